@@ -1,0 +1,21 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { test as base } from '@playwright/test';
+
+export { expect } from '@playwright/test';
+
+/** A road has an airline for itself: trouble asked for and calls counted belong to one worker. */
+export const test = base.extend<object, { airline: string }>({
+  airline: [
+    async ({}, use) => {
+      const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], {
+        stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
+      });
+      const [address] = (await once(server, 'message')) as [string];
+      await use(address);
+      server.kill();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: async ({ airline }, use) => use(airline),
+});

@@ -1,0 +1,89 @@
+import angular from 'angular-eslint';
+import { createNodeResolver, importX } from 'eslint-plugin-import-x';
+import rxjsAngular from 'eslint-plugin-rxjs-angular-x';
+import rxjs from 'eslint-plugin-rxjs-x';
+import { defineConfig, globalIgnores } from 'eslint/config';
+import typescript from 'typescript-eslint';
+
+// The floors of the house, lowest first. An import may point down or stay on its floor, never up.
+const floors = ['@(platform|core)', 'ui', 'widgets', '!(platform|core|ui|widgets|shell)', 'shell'];
+const zones = floors.flatMap((floor, i) =>
+  floors.slice(i + 1).map((above) => ({
+    target: `./src/app/${floor}/**/*`,
+    from: `./src/app/${above}/**/*`,
+    message: 'Imports point down: move the shared piece down, or ask for an abstract class that the upper floor implements.',
+  })),
+);
+zones.push(
+  { target: './sandbox/**/*', from: './src/**/*', message: 'The sandbox is the other side of the wire: write the wire form by hand here.' },
+  { target: './src/**/*', from: './sandbox/**/*', message: 'The app knows the services only over HTTP.' },
+);
+
+export default defineConfig([
+  globalIgnores(['dist/', '.angular/', 'node_modules/', 'test-results/', 'playwright-report/']),
+  {
+    files: ['**/*.ts', '**/*.js'],
+    extends: [typescript.configs.recommendedTypeChecked],
+    plugins: { 'import-x': importX, 'rxjs-x': rxjs, 'rxjs-angular-x': rxjsAngular },
+    languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
+    settings: {
+      'import-x/resolver-next': [createNodeResolver({ extensions: ['.ts', '.js'] })],
+      'import-x/parsers': { '@typescript-eslint/parser': ['.ts'] },
+    },
+    rules: {
+      'import-x/no-restricted-paths': ['error', { zones }],
+      'import-x/no-cycle': 'error',
+      '@typescript-eslint/consistent-type-imports': 'error',
+      '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
+      '@typescript-eslint/unbound-method': ['error', { ignoreStatic: true }],
+    },
+  },
+  { files: ['**/*.js'], extends: [typescript.configs.disableTypeChecked] },
+  {
+    // Requests and answers are the wire's, whose shape no type here can vouch for.
+    files: ['sandbox/**/*.ts', 'e2e/**/*.ts'],
+    rules: {
+      '@typescript-eslint/no-unsafe-argument': 'off',
+      '@typescript-eslint/no-unsafe-assignment': 'off',
+      '@typescript-eslint/no-unsafe-call': 'off',
+      '@typescript-eslint/no-unsafe-member-access': 'off',
+      '@typescript-eslint/no-unsafe-return': 'off',
+      '@typescript-eslint/no-unsafe-enum-comparison': 'off',
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/prefer-signals': 'error',
+      '@angular-eslint/prefer-on-push-component-change-detection': 'error',
+      '@angular-eslint/no-output-on-prefix': 'off',
+      '@angular-eslint/component-class-suffix': 'off',
+      '@angular-eslint/directive-class-suffix': 'off',
+      'rxjs-x/no-async-subscribe': 'error',
+      'rxjs-x/no-nested-subscribe': 'error',
+      'rxjs-angular-x/prefer-takeuntil': [
+        'error',
+        { alias: ['takeUntilDestroyed'], checkComplete: false, checkDecorators: ['Component', 'Directive'] },
+      ],
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            { name: '@ionic/angular', message: "Import Ionic's parts by path ('@ionic/angular/ion-button').", allowTypeImports: true },
+          ],
+          patterns: [{ group: ['../**/*-page'], message: 'Only a route table reaches a page, by import().', allowTypeImports: true }],
+        },
+      ],
+    },
+  },
+  {
+    files: ['**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+  },
+  {
+    files: ['**/*.spec.ts', 'src/test-setup.ts', 'src/testing/**/*.ts'],
+    rules: { '@typescript-eslint/unbound-method': 'off' },
+  },
+]);

@@ -1,0 +1,11 @@
+import { startSandbox } from './kernel/server';
+
+/** Starts the airline's services for a run of unit tests, and ends them with it. */
+export default async function setup() {
+  const { address, server } = await startSandbox();
+  process.env['SANDBOX'] = address;
+  return () => {
+    server.closeAllConnections();
+    server.close();
+  };
+}

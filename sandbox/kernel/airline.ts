@@ -1,0 +1,144 @@
+import type { Request, Response } from 'express';
+import { createWorld } from '../world/world';
+import { services } from '../services/services';
+import { answer } from './graphql';
+import type { Call, Rest, Service, Wire } from './call';
+import { Missing, Page, Refusal, Status } from './call';
+import { Troubles } from './trouble';
+
+/** One request as it arrived, for tests that ask what reached the airline. */
+interface Arrival {
+  service: string;
+  operation: string;
+  method: string;
+  url: string;
+  headers: Request['headers'];
+  body: Wire;
+}
+
+/** One airline: a world of its own with the services in front of it. Two airlines share nothing. */
+export class Airline {
+  readonly world = createWorld();
+  readonly troubles = new Troubles();
+  readonly arrivals: Arrival[] = [];
+
+  async handle(request: Request, response: Response, address: string, path: string) {
+    const service = services.find((each) => path === each.path || path.startsWith(`${each.path}/`));
+    const rest = path.slice((service?.path.length ?? 0) + 1);
+    const found = service && (findRest(service, request.method, rest) ?? findOperation(service, request, rest));
+    const operation = found?.name ?? rest;
+    this.arrivals.push({
+      service: service?.path ?? '',
+      operation,
+      method: request.method,
+      url: request.originalUrl,
+      headers: request.headers,
+      body: request.body as unknown,
+    });
+    const trouble = this.troubles.next(operation);
+    try {
+      if (trouble?.status) throw new Status(trouble.status, { error: trouble.message ?? 'The service has a bad day.' });
+      if (!found) throw new Missing(`The sandbox has no ${request.method} "${path}"`);
+      const call = this.callOf(request, address, found.params);
+      const refusal = trouble?.code ? new Refusal(trouble.code, trouble.message ?? '') : undefined;
+      const body = found.answer(call, refusal);
+      await this.troubles.delay(trouble);
+      if (trouble?.lost) return void request.socket.destroy();
+      send(response, body);
+    } catch (error) {
+      await this.troubles.delay(trouble);
+      sendFailure(response, error, operation);
+    }
+  }
+
+  private callOf(request: Request, address: string, params: Record<string, string>): Call {
+    const authorization = request.headers.authorization ?? '';
+    const bearer = /^Bearer (.*)/.exec(authorization)?.[1];
+    const body = (request.body ?? {}) as Record<string, Wire>;
+    const variables = (body['variables'] ?? body) as Record<string, Wire>;
+    const input = (variables['input'] ?? {}) as Record<string, Wire>;
+    const spots = [variables['token'], input['navToken'], variables['dotrezToken'], input['dotrezToken'], variables['digitalApiToken']];
+    const token = spots.find((each): each is string => typeof each === 'string');
+    return {
+      world: this.world,
+      address,
+      params,
+      bearer,
+      token: token ?? (bearer === undefined && authorization ? authorization : undefined),
+      query: request.query as Record<string, string>,
+      headers: request.headers as Record<string, string>,
+      body: variables,
+    };
+  }
+}
+
+interface Found {
+  name: string;
+  params: Record<string, string>;
+  answer: (call: Call, refusal?: Refusal) => Wire;
+}
+
+function findRest(service: Service, method: string, path: string): Found | undefined {
+  for (const [route, handler] of Object.entries(service.rest ?? {})) {
+    const params = match(route, `${method} ${path}`);
+    if (params) return { name: path, params, answer: (call, refusal) => answerRest(handler, call, refusal) };
+  }
+  return undefined;
+}
+
+function answerRest(handler: Rest, call: Call, refusal?: Refusal): Wire {
+  if (refusal) throw refusal;
+  return handler(call);
+}
+
+function match(route: string, asked: string) {
+  const names: string[] = [];
+  const pattern = route.replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(/:(\w+)/g, (_, name: string) => {
+    names.push(name);
+    return '([^/]+)';
+  });
+  const found = new RegExp(`^${pattern}$`).exec(asked);
+  return found && Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)]));
+}
+
+function findOperation(service: Service, request: Request, path: string): Found | undefined {
+  const body = (request.body ?? {}) as { query?: string; operationName?: string; variables?: Record<string, Wire> };
+  const last = path.split('/').pop() ?? '';
+  const name =
+    last in (service.operations ?? {}) ? last : (body.operationName ?? /\b(?:query|mutation)\s+(\w+)/.exec(body.query ?? '')?.[1] ?? '');
+  const operation = service.operations?.[name];
+  if (!operation || !body.query) return undefined;
+  const refusing = (refusal: Refusal) =>
+    Object.fromEntries(
+      Object.keys(operation).map((field) => [
+        field,
+        () => {
+          throw refusal;
+        },
+      ]),
+    );
+  return {
+    name,
+    params: {},
+    answer: (call, refusal) => ({
+      data: answer(`${service.path} ${name}`, refusal ? refusing(refusal) : operation, body.query!, body.variables ?? {}, call) as unknown,
+    }),
+  };
+}
+
+function send(response: Response, body: Wire) {
+  if (!(body instanceof Page)) return void response.json(body ?? {});
+  if (body.redirect) return void response.redirect(body.content);
+  response.type(body.type).send(body.content);
+}
+
+function sendFailure(response: Response, error: unknown, operation: string) {
+  if (error instanceof Status) return void response.status(error.status).json(error.body);
+  // A REST answer refuses at its top; a GraphQL answer has done so inside its field.
+  if (error instanceof Refusal)
+    return void response.json({ errorCode: error.code, errorMessage: error.message, details: error.details as unknown });
+  const message = error instanceof Missing ? error.message : `${operation} broke: ${error instanceof Error ? error.stack : String(error)}`;
+  console.error(`\nSandbox: ${message}\n`);
+  // 501 is the sandbox's own fault and no answer of the airline: tests fail at it.
+  response.status(501).json({ error: message });
+}

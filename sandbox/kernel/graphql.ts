@@ -1,0 +1,86 @@
+import type { DocumentNode, FieldNode, OperationDefinitionNode, SelectionSetNode } from 'graphql';
+import { parse, valueFromASTUntyped } from 'graphql';
+import type { Call, Operation, Wire } from './call';
+import { Missing, Refusal } from './call';
+
+type Record_ = Record<string, Wire>;
+
+/** A refusal where the document looks for it: in the operation's own field. */
+const refusal = (error: Refusal): Record_ => ({ errorCode: error.code, errorMessage: error.message, details: error.details });
+
+/** Answers a GraphQL request with just the fields that its document selects. */
+export function answer(name: string, operation: Operation, text: string, variables: Record_, call: Call): Record_ {
+  const document = parse(text);
+  const operations = document.definitions.filter((each) => each.kind === 'OperationDefinition');
+  const results = operations.map((each) => [each.name?.value ?? name, run(name, operation, document, each, variables, call)] as const);
+  // Several operations in one document: each answers under its name. One operation answers directly.
+  return results.length === 1 ? results[0]![1] : Object.fromEntries(results);
+}
+
+function run(
+  name: string,
+  operation: Operation,
+  document: DocumentNode,
+  definition: OperationDefinitionNode,
+  variables: Record_,
+  call: Call,
+) {
+  const data: Record_ = {};
+  for (const field of fieldsOf(definition.selectionSet, document)) {
+    const resolve = operation[field.name.value];
+    if (!resolve) throw new Missing(`${name}: the sandbox has no root field "${field.name.value}"`);
+    const args = Object.fromEntries((field.arguments ?? []).map((each) => [each.name.value, valueFromASTUntyped(each.value, variables)]));
+    const key = field.alias?.value ?? field.name.value;
+    try {
+      data[key] = cut(resolve(args, call), field.selectionSet, document, `${name}: ${field.name.value}`);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      data[key] = cutRefusal(refusal(error), field.selectionSet, document);
+    }
+  }
+  return data;
+}
+
+const cutRefusal = (value: Record_, selection: SelectionSetNode | undefined, document: DocumentNode) =>
+  Object.fromEntries((selection ? fieldsOf(selection, document) : []).map(({ name }) => [name.value, value[name.value] ?? null]));
+
+/** The selected fields, those of fragments included. */
+function fieldsOf(selection: SelectionSetNode, document: DocumentNode, type?: string): FieldNode[] {
+  return selection.selections.flatMap((each) => {
+    if (each.kind === 'Field') return [each];
+    const fragment =
+      each.kind === 'InlineFragment'
+        ? each
+        : document.definitions.find((other) => other.kind === 'FragmentDefinition' && other.name.value === each.name.value);
+    if (fragment?.kind !== 'InlineFragment' && fragment?.kind !== 'FragmentDefinition')
+      throw new Missing(`the document lacks the fragment "${each.kind === 'FragmentSpread' ? each.name.value : ''}"`);
+    const on = fragment.typeCondition?.name.value;
+    return type && on && type !== on ? [] : fieldsOf(fragment.selectionSet, document, type);
+  });
+}
+
+function cut(value: Wire, selection: SelectionSetNode | undefined, document: DocumentNode, path: string): Wire {
+  if (value === null || value === undefined) return null;
+  if (Array.isArray(value)) return value.map((each) => cut(each, selection, document, path) as unknown);
+  if (!selection) return value;
+  if (typeof value !== 'object') throw new Missing(`${path} is no record, but the document selects fields of it`);
+  const record = value as Record_;
+  const result: Record_ = {};
+  for (const field of fieldsOf(selection, document, record['__typename'] as string | undefined)) {
+    const name = field.name.value;
+    const key = field.alias?.value ?? name;
+    if (name === '__typename') result[key] = record[name] ?? path.split(/[.: ]/).pop();
+    else if (!(name in record)) throw new Missing(`${path} has no field "${name}" in the sandbox`);
+    else result[key] = merge(result[key], cut(record[name], field.selectionSet, document, `${path}.${name}`));
+  }
+  return result;
+}
+
+/** A field selected twice, in two fragments, holds what either selects. */
+function merge(before: Wire, now: Wire): Wire {
+  if (Array.isArray(before) && Array.isArray(now)) return now.map((each, i) => merge(before[i], each) as unknown);
+  if (!before || typeof before !== 'object' || !now || typeof now !== 'object') return now;
+  const both = { ...(before as Record_) };
+  for (const [key, value] of Object.entries(now as Record_)) both[key] = merge(both[key], value);
+  return both;
+}

@@ -1,0 +1,97 @@
+import { readFileSync } from 'node:fs';
+import { readdir } from 'node:fs/promises';
+import type { Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { extname, join, relative } from 'node:path';
+import { brotliCompressSync, constants } from 'node:zlib';
+import type { Express, Response } from 'express';
+import express from 'express';
+import { Airline } from './airline';
+import type { Trouble } from './trouble';
+
+/** Starts the airline's services, with a built app in front of them when a folder is given. */
+export async function startSandbox(port = 0, folder?: string): Promise<{ address: string; server: Server }> {
+  const app = express();
+  app.disable('x-powered-by');
+  app.use((request, response, next) => {
+    response.set({
+      'Access-Control-Allow-Origin': '*',
+      'Access-Control-Allow-Headers': '*, Authorization, Content-Type, Platform',
+      'Access-Control-Allow-Methods': '*',
+      'Access-Control-Expose-Headers': '*',
+    });
+    if (request.method === 'OPTIONS') response.sendStatus(204);
+    else next();
+  });
+  app.use(express.json({ limit: '10mb', type: ['application/json', 'text/plain', 'application/octet-stream'] }), express.urlencoded());
+  serveAirlines(app);
+  if (folder) await serveApp(app, folder);
+  const server = app.listen(port);
+  await new Promise((resolve) => server.once('listening', resolve));
+  return { address: `http://localhost:${(server.address() as AddressInfo).port}`, server };
+}
+
+/** The main airline answers at the address itself; any other name under "/worlds" is an airline of its own, for a test. */
+function serveAirlines(app: Express) {
+  const airlines = new Map<string, Airline>();
+  const airlineOf = (name: string) => airlines.get(name) ?? airlines.set(name, new Airline()).get(name)!;
+
+  app.use(async (request, response, next) => {
+    const [, prefix = '', name = ''] = /^(\/worlds\/([^/]+))?/.exec(request.path) ?? [];
+    const path = request.path.slice(prefix.length + 1);
+    const airline = airlineOf(name);
+    const host = request.headers['x-forwarded-host'] ?? request.headers.host;
+    const address = `http://${String(host)}${prefix}`;
+    if (path === 'sandbox/trouble' && request.method === 'POST') {
+      airline.troubles.order(request.body as Trouble);
+      response.json({});
+    } else if (path === 'sandbox/trouble' && request.method === 'DELETE') {
+      airline.troubles.clear();
+      response.json({});
+    } else if (path === 'sandbox/calls') {
+      const { operation } = request.query;
+      response.json(airline.arrivals.filter((each) => !operation || each.operation === operation));
+    } else if (path === 'sandbox/travellers') {
+      response.json(airline.world.travellers());
+    } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring)(\/|$)/.test(path)) {
+      await airline.handle(request, response, address, path);
+    } else next();
+  });
+}
+
+const types: Record<string, string> = {
+  '.js': 'text/javascript',
+  '.html': 'text/html',
+  '.svg': 'image/svg+xml',
+  '.woff2': 'font/woff2',
+  '.wasm': 'application/wasm',
+};
+
+/** The built app, compressed once at the start. */
+async function serveApp(app: Express, folder: string) {
+  const files = new Map<string, { plain: Buffer; small?: Buffer }>();
+  for (const entry of await readdir(folder, { recursive: true, withFileTypes: true })) {
+    if (!entry.isFile()) continue;
+    const path = join(entry.parentPath, entry.name);
+    const plain = readFileSync(path);
+    const small = /\.(js|css|html|svg|json|wasm)$/.test(path)
+      ? brotliCompressSync(plain, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } })
+      : undefined;
+    files.set(`/${relative(folder, path)}`, { plain, small });
+  }
+  const send = (response: Response, path: string, compressed: boolean) => {
+    const file = files.get(path)!;
+    const small = compressed ? file.small : undefined;
+    response.type(types[extname(path)] ?? extname(path));
+    response.set('Cache-Control', /[-.][A-Z0-9]{8}\./.test(path) ? 'max-age=31536000, immutable' : 'no-cache');
+    if (small) response.set('Content-Encoding', 'br');
+    response.send(small ?? file.plain);
+  };
+  app.get('/{*path}', (request, response) => {
+    const compressed = request.acceptsEncodings('br') === 'br';
+    if (files.has(request.path)) send(response, request.path, compressed);
+    // A page of the app has no extension; a missing script must not come as a page.
+    else if (extname(request.path)) response.sendStatus(404);
+    else send(response, '/index.html', compressed);
+  });
+}

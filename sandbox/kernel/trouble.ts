@@ -1,0 +1,66 @@
+import { setTimeout as wait } from 'node:timers/promises';
+
+/** What shall go wrong with the next answers of an operation. */
+export interface Trouble {
+  /** The operation's name, or the end of a REST path. */
+  operation: string;
+  /** How many answers it meets; one when left out. */
+  times?: number;
+  /** Answers pass unharmed before the trouble begins. */
+  after?: number;
+  /** Milliseconds that the answer comes late. */
+  late?: number;
+  /** The work is done, but the connection breaks before the answer. */
+  lost?: boolean;
+  /** Nothing is done; the answer is this HTTP status. */
+  status?: number;
+  /** Nothing is done; the answer refuses with this code. */
+  code?: string;
+  message?: string;
+  /** So many answers are held back and then leave in reverse order. */
+  reverse?: number;
+}
+
+/** The trouble ordered for one airline. */
+export class Troubles {
+  private list: Trouble[] = [];
+  private held: (() => void)[] = [];
+
+  order(trouble: Trouble) {
+    this.list.push({ ...trouble, times: trouble.reverse ?? trouble.times ?? 1 });
+  }
+
+  clear() {
+    this.list = [];
+    this.held.splice(0).forEach((release) => release());
+  }
+
+  /** The trouble that meets this request, used up by one. */
+  next(operation: string): Trouble | undefined {
+    const trouble = this.list.find((each) => each.operation === operation);
+    if (!trouble) return undefined;
+    if (trouble.after) {
+      trouble.after -= 1;
+      return undefined;
+    }
+    trouble.times! -= 1;
+    if (!trouble.times) this.list.splice(this.list.indexOf(trouble), 1);
+    return trouble;
+  }
+
+  /** Holds an answer back for as long as its trouble says. */
+  async delay(trouble: Trouble | undefined) {
+    if (trouble?.late) await wait(trouble.late);
+    if (!trouble?.reverse) return;
+    const released = new Promise<void>((release) => this.held.unshift(release));
+    if (this.held.length === trouble.reverse) void this.releaseInTurn();
+    await released;
+  }
+
+  private async releaseInTurn() {
+    for (const release of this.held.splice(0)) {
+      release();
+      await wait(20); // the answers leave one after the other
+    }
+  }
+}

@@ -1,0 +1,20 @@
+import { errorCodeOf, errorEntryOf } from './failure';
+
+const told = { error: { errors: [{ code: 'NV2', message: 'The fare is gone.' }] }, report: false };
+
+it.each([
+  ['a failed stream', new Error(JSON.stringify(told)), 'NV2'],
+  ['a failed stream with the prefix of the network layer', new Error(`Network error: ${JSON.stringify(told)}`), 'NV2'],
+  ['an `error` beside the data', { data: null, error: told.error }, 'NV2'],
+  ['the bare error of an answer', told.error, 'NV2'],
+  ['an answer that names the code itself', { errorCode: 'U43', errorMessage: 'no' }, 'U43'],
+  ['an HTTP status', new Error(JSON.stringify({ error: { errors: [{ code: 503 }] } })), '503'],
+  ['a plain error', new Error('boom'), ''],
+  ['nothing', undefined, ''],
+])('reads the code of %s', (_, failure, code) => {
+  expect(errorCodeOf(failure)).toBe(code);
+});
+
+it('keeps the text of an error that is no JSON', () => {
+  expect(errorEntryOf(new Error('boom')).message).toBe('boom');
+});

@@ -1,0 +1,32 @@
+import { HttpClient, HttpHeaders } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { map } from 'rxjs';
+
+export interface GraphqlError {
+  message: string;
+  [field: string]: unknown;
+}
+
+/** An answer may hold data and errors together. */
+export interface GraphqlResult<T> {
+  data?: T | null;
+  errors?: GraphqlError[];
+  /** Set with `errors`, for callers that only ask whether there was one. */
+  error?: { errors: GraphqlError[] };
+}
+
+const operationNameOf = (document: string) => /\b(?:query|mutation)\s+(\w+)/.exec(document)?.[1];
+
+/** Sends GraphQL documents, each in one POST of its own through the app's interceptors. Nothing is kept. */
+@Injectable({ providedIn: 'root' })
+export class GraphqlClient {
+  private readonly http = inject(HttpClient);
+
+  send<T>(url: string, query: string, variables: object = {}, headers: Record<string, string> = {}): Observable<GraphqlResult<T>> {
+    const body = { operationName: operationNameOf(query), variables, query };
+    return this.http
+      .post<GraphqlResult<T>>(url, body, { headers: new HttpHeaders(headers) })
+      .pipe(map((result) => (result.errors?.length ? { ...result, error: { errors: result.errors } } : result)));
+  }
+}

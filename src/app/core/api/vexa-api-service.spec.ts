@@ -1,0 +1,48 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of, tap } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { VEXA_SERVICE_URLS } from '../config/config-tokens';
+import { IdentityTokens } from '../identity/identity-tokens';
+import { StoreService } from '../state/store-service';
+import { VexaApiService } from './vexa-api-service';
+import { VexaServiceName } from './vexa-service-name';
+
+const { BookingService, PCIPaymentService } = VexaServiceName;
+
+function start(providers: unknown[] = []) {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, providers] });
+  return { airline, api: TestBed.inject(VexaApiService), store: TestBed.inject(StoreService) };
+}
+
+it('sends card services to their own gateway, and an override before all', () => {
+  const urls = {
+    vexaApiGatewayBaseUrl: 'https://g',
+    vexaPciApiGatewayBaseUrl: 'https://p',
+    vexaServiceUrlOverrides: { user: 'https://u/v9' },
+  };
+  const { api } = start([{ provide: VEXA_SERVICE_URLS, useValue: urls }]);
+  expect([BookingService, PCIPaymentService, VexaServiceName.UserService].map((service) => api.getServiceUrl(service))).toEqual([
+    'https://g/booking',
+    'https://p/payment',
+    'https://u/v9',
+  ]);
+});
+
+it('takes "__typename" out of the variables of a mutation, in the caller\'s own objects', () => {
+  const { api } = start();
+  const variables = { input: { __typename: 'A', journeys: [{ __typename: 'B', segments: [{ __typename: 'C', key: 1 }] }] } };
+  api.graphMutation({ query: 'mutation x { x }', operationName: 'x', variables }, BookingService).subscribe().unsubscribe();
+  expect(variables).toEqual({ input: { journeys: [{ segments: [{ key: 1 }] }] } });
+});
+
+it('carries the renewed identity token to a card service, which nothing on the way would renew', async () => {
+  const renewal = { getAuth0Token: () => of('new').pipe(tap((token) => store.auth0TokenSubject.next(token))) };
+  const { api, store } = start([{ provide: IdentityTokens, useValue: renewal }]);
+  store.auth0TokenSubject.next('expired');
+  const sent = vi.spyOn(api, 'getHeaders');
+  api.postRequest('x', PCIPaymentService, {}, { withAuth: true }).subscribe().unsubscribe();
+  expect(await firstValueFrom(sent.mock.results[0]!.value as ReturnType<VexaApiService['getHeaders']>)).toMatchObject({
+    Authorization: 'Bearer new',
+  });
+});

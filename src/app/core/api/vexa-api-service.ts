@@ -1,0 +1,118 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, map, of, switchMap, take } from 'rxjs';
+import { KVQ_CONFIG, VEXA_SERVICE_URLS } from '../config/config-tokens';
+import { IdentityTokens } from '../identity/identity-tokens';
+import { StoreService } from '../state/store-service';
+import type { GraphqlResult } from './graphql-client';
+import { GraphqlClient } from './graphql-client';
+import type { VexaServiceName } from './vexa-service-name';
+import { PCI_SERVICES } from './vexa-service-name';
+
+export interface GraphqlRequest {
+  /** The document, with its fragments. */
+  query: string;
+  /** The last part of the address; the document may call itself otherwise. */
+  operationName: string;
+  variables?: object;
+}
+
+/** How a GraphQL request goes out. Unless told otherwise it carries the identity token and takes the direct path. */
+export interface GraphqlOptions {
+  withAuth?: boolean;
+  isPublic?: boolean;
+  graphPath?: boolean;
+  headers?: Record<string, string>;
+}
+
+export interface RestOptions {
+  withAuth?: boolean;
+  params?: Record<string, string | number | boolean>;
+  headers?: Record<string, string>;
+}
+
+/** The one client through which features reach the airline's gateway. Nothing is sent before the stream is subscribed. */
+@Injectable({ providedIn: 'root' })
+export class VexaApiService {
+  private readonly http = inject(HttpClient);
+  private readonly graphql = inject(GraphqlClient);
+  private readonly store = inject(StoreService);
+  private readonly config = inject(KVQ_CONFIG);
+  private readonly urls = inject(VEXA_SERVICE_URLS);
+  private readonly identity = inject(IdentityTokens, { optional: true });
+
+  graphQuery<T>(request: GraphqlRequest, service: VexaServiceName, options: GraphqlOptions = {}): Observable<GraphqlResult<T>> {
+    const { withAuth = true, isPublic = false, graphPath = false, headers } = options;
+    const access = graphPath ? (isPublic ? '/graph/public' : '/graph/authenticated') : isPublic ? '/pgraph' : '';
+    const url = `${this.getServiceUrl(service)}${access}/${request.operationName}`;
+    return this.headersFor(service, withAuth, headers).pipe(
+      switchMap((all) => this.graphql.send<T>(url, request.query, request.variables, all)),
+    );
+  }
+
+  /** As `graphQuery`, but "__typename" is taken out of the variables, in the caller's own objects. */
+  graphMutation<T>(request: GraphqlRequest, service: VexaServiceName, options: GraphqlOptions = {}): Observable<GraphqlResult<T>> {
+    return defer(() => {
+      deleteTypeNames(request.variables);
+      return this.graphQuery<T>(request, service, options);
+    });
+  }
+
+  getRequest<T>(path: string, service: VexaServiceName, options?: RestOptions) {
+    return this.rest<T>('GET', path, service, undefined, options);
+  }
+
+  postRequest<T>(path: string, service: VexaServiceName, body: unknown, options?: RestOptions) {
+    return this.rest<T>('POST', path, service, body, options);
+  }
+
+  patchRequest<T>(path: string, service: VexaServiceName, body: unknown, options?: RestOptions) {
+    return this.rest<T>('PATCH', path, service, body, options);
+  }
+
+  putRequest<T>(path: string, service: VexaServiceName, body: unknown, options?: RestOptions) {
+    return this.rest<T>('PUT', path, service, body, options);
+  }
+
+  deleteRequest<T>(path: string, service: VexaServiceName, options?: RestOptions) {
+    return this.rest<T>('DELETE', path, service, undefined, options);
+  }
+
+  /** The headers of one request, as they are at that moment. */
+  getHeaders(withAuth: boolean, extra: Record<string, string> = {}): Observable<Record<string, string>> {
+    const headers = { ...extra, Platform: `${this.config.platform} ${this.config.version}` };
+    if (!withAuth) return of(headers);
+    return this.store.auth0Token$.pipe(
+      take(1),
+      map((token) => ({ ...headers, Authorization: `Bearer ${token}` })),
+    );
+  }
+
+  getServiceUrl(service: VexaServiceName): string {
+    const base = PCI_SERVICES.includes(service) ? this.urls.vexaPciApiGatewayBaseUrl : this.urls.vexaApiGatewayBaseUrl;
+    return this.urls.vexaServiceUrlOverrides?.[service] || `${base}/${service}`;
+  }
+
+  private rest<T>(method: string, path: string, service: VexaServiceName, body: unknown, options: RestOptions = {}): Observable<T> {
+    const { withAuth = false, params, headers } = options;
+    return this.headersFor(service, withAuth, headers).pipe(
+      switchMap((all) => this.http.request<T>(method, `${this.getServiceUrl(service)}/${path}`, { body, params, headers: all })),
+    );
+  }
+
+  private headersFor(service: VexaServiceName, withAuth: boolean, extra?: Record<string, string>) {
+    if (!withAuth || !this.identity || !PCI_SERVICES.includes(service)) return this.getHeaders(withAuth, extra);
+    // Nothing renews the token on the way to the card services: a stale one would refuse the payment, and every retry.
+    return this.identity.getAuth0Token().pipe(
+      take(1),
+      switchMap(() => this.getHeaders(withAuth, extra)),
+    );
+  }
+}
+
+function deleteTypeNames(value: unknown) {
+  if (typeof value !== 'object' || value === null) return;
+  delete (value as { __typename?: string }).__typename;
+  Object.values(value).forEach(deleteTypeNames);
+}

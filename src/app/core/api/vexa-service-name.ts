@@ -1,0 +1,40 @@
+/** The services behind the gateway; the value is the first part of their path. */
+export enum VexaServiceName {
+  AvailabilityService = 'availability',
+  CarmenSandiego = 'carmen-sandiego',
+  Compensation = 'compensation',
+  Navblue = 'navblue',
+  Overcapacity = 'overcapacity',
+  UserService = 'user',
+  LoyaltyService = 'loyalty',
+  BookingService = 'booking',
+  BoardingPassService = 'boarding-pass',
+  PassengerService = 'passenger',
+  CustomerContactService = 'customer-contact',
+  WifiService = 'wifi',
+  NotificationsService = 'notifications',
+  TravelInsuranceService = 'travel-insurance',
+  BarclaysApplyService = 'barclays-apply',
+  MyTripsService = 'my-trips',
+  PromoCodeService = 'promo-code',
+  CheckinService = 'check-in',
+  BarclaysCardService = 'barclays-card',
+  TravelInsurancePayment = 'travel-insurance-payment',
+  PCIPaymentService = 'payment',
+  BarclaysOfferingService = 'barclays-offering',
+  FaqRagService = 'faq-rag',
+  SuperRag = 'super-rag',
+  LoyaltyTierService = 'loyalty-tier',
+  BenefitsService = 'benefits',
+  OperationsService = 'operations',
+  Homebase = 'homebase',
+  TravelWaiverService = 'travel-waiver',
+  TemptationService = 'temptation',
+}
+
+/** Services that see card numbers stand behind a gateway of their own. */
+export const PCI_SERVICES: readonly VexaServiceName[] = [
+  VexaServiceName.PCIPaymentService,
+  VexaServiceName.TravelInsurancePayment,
+  VexaServiceName.BarclaysCardService,
+];

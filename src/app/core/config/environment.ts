@@ -1,0 +1,83 @@
+/** One build's settings: hosts, keys, identifiers and switches, in blocks that services get by their tokens. */
+export interface Environment {
+  production: boolean;
+  kvqConfig: KvqConfig;
+  cmsConfig: CmsSettings;
+  travelCommerceConfig: { baseUrl: string };
+  barclaysConfig: BarclaysConfig;
+  growthBookConfig: { apiHost: string; clientKey: string };
+  disableAppUpdateCheck: boolean;
+  customerContactDbConfig: { baseUrl: string };
+  gladlyConfig: GladlySettings;
+  viasatConfig: ViasatConfig;
+  privacyPolicyUrl: string;
+  newRelicConfig: { accountID: string; licenseKey: string; applicationID: string };
+  /** Where crash reports go; none are sent without it. */
+  crashReportsDsn: string;
+}
+
+/** Shared by every holder: two defaults are written into it at run time. */
+export interface KvqConfig {
+  envName: string;
+  dotRezBaseUrl: string;
+  vexaApiGatewayBaseUrl: string;
+  vexaPciApiGatewayBaseUrl: string;
+  bookingCommitPollSettings?: {
+    maxPollDurationMilliseconds: number;
+    startPollDelayMilliseconds: number;
+    pollIntervalMilliseconds: number;
+  };
+  platform: string;
+  version: string;
+  auth0Config: { audience: string; cacheLocation: 'localstorage' | 'memory'; clientId: string; domain: string; connection?: string };
+  /** Empty: the pages skip the bot check. */
+  turnstileSiteKey: string;
+  warnBeforeExpirationMilliseconds?: number;
+  vexaHotelServiceBaseUrlOverride?: string;
+  vexaHotelPciServiceBaseUrlOverride?: string;
+}
+
+export interface CmsSettings {
+  host: string;
+  space: string;
+  environment: string;
+  accessToken: string;
+  /** The fixed entries that the app asks for by identifier. */
+  entries: {
+    appAd: string;
+    emailSignUp: string;
+    appUpdate: string;
+    cobrandForCardholders: string;
+    cobrandForCardholdersTest: string;
+    cobrandForOthers: string;
+    cobrandForOthersTest: string;
+  };
+}
+
+export interface BarclaysConfig {
+  appBaseUrl: string;
+  pciPostBackUrl: string;
+  offers: { CHECKOUT: { channel: string; offerStrategy: string } };
+  referrerIds?: { prescreen: string; fullApp: string };
+}
+
+export interface GladlySettings {
+  gladlyApi: string;
+  gladlyOrgId: string;
+  gladlyChatAppId: string;
+  cdnUrl: string;
+  /** The help-centre article that explains a special service, by its code. */
+  mappedArticles: Readonly<Partial<Record<string, string>>>;
+  env: 'PROD' | 'STAGING';
+}
+
+export interface ViasatConfig {
+  MSIBaseUrl: string;
+  pollingDelayMilliseconds: number;
+  pollingIntervalMillisecond: number;
+  esiPollingIntervalMillisecond: number;
+  upgradedPolicy: string;
+  sponsoredInternetPolicy: string;
+  promotedServicesPolicy: string;
+  IFELink: string;
+}

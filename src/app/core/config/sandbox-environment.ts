@@ -1,0 +1,90 @@
+import { SsrCode } from '../model/ssr-codes';
+import packageJson from '../../../../package.json';
+import type { Environment } from './environment';
+
+/** The settings under which the app talks to the airline's services on this machine, which stand at `address`. */
+export function sandboxEnvironment(address: string): Environment {
+  const gateway = `${address}/gateway`;
+  const pciGateway = `${address}/pci`;
+  return {
+    production: false,
+    kvqConfig: {
+      envName: 'test',
+      dotRezBaseUrl: `${gateway}/digital-api/external/api`,
+      vexaApiGatewayBaseUrl: gateway,
+      vexaPciApiGatewayBaseUrl: pciGateway,
+      platform: 'mobile',
+      version: packageJson.version,
+      auth0Config: {
+        audience: 'sandbox-audience',
+        cacheLocation: 'localstorage',
+        clientId: 'sandbox-client-id',
+        domain: `${address}/identity`,
+      },
+      turnstileSiteKey: '',
+    },
+    cmsConfig: {
+      host: `${address}/cms`,
+      space: 'tavrosandbox',
+      environment: 'staging',
+      accessToken: 'sandbox-cms-token',
+      entries: {
+        appAd: 'appAdvertisement',
+        emailSignUp: 'emailSignUp',
+        appUpdate: 'appUpdateNotice',
+        cobrandForCardholders: 'cobrandForCardholders',
+        cobrandForCardholdersTest: 'cobrandForCardholdersTest',
+        cobrandForOthers: 'cobrandForOthers',
+        cobrandForOthersTest: 'cobrandForOthersTest',
+      },
+    },
+    travelCommerceConfig: { baseUrl: `${gateway}/tc/external` },
+    barclaysConfig: {
+      appBaseUrl: `${address}/card/credit-card`,
+      pciPostBackUrl: `${pciGateway}/barclays-card/postback`,
+      offers: { CHECKOUT: { channel: 'BOOKING_PURCHASE_PATH', offerStrategy: 'IPS' } },
+    },
+    growthBookConfig: { apiHost: `${address}/flags`, clientKey: 'sdk-sandbox' },
+    disableAppUpdateCheck: true,
+    customerContactDbConfig: { baseUrl: `${address}/contact-db` },
+    gladlyConfig: {
+      gladlyApi: `${address}/chat/api`,
+      gladlyOrgId: 'sandbox-organisation',
+      gladlyChatAppId: 'tavroairways.example-InAppChat',
+      cdnUrl: `${address}/chat/cdn`,
+      mappedArticles: helpArticles,
+      env: 'STAGING',
+    },
+    viasatConfig: {
+      MSIBaseUrl: `${address}/portal`,
+      pollingDelayMilliseconds: 2000,
+      pollingIntervalMillisecond: 30_000,
+      esiPollingIntervalMillisecond: 3000,
+      upgradedPolicy: 'QzvPedPremium',
+      sponsoredInternetPolicy: 'QzvPedSi',
+      promotedServicesPolicy: 'QzvPedPs',
+      IFELink: `${address}/portal/entertainment`,
+    },
+    privacyPolicyUrl: `${address}/cms/docs/policies/privacypolicy.pdf`,
+    newRelicConfig: { accountID: '', licenseKey: '', applicationID: '' },
+    crashReportsDsn: '',
+  };
+}
+
+/** The help centre's article on each special service; some services share one. */
+const helpArticles: Readonly<Partial<Record<SsrCode, string>>> = {
+  [SsrCode.ServiceAnimal]: 'service-animals',
+  [SsrCode.PortableOxygenConcentrator]: 'portable-oxygen',
+  [SsrCode.PetInCabin]: 'pets-in-cabin',
+  [SsrCode.CarSeat]: 'child-gear',
+  [SsrCode.Stroller]: 'child-gear',
+  [SsrCode.OtherMedicalDisability]: 'medical-needs',
+  [SsrCode.AirportAssistance]: 'airport-assistance',
+  [SsrCode.WheelchairTotallyImmobile]: 'wheelchair-to-seat',
+  [SsrCode.WheelchairShortDistances]: 'wheelchair-to-gate',
+  [SsrCode.WheelchairNoStairs]: 'wheelchair-to-gate',
+  [SsrCode.WheelchairStowOnBoard]: 'own-wheelchair',
+  [SsrCode.WheelchairManualPower]: 'own-wheelchair',
+  [SsrCode.WheelchairDryCell]: 'dry-cell-battery',
+  [SsrCode.WheelchairWetCell]: 'wet-cell-battery',
+};

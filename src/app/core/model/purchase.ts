@@ -1,0 +1,48 @@
+type Text = string | null;
+
+/** The billing address of a payment. */
+export interface BillingAddress {
+  countryCode: Text;
+  line1: Text;
+  line2: Text;
+  city: Text;
+  state: Text;
+  zip: Text;
+}
+
+/** What one point is worth in dollars, and where that rate came from. */
+export interface RewardMultiplier {
+  multiplier: number;
+  rateSource: string;
+}
+
+/** The first status after a commit that is not "processing". */
+export interface CommitStatus {
+  status: string;
+  details?: Text;
+}
+
+/** Hotels and cars chosen beside the flight. */
+export interface TravelCommerceOrder {
+  orderItemList?: TravelCommerceItem[] | null;
+  [field: string]: unknown;
+}
+
+export interface TravelCommerceItem {
+  /** A text, " | " and, for a car, its code. */
+  itemId?: Text;
+  itemTypeCode?: Text;
+  providerCode?: Text;
+  balanceDue?: number | null;
+  discountedListPrice?: number | null;
+  taxTotal?: number | null;
+  feeTotal?: number | null;
+  /** For a car: where it is picked up, then where it is dropped off. */
+  orderItemLocationList?: { usageDate?: Text; [field: string]: unknown }[] | null;
+  orderItemSkuCatalogList?:
+    { orderItemSkuCatalogFeeList?: { amount: number; description?: Text }[] | null; [field: string]: unknown }[] | null;
+  [field: string]: unknown;
+}
+
+/** The co-brand card offering shown in the app: six addresses and their texts. */
+export type CardOffering = Record<string, unknown>;

@@ -1,0 +1,213 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, map, ReplaySubject, shareReplay, Subject } from 'rxjs';
+import type { IdentityProfile, LoyaltyEarn, LoyaltyTierRecord, Person, StoredPayment, TokenRecord, User } from '../model/account';
+import type { Availability, BundleData } from '../model/availability';
+import type { Booking, Entry, Passenger } from '../model/booking';
+import { isBookingInternational } from '../model/booking-predicates';
+import type { BillingAddress, CardOffering, CommitStatus, RewardMultiplier, TravelCommerceOrder } from '../model/purchase';
+import type { Country, PrimaryResources, StationInformationMap } from '../model/resources';
+import type { Environment } from '../config/environment';
+import { ResponsiveStep } from './responsive-step';
+
+const cell = <T>(initial: T | null = null) => new BehaviorSubject<T | null>(initial);
+
+/** The countries that the airline flies to, and Canada. */
+const OFFERED_COUNTRIES = ['US', 'CA', 'MX', 'JM', 'DO', 'BS', 'CR'];
+
+const byNameWithUnitedStatesFirst = (a: Country, b: Country) =>
+  Number(b.countryCode === 'US') - Number(a.countryCode === 'US') || a.name.localeCompare(b.name);
+
+/**
+ * All state that the features share. It holds no logic: others write its cells (`xSubject`) and follow their streams.
+ * `x$` beside `xNullable$` waits for a value and never shows a clearing. Write the cells first, fire an event last.
+ */
+@Injectable({ providedIn: 'root' })
+export class StoreService {
+  /** For own streams that wait for a value. */
+  static nullUndefinedFilter<T>(this: void, value: T | null | undefined): value is T {
+    return value !== null && value !== undefined;
+  }
+
+  // The booking in hand, and what belongs to it
+  readonly availabilitySubject = cell<Availability>();
+  readonly availability$ = present(this.availabilitySubject);
+  readonly bookingSubject = cell<Booking>();
+  readonly bookingNullable$ = this.bookingSubject.asObservable();
+  readonly booking$ = present(this.bookingSubject);
+  readonly stationInformationSubject = cell<StationInformationMap>();
+  readonly stationInformationNullable$ = this.stationInformationSubject.asObservable();
+  readonly stationInformation$ = present(this.stationInformationSubject);
+  readonly bundleDataSubject = cell<BundleData[]>();
+  readonly bundleData$ = present(this.bundleDataSubject);
+  readonly bookingStatusSubject = cell<CommitStatus>();
+  readonly bookingStatus$ = present(this.bookingStatusSubject);
+  readonly bookingCommittedSubject = new BehaviorSubject(false);
+  readonly bookingCommitted$ = this.bookingCommittedSubject.asObservable();
+  /** True from the press of Pay until the outcome is known: nothing may reset the booking or lead away meanwhile. */
+  readonly commitUnderWay = new BehaviorSubject(false);
+  readonly passengersSubject = cell<Entry<Passenger>[]>();
+  readonly passengers$ = present(this.passengersSubject);
+  readonly selectedCompanionsSubject = cell<unknown[]>();
+  readonly selectedCompanions$ = present(this.selectedCompanionsSubject);
+  readonly travelCommerceOrderSubject = cell<TravelCommerceOrder>();
+  readonly travelCommerceOrderNullable$ = this.travelCommerceOrderSubject.asObservable();
+  readonly travelCommerceOrder$ = present(this.travelCommerceOrderSubject);
+  readonly noFlexUpgradePriceSubject = cell<number>();
+  readonly noFlexUpgradePrice$ = this.noFlexUpgradePriceSubject.asObservable();
+  readonly currentResponsiveStepSubject = new BehaviorSubject(ResponsiveStep.SelectOutbound);
+  readonly currentResponsiveStep$ = this.currentResponsiveStepSubject.asObservable();
+
+  // Balances and the payment; a balance of -1 is not loaded
+  readonly loyaltyPointsSubject = new BehaviorSubject(-1);
+  readonly loyaltyPoints$ = present(this.loyaltyPointsSubject);
+  readonly redeemablePointsSubject = new BehaviorSubject(-1);
+  readonly redeemablePoints$ = present(this.redeemablePointsSubject);
+  readonly creditShellSubject = new BehaviorSubject(-1);
+  readonly creditShell$ = present(this.creditShellSubject);
+  readonly loyaltyEarnSubject = cell<LoyaltyEarn>();
+  readonly loyaltyEarn$ = present(this.loyaltyEarnSubject);
+  readonly loyaltyTierSubject = cell<LoyaltyTierRecord>();
+  readonly loyaltyTier$ = present(this.loyaltyTierSubject);
+  readonly selectBenefitsSubject = cell<unknown>();
+  readonly selectBenefits$ = present(this.selectBenefitsSubject);
+  readonly appliedLoyaltyPointsSubject = new BehaviorSubject(0);
+  readonly appliedLoyaltyPoints$ = present(this.appliedLoyaltyPointsSubject);
+  readonly appliedTavroPointsSubject = new BehaviorSubject(0);
+  readonly appliedTavroPoints$ = present(this.appliedTavroPointsSubject);
+  readonly appliedFlightCreditsSubject = new BehaviorSubject(0);
+  readonly appliedFlightCredits$ = present(this.appliedFlightCreditsSubject);
+  readonly loyaltyPointsRewardMultiplierSubject = new BehaviorSubject<RewardMultiplier>({ multiplier: 0.01, rateSource: 'default' });
+  readonly loyaltyPointsRewardMultiplier$ = this.loyaltyPointsRewardMultiplierSubject.asObservable();
+  readonly billingAddressSubject = new BehaviorSubject<BillingAddress>({
+    countryCode: null,
+    line1: null,
+    line2: null,
+    city: null,
+    state: null,
+    zip: null,
+  });
+  readonly billingAddress$ = present(this.billingAddressSubject);
+  readonly selectedStoredPayment = cell<StoredPayment>();
+  readonly selectedStoredPayment$ = this.selectedStoredPayment.asObservable();
+  readonly selectedPaymentMethod = cell<string>();
+  readonly selectedPaymentMethod$ = this.selectedPaymentMethod.asObservable();
+
+  // Who travels: identity, account and session
+  readonly personSubject = cell<Person>();
+  readonly person$ = present(this.personSubject);
+  readonly customerNumberSubject = cell<string>();
+  readonly customerNumberNullable$ = this.customerNumberSubject.asObservable();
+  readonly customerNumber$ = present(this.customerNumberSubject);
+  readonly tokenSubject = cell<TokenRecord>();
+  readonly tokenNullable$ = this.tokenSubject.asObservable();
+  readonly token$ = present(this.tokenSubject);
+  /** Whether the session belongs to the signed-in traveller and no longer to nobody. */
+  readonly tokenUpgradedSubject = new BehaviorSubject(false);
+  readonly tokenUpgraded$ = this.tokenUpgradedSubject.asObservable();
+  readonly userSubject = cell<User>();
+  readonly userNullable$ = this.userSubject.asObservable();
+  readonly user$ = present(this.userSubject);
+  readonly userProfileSubject = cell<IdentityProfile>();
+  readonly userProfile$ = this.userProfileSubject.asObservable();
+  readonly isCardHolderSubject = new BehaviorSubject(false);
+  readonly isCardHolder$ = this.isCardHolderSubject.asObservable();
+  readonly hasGottenCardholderDataSubject = new BehaviorSubject(false);
+  readonly hasGottenCardholderData$ = this.hasGottenCardholderDataSubject.asObservable();
+  /** Null until it is known whether somebody is signed in. */
+  readonly authenticatedSubject = cell<boolean>();
+  readonly authenticated$ = this.authenticatedSubject.asObservable();
+  readonly auth0TokenSubject = cell<string>();
+  readonly auth0Token$ = this.auth0TokenSubject.asObservable();
+
+  // The app and its reference data
+  readonly primaryResourcesSubject = cell<PrimaryResources>();
+  readonly primaryResourcesNullable$ = this.primaryResourcesSubject.asObservable();
+  readonly primaryResources$ = present(this.primaryResourcesSubject);
+  readonly environmentConfigSubject = cell<Environment>();
+  readonly environmentConfig$ = present(this.environmentConfigSubject);
+  readonly accessPolicyUpgradedSubject = cell<boolean>();
+  readonly accessPolicyUpgraded$ = present(this.accessPolicyUpgradedSubject);
+  readonly notificationEnableSubject = cell<boolean>();
+  readonly notificationEnable$ = present(this.notificationEnableSubject);
+  readonly pushNotificationTokenSubject = cell<string>();
+  readonly pushNotificationToken$ = present(this.pushNotificationTokenSubject);
+  readonly barclaysOfferingSubject = cell<CardOffering>();
+  readonly barclaysOffering$ = this.barclaysOfferingSubject.asObservable();
+
+  // Events
+  readonly bookingResetSubject = new Subject<void>();
+  readonly bookingReset$ = this.bookingResetSubject.asObservable();
+  readonly dotRezInteractionSubject = new Subject<void>();
+  readonly dotRezInteraction$ = this.dotRezInteractionSubject.asObservable();
+  readonly tokenExpiredSubject = new Subject<void>();
+  readonly tokenExpired$ = this.tokenExpiredSubject.asObservable();
+  /** Carries the warning time in milliseconds. */
+  readonly tokenWillExpireSubject = new Subject<number>();
+  readonly tokenWillExpire$ = this.tokenWillExpireSubject.asObservable();
+  readonly appIsOpenSubject = new Subject<boolean>();
+  readonly appIsOpen$ = this.appIsOpenSubject.asObservable();
+  readonly savedContactsUpdatedSubject = new Subject<void>();
+  readonly savedContactsUpdated$ = this.savedContactsUpdatedSubject.asObservable();
+  /** A new subscriber first gets every past sign-in. */
+  readonly onLogInSubject = new ReplaySubject<true>();
+  readonly onLogIn$ = this.onLogInSubject.asObservable();
+  readonly onLogOutSubject = new Subject<void>();
+  readonly onLogOut$ = this.onLogOutSubject.asObservable();
+  readonly growthbookUpdatedSubject = new ReplaySubject<void>(1);
+  readonly growthbookUpdated$ = this.growthbookUpdatedSubject.asObservable();
+  readonly growthbookAuthenticatedAttributesSetSubject = new ReplaySubject<void>(1);
+  readonly growthbookAuthenticatedAttributesSet$ = this.growthbookAuthenticatedAttributesSetSubject.asObservable();
+
+  // Derived
+  readonly isBookingInternational$ = this.bookingNullable$.pipe(map(isBookingInternational));
+  /** The organisation that sold the booking. */
+  readonly bookingSource$ = this.bookingNullable$.pipe(
+    map((booking) => booking?.sales?.source?.organizationCode ?? null),
+    distinctUntilChanged(),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+  readonly countryList$ = this.primaryResources$.pipe(map((resources) => resources.countries.values));
+  readonly countryListFiltered$ = this.countryList$.pipe(
+    map((countries) => countries.filter(({ countryCode }) => OFFERED_COUNTRIES.includes(countryCode)).sort(byNameWithUnitedStatesFirst)),
+  );
+
+  /** The current values, as a plain record. */
+  snapshot() {
+    return {
+      auth0Token: this.auth0TokenSubject.value,
+      authenticated: this.authenticatedSubject.value ?? false,
+      availability: this.availabilitySubject.value,
+      booking: this.bookingSubject.value,
+      stationInformation: this.stationInformationSubject.value,
+      bundleData: this.bundleDataSubject.value,
+      redeemablePoints: this.redeemablePointsSubject.value,
+      passengers: this.passengersSubject.value,
+      person: this.personSubject.value,
+      primaryResources: this.primaryResourcesSubject.value,
+      selectedCompanions: this.selectedCompanionsSubject.value,
+      token: this.tokenSubject.value,
+      user: this.userSubject.value,
+      userProfile: this.userProfileSubject.value,
+    };
+  }
+
+  /** Forgets the booking in hand. It fires no event: whoever resets the booking at the airline does. */
+  clearBookingData() {
+    this.availabilitySubject.next(null);
+    this.bookingSubject.next(null);
+    this.stationInformationSubject.next(null);
+    this.bundleDataSubject.next(null);
+    this.passengersSubject.next(null);
+    this.selectedCompanionsSubject.next(null);
+    this.travelCommerceOrderSubject.next(null);
+    this.bookingCommittedSubject.next(false);
+    this.noFlexUpgradePriceSubject.next(null);
+  }
+}
+
+function present<T>(subject: BehaviorSubject<T | null>): Observable<T>;
+function present<T>(subject: BehaviorSubject<T>): Observable<T>;
+function present<T>(subject: BehaviorSubject<T | null>): Observable<T> {
+  return subject.pipe(filter(StoreService.nullUndefinedFilter));
+}

@@ -1,0 +1,20 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import type { ApplicationConfig } from '@angular/core';
+import { provideBrowserGlobalErrorListeners } from '@angular/core';
+import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { environment } from '../../environments/environment';
+import { interceptors } from '../core/api/interceptors';
+import { provideConfig } from '../core/config/provide-config';
+import { rootRoutes } from './routes/root-routes';
+
+/** Everything the app registers, in one list. */
+export const providers: ApplicationConfig['providers'] = [
+  provideBrowserGlobalErrorListeners(),
+  provideIonicAngular({ mode: 'ios', useSetInputAPI: true, hardwareBackButton: true }),
+  { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+  provideRouter(rootRoutes, withComponentInputBinding(), withRouterConfig({ canceledNavigationResolution: 'computed' })),
+  provideConfig(environment),
+  provideHttpClient(withInterceptors(interceptors)),
+];

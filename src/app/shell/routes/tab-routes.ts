@@ -1,0 +1,12 @@
+import type { Routes } from '@angular/router';
+
+const plainPage = () => import('../tabs/plain-page').then((file) => file.PlainPage);
+
+/** What stands under "/tabs". */
+export const tabRoutes: Routes = [
+  { path: 'home', loadComponent: plainPage, data: { name: 'Home' } },
+  { path: 'booking', loadComponent: plainPage, data: { name: 'Book' } },
+  { path: 'my-trips', loadComponent: plainPage, data: { name: 'My Trips' } },
+  { path: 'profile', loadComponent: plainPage, data: { name: 'Account' } },
+  { path: 'more', loadComponent: plainPage, data: { name: 'More' } },
+];

@@ -1,0 +1,61 @@
+// Builds the app, names the first screen's scripts in index.html and holds their size.
+//   node tools/build.js              the sandbox's environment
+//   node tools/build.js production   the airline's own, from the settings that README lists
+import { readFileSync, writeFileSync } from 'node:fs';
+import { argv } from 'node:process';
+import { fileURLToPath } from 'node:url';
+import { brotliCompressSync } from 'node:zlib';
+import { installPackages, run } from './install.js';
+
+const folder = 'dist/app/browser';
+const limit = 340_000;
+/** What the first visit to the home tab runs: the start and every lazy piece on the way. */
+const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/shell/routes/tab-routes.ts'];
+
+/** The files that the first screen loads, in the order in which they are met. */
+function firstFiles() {
+  const { outputs } = JSON.parse(readFileSync('dist/app/stats.json', 'utf8'));
+  const files = new Set();
+  const add = (name) => {
+    if (files.has(name)) return;
+    files.add(name);
+    outputs[name].imports.filter((each) => each.kind === 'import-statement' && !each.external).forEach((each) => add(each.path));
+  };
+  for (const source of firstScreen) {
+    const name = Object.keys(outputs).find((output) => outputs[output].entryPoint === source);
+    if (name) add(name);
+  }
+  return [...files];
+}
+
+/** One round of requests instead of four: the page names all its scripts at once. */
+function preload(files) {
+  const page = readFileSync(`${folder}/index.html`, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
+  const links = files.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
+  writeFileSync(`${folder}/index.html`, page.replace('<script src=', `${links}<script src=`));
+}
+
+/** Builds; the result is 0, or the code of what failed. */
+export async function build(configuration = '') {
+  const configurations = ['optimised', configuration].filter(Boolean).join(',');
+  const code = await run(process.execPath, [
+    'node_modules/@angular/cli/bin/ng.js',
+    'build',
+    '--configuration',
+    configurations,
+    '--progress=false',
+  ]);
+  if (code) return code;
+  const files = firstFiles();
+  preload(files);
+  const size = files.reduce((sum, file) => sum + brotliCompressSync(readFileSync(`${folder}/${file}`)).length, 0);
+  console.log(`First screen: ${Math.round(size / 1000)} kB of script, compressed (limit ${limit / 1000} kB).`);
+  if (size <= limit) return 0;
+  console.error('The first screen loads too much script: load what it does not show later, by import().');
+  return 1;
+}
+
+if (argv[1] === fileURLToPath(import.meta.url)) {
+  await installPackages();
+  process.exit(await build(argv[2]));
+}

@@ -1,0 +1,11 @@
+// Serves the optimised build, compressed, and the airline's services on one address.
+import { build } from './build.js';
+import { installPackages } from './install.js';
+import { addressOf, family, greet } from './servers.js';
+
+const { start } = family();
+await installPackages();
+if (await build()) process.exit(1);
+const server = start(['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
+const address = await addressOf(server);
+await greet(address, address);
