@@ -1,5 +1,5 @@
 import type { Request, Response } from 'express';
-import { createWorld } from '../world/world';
+import { World } from '../world/world';
 import { services } from '../services/services';
 import { answer } from './graphql';
 import type { Call, Rest, Service, Wire } from './call';
@@ -18,14 +18,12 @@ interface Arrival {
 
 /** One airline: a world of its own with the services in front of it. Two airlines share nothing. */
 export class Airline {
-  readonly world = createWorld();
+  readonly world = new World();
   readonly troubles = new Troubles();
   readonly arrivals: Arrival[] = [];
 
   async handle(request: Request, response: Response, address: string, path: string) {
-    const service = services.find((each) => path === each.path || path.startsWith(`${each.path}/`));
-    const rest = path.slice((service?.path.length ?? 0) + 1);
-    const found = service && (findRest(service, request.method, rest) ?? findOperation(service, request, rest));
+    const { service, rest, found } = findAnswer(request, path);
     const operation = found?.name ?? rest;
     this.arrivals.push({
       service: service?.path ?? '',
@@ -76,6 +74,18 @@ interface Found {
   name: string;
   params: Record<string, string>;
   answer: (call: Call, refusal?: Refusal) => Wire;
+}
+
+/** Several services may share a path: the first that knows the operation answers. */
+function findAnswer(request: Request, path: string) {
+  const fitting = services.filter((each) => path === each.path || path.startsWith(`${each.path}/`));
+  for (const service of fitting) {
+    const rest = path.slice(service.path.length + 1);
+    const found = findRest(service, request.method, rest) ?? findOperation(service, request, rest);
+    if (found) return { service, rest, found };
+  }
+  const [service] = fitting;
+  return { service, rest: path.slice((service?.path.length ?? -1) + 1), found: undefined };
 }
 
 function findRest(service: Service, method: string, path: string): Found | undefined {

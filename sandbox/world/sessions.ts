@@ -1,0 +1,27 @@
+import type { Member } from './members';
+
+/** A shopping session of the reservation system: at most one booking, in the making or taken up again. */
+export interface Session {
+  token: string;
+  /** ISO time. */
+  expires: string;
+  /** Set once the traveller has signed in. */
+  member?: Member;
+}
+
+/** The sessions by their tokens. One serves the gateway and the reservation system. */
+export class Sessions {
+  private readonly byToken = new Map<string, Session>();
+
+  start(): Session {
+    const session = { token: crypto.randomUUID().replaceAll('-', ''), expires: Sessions.nextExpiry() };
+    this.byToken.set(session.token, session);
+    return session;
+  }
+
+  find(token: string | undefined): Session | undefined {
+    return this.byToken.get(token ?? '');
+  }
+
+  static nextExpiry = () => new Date(Date.now() + 20 * 60_000).toISOString();
+}
