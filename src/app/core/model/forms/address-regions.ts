@@ -122,7 +122,7 @@ export const REGIONS_BY_COUNTRY: Readonly<Partial<Record<string, readonly Region
     da: 'Dajabón',
     dn: 'Distrito Nacional',
     du: 'Duarte',
-    se: 'El Seibo',
+    es: 'El Seibo',
     ep: 'Elías Piña',
     et: 'Espaillat',
     ht: 'Hato Mayor',
