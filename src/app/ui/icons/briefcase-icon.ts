@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroBriefcase } from '@ng-icons/heroicons/outline';
+import type { IconLength } from './icon-length';
+
+/** A briefcase. */
+@Component({
+  selector: 'shared-briefcase-icon',
+  imports: [NgIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'contents' },
+  template: `<ng-icon [style.width.px]="width()" [style.height.px]="height()" [style.color]="color()" [svg]="drawing" />`,
+})
+export class BriefcaseIcon {
+  readonly width = input<IconLength>(12);
+  readonly height = input<IconLength>(12);
+  readonly color = input('#1F74DF');
+  protected readonly drawing = heroBriefcase;
+}

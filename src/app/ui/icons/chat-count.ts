@@ -1,0 +1,12 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+/** How many chat messages are unread, in a badge to lay over the bubble. */
+@Component({
+  selector: 'shared-chat-count',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex size-5 items-center justify-center rounded-full bg-[#E71758] text-xs leading-4 font-bold text-white' },
+  template: `{{ count() }}`,
+})
+export class ChatCount {
+  readonly count = input(0);
+}

@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { IconLength } from './icon-length';
+
+/** A seat with a cut diamond. */
+@Component({
+  selector: 'shared-diamond-seat',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'contents' },
+  template: `
+    <svg viewBox="0 0 24 24" [attr.width]="width()" [attr.height]="height()" [style.color]="color()">
+      <g fill="none" stroke="currentColor" stroke-width="1.5" stroke-linecap="round" stroke-linejoin="round">
+        <path
+          d="M6.6 4a1.6 1.6 0 0 1 1.9 1.2l1.7 7.3h5.3a2 2 0 0 1 2 2v.5a1.5 1.5 0 0 1-1.5 1.5H9a2 2 0 0 1-2-1.5L5.3 5.9A1.6 1.6 0 0 1 6.6 4zM9.5 16.5 9 20M15.5 16.5 16 20M7.5 20h10M14.5 5l1.5-2h4l1.5 2L18 9.5zM14.5 5h7"
+        />
+      </g>
+    </svg>
+  `,
+})
+export class DiamondSeat {
+  readonly width = input<IconLength>(16);
+  readonly height = input<IconLength>(16);
+  readonly color = input('#002859');
+}

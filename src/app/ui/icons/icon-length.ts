@@ -1,0 +1,2 @@
+/** CSS pixels; a plain attribute in a template gives them as text. */
+export type IconLength = number | string;

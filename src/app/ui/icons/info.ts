@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroInformationCircle } from '@ng-icons/heroicons/outline';
+import type { IconLength } from './icon-length';
+
+const BUNDLE_COLORS: Readonly<Partial<Record<string, string>>> = {
+  'no flex': '#6B7280',
+  qira: '#1F74DF',
+  qirer: '#0C4D9D',
+  qirest: '#002859',
+};
+
+/** A letter i in a ring. Its colour is a value, the name of a fare bundle, or else a text-colour class. */
+@Component({
+  selector: 'shared-info',
+  imports: [NgIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex' },
+  template: `
+    <ng-icon
+      size="100%"
+      [style.width.px]="width() || null"
+      [style.height.px]="height() || null"
+      [style.color]="paint()"
+      [class]="paint() ? '' : color()"
+      [svg]="drawing"
+    />
+  `,
+})
+export class Info {
+  readonly width = input<IconLength>();
+  readonly height = input<IconLength>();
+  readonly color = input.required<string>();
+
+  protected readonly drawing = heroInformationCircle;
+  protected readonly paint = computed(() => {
+    const color = this.color();
+    if (color.includes('#')) return color;
+    // A fare is also called by its whole name, but only in lower case.
+    return color === 'no flex fare' ? BUNDLE_COLORS['no flex'] : BUNDLE_COLORS[color.toLowerCase()];
+  });
+}

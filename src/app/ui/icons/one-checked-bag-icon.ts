@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { IconLength } from './icon-length';
+
+/** One checked suitcase. */
+@Component({
+  selector: 'shared-one-checked-bag-icon',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'contents' },
+  template: `
+    <svg viewBox="0 0 24 24" [attr.width]="width()" [attr.height]="height()" [style.color]="color()">
+      <path
+        fill="none"
+        stroke="currentColor"
+        stroke-width="1.5"
+        stroke-linecap="round"
+        stroke-linejoin="round"
+        d="M9.5 7V4.5A1.5 1.5 0 0 1 11 3h2a1.5 1.5 0 0 1 1.5 1.5V7M8 7h8a2 2 0 0 1 2 2v9.5a2 2 0 0 1-2 2H8a2 2 0 0 1-2-2V9a2 2 0 0 1 2-2zM10 11v5.5M14 11v5.5M9 20.5V22M15 20.5V22"
+      />
+    </svg>
+  `,
+})
+export class OneCheckedBagIcon {
+  readonly width = input<IconLength>(16);
+  readonly height = input<IconLength>(16);
+  readonly color = input('#0C4D9D');
+}
