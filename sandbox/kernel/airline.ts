@@ -130,9 +130,12 @@ function findOperation(service: Service, request: Request, path: string): Found 
   return {
     name,
     params: {},
-    answer: (call, refusal) => ({
-      data: answer(`${service.path} ${name}`, refusal ? refusing(refusal) : operation, body.query!, body.variables ?? {}, call) as unknown,
-    }),
+    answer: (call, refusal) => {
+      const errors: Wire[] | undefined = service.listsErrors ? [] : undefined;
+      const fields = refusal ? refusing(refusal) : operation;
+      const data = answer(`${service.path} ${name}`, fields, body.query!, body.variables ?? {}, call, errors);
+      return { data, ...(errors?.length && { errors }) };
+    },
   };
 }
 

@@ -34,6 +34,8 @@ export interface Service {
   path: string;
   /** GraphQL operations by the last part of the address, or by the document's name where all go to one address. */
   operations?: Record<string, Operation>;
+  /** Refusals of its operations stand in a list of errors beside the data, not inside their fields. */
+  listsErrors?: boolean;
   /** REST requests as "GET loyalty/ledger", with ":name" for a part that varies. */
   rest?: Record<string, Rest>;
 }
