@@ -1,10 +1,12 @@
 import type { Service } from '../kernel/call';
 import { flags } from './flags';
 import { gateway } from './gateway';
+import { identity } from './identity';
 import { loginProxy } from './login-proxy';
 import { monitoring } from './monitoring';
 import { portal } from './portal';
+import { socialLogin } from './social-login';
 import { user } from './user';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
-export const services: Service[] = [flags, monitoring, portal, gateway, user, loginProxy];
+export const services: Service[] = [flags, monitoring, portal, gateway, user, loginProxy, socialLogin, identity];

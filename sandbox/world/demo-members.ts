@@ -42,7 +42,7 @@ export function demoMembers(): Member[] {
   add('Ivy Chen', 'eleven years old, without a guardian’s consent', woman(bornYearsAgo(11)));
   add('Omar Haddad', 'whose log-out the gateway refuses', man('1984-07-17'), { habits: { logoutCode: 'H1' } });
   add('Tess Lindgren', 'whose identity tokens live 90 seconds', woman('1995-04-05'), { habits: { tokenLife: 90 } });
-  add('Gus Marino', '', man('1991-02-11'), { provider: 'google-oauth2' }).personalInfoVerified = false;
+  add('Gus Marino', '', man('1991-02-11'), { provider: 'google-oauth2', password: undefined }).personalInfoVerified = false;
   return list;
 }
 

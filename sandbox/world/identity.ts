@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import type { Member } from './members';
 import { CUSTOMER_NUMBER_CLAIM, PROGRAM_NUMBER_CLAIM, writeToken } from './tokens';
 
@@ -23,6 +24,7 @@ export interface Grant {
 /** The identity provider's open sessions, each known by the one refresh token that is still good. */
 export class Identity {
   private readonly grants = new Map<string, Grant>();
+  private readonly handOffs = new Map<string, { grant: Grant; challenge: string }>();
 
   start(grant: Grant): TokenSet {
     const { member, event, address, clientId, nonce } = grant;
@@ -56,5 +58,19 @@ export class Identity {
 
   revoke(refreshToken: string) {
     this.grants.delete(refreshToken);
+  }
+
+  /** A code for one use, good only together with the verifier behind the challenge. */
+  handOff(grant: Grant, challenge: string): string {
+    const code = crypto.randomUUID();
+    this.handOffs.set(code, { grant, challenge });
+    return code;
+  }
+
+  redeem(code = '', verifier = ''): TokenSet | undefined {
+    const handOff = this.handOffs.get(code);
+    this.handOffs.delete(code);
+    const proven = handOff?.challenge === createHash('sha256').update(verifier).digest('base64url');
+    return handOff && proven ? this.start(handOff.grant) : undefined;
   }
 }

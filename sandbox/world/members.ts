@@ -19,7 +19,8 @@ export interface Account {
   number: number;
   /** The address that signs in; the contact address stands in the profile. */
   email: string;
-  password: string;
+  /** Absent where another provider signs in. */
+  password?: string;
   profile?: Wire;
   /** Who somebody is who signs in as this demo member. */
   about?: string;
@@ -39,7 +40,7 @@ export class Member {
   /** The reservation system's name for the account. */
   readonly userKey: string;
   readonly email: string;
-  readonly password: string;
+  readonly password: string | undefined;
   readonly about: string;
   readonly habits: Habits;
   readonly createdAt = new Date().toISOString();
@@ -98,14 +99,18 @@ export class Members {
 
   signIn({ email, password }: Credentials): Member | undefined {
     const member = this.byEmail(email);
-    return member?.password === password ? member : undefined;
+    return password && member?.password === password ? member : undefined;
   }
 
   /** Opens an account, of which nothing is known yet but the address; none for an address in use or a weak password. */
   signUp({ email = '', password = '' }: Credentials): Member | undefined {
     const groups = [/[a-z]/, /[A-Z]/, /[0-9]/, /[^a-zA-Z0-9]/].filter((group) => group.test(password)).length;
     if (!/^\S+@\S+$/.test(email.trim()) || this.byEmail(email) || password.length < 8 || groups < 3) return undefined;
-    const member = new Member({ number: 1001 + this.list.length, email: email.trim().toLowerCase(), password });
+    return this.open({ email: email.trim().toLowerCase(), password });
+  }
+
+  open(account: Omit<Account, 'number'>): Member {
+    const member = new Member({ number: 1001 + this.list.length, ...account });
     this.list.push(member);
     return member;
   }

@@ -14,6 +14,10 @@ export class World {
   /** The people one may sign in as, for the greeting of `npm start`. */
   travellers(): { email: string; password: string; who: string }[] {
     const demo = this.members.list.filter(({ about }) => about);
-    return demo.map(({ email, password, about, firstName, lastName }) => ({ email, password, who: `${firstName} ${lastName}, ${about}` }));
+    return demo.map(({ email, password = '', about, firstName, lastName }) => ({
+      email,
+      password,
+      who: `${firstName} ${lastName}, ${about}`,
+    }));
   }
 }
