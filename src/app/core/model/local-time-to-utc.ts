@@ -1,0 +1,9 @@
+/**
+ * The instant of a time that a station's own clock shows, as ISO text; empty without a time.
+ * `timeVariant` is the station's offset from UTC in minutes.
+ */
+export function localTimeToUtc(localTime: string | null | undefined, timeVariant?: number | null) {
+  // Read as if it were UTC: neither the device's zone nor its clock changes can bend it then.
+  const wallClock = Date.parse(`${localTime?.slice(0, 'YYYY-MM-DDTHH:mm:ss'.length)}Z`);
+  return Number.isNaN(wallClock) ? '' : new Date(wallClock - (timeVariant ?? 0) * 60_000).toISOString();
+}

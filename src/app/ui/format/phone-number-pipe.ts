@@ -1,0 +1,15 @@
+import type { PipeTransform } from '@angular/core';
+import { Pipe } from '@angular/core';
+
+/** Lays out a North American phone number; any other text stays as it is. */
+export function formatPhoneNumber(value: unknown) {
+  if (typeof value !== 'string') return value;
+  const digits = value.replaceAll(/\D/g, '');
+  const [, country, area, exchange, line] = /^(\d?)(\d{3})(\d{3})(\d{4})$/.exec(digits) ?? [];
+  return line ? `${country ? `${country} ` : ''}(${area}) ${exchange}-${line}` : value;
+}
+
+@Pipe({ name: 'phoneNumber' })
+export class PhoneNumberPipe implements PipeTransform {
+  readonly transform = formatPhoneNumber;
+}

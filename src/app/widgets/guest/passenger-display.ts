@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+/** A guest's name above what the page says of the guest. */
+@Component({
+  selector: 'ui-passenger-display',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex items-center' },
+  template: `
+    <div class="ml-[7px] min-w-0">
+      <p class="font-heading text-xl leading-9 font-bold break-words whitespace-pre-wrap text-gray-950">
+        {{ firstName() }} {{ lastName() }}
+      </p>
+      @if (guestNumber()) {
+        <p class="text-sm leading-[17px] font-medium text-muted">Guest {{ guestNumber() }}</p>
+      }
+      <ng-content />
+    </div>
+  `,
+})
+export class PassengerDisplay {
+  readonly firstName = input<string | null>('');
+  readonly lastName = input<string | null>('');
+  readonly guestNumber = input<number>();
+}

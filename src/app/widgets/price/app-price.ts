@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { PRICE_COLORS, priceText } from './price-text';
+
+export type PriceSize = 'xs' | 'sm' | 'md' | 'lg' | 'xl' | 'xxl';
+
+/** Pixels of the dollars, of a raised sign or cents, and how far those are lifted. */
+const sizes: Readonly<Record<PriceSize, readonly [number, number, number]>> = {
+  xs: [12, 8, 2.5],
+  sm: [14, 10, 3],
+  md: [16, 12, 3],
+  lg: [20, 14, 4],
+  xl: [28, 16, 8],
+  xxl: [36, 20, 11],
+};
+
+const brandColors: Readonly<Partial<Record<string, string>>> = {
+  'text-brand-skyblue': '#1F74DF',
+  'text-brand-gray': '#6B6B6B',
+  'text-brand-lightgray': '#949494',
+};
+const colors: Readonly<Partial<Record<string, string>>> = {
+  ...PRICE_COLORS,
+  ...brandColors,
+  'text-danger': '#AC0000',
+  'text-disabled': '#949494',
+};
+
+const isEmpty = (value: unknown) => value === null || value === undefined || value === '' || Number.isNaN(value);
+
+/** An amount like a printed price tag: large dollars, the sign and the cents small and raised. */
+@Component({
+  selector: 'app-price',
+  imports: [Skeleton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './app-price.html',
+  styleUrl: './price.css',
+})
+export class AppPrice {
+  readonly amount = input<number | string | null>(0);
+  readonly size = input<PriceSize>('lg');
+  readonly bold = input(false);
+  readonly semibold = input(false);
+  readonly color = input('');
+  readonly signRaised = input(true);
+  readonly centsRaised = input(true);
+  readonly showDifference = input(false);
+  readonly showNegatives = input(false);
+  readonly hideCents = input(false);
+  readonly hideSign = input(false);
+  /** Reward money: a zero amount has no cents. */
+  readonly isRewardDisplay = input(false);
+  /** Further classes for the whole price. */
+  readonly padding = input('');
+  readonly openSans = input(false);
+  readonly formatWithComma = input(false);
+  readonly isLoading = input(false);
+
+  /** A text that holds no number leaves the last price standing. */
+  private readonly number = linkedSignal<number | string | null, number>({
+    source: this.amount,
+    computation: (amount, previous) => {
+      if (isEmpty(amount)) return 0;
+      return Number.isNaN(Number(amount)) ? (previous?.value ?? 0) : Number(amount);
+    },
+  });
+
+  protected readonly text = computed(() => priceText(this.number(), this.formatWithComma()));
+  protected readonly sign = computed(() => {
+    if (this.text().isZero) return '$';
+    if (this.number() < 0) return this.showDifference() || this.showNegatives() ? '-$' : '$';
+    return this.showDifference() ? '+$' : '$';
+  });
+  protected readonly showsCents = computed(() => !this.hideCents() && !(this.isRewardDisplay() && this.text().isZero));
+  protected readonly paint = computed(() => colors[this.color()]);
+  protected readonly weight = computed(() => {
+    if (this.bold() || brandColors[this.color()]) return 700;
+    return this.semibold() ? 600 : null;
+  });
+  protected readonly measures = computed(() => {
+    const [full, small, lift] = sizes[this.size()] ?? sizes.lg;
+    return { full, small, lift: -lift };
+  });
+}

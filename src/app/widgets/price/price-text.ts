@@ -1,0 +1,26 @@
+/** An amount as a price tag writes it, without its sign. */
+export interface PriceText {
+  dollars: string;
+  cents: string;
+  isZero: boolean;
+}
+
+/** Rounds to the cent; an exact half cent goes up. */
+export function priceText(amount: number, withCommas = false): PriceText {
+  const [dollars = '0', cents = '00'] = Math.abs(amount).toFixed(2).split('.');
+  return {
+    dollars: withCommas ? dollars.replace(/\B(?=(\d{3})+$)/g, ',') : dollars,
+    cents,
+    isZero: !Number(dollars) && !Number(cents),
+  };
+}
+
+/** The colours that prices are given by name; any other name leaves the colour of the surrounding text. */
+export const PRICE_COLORS: Readonly<Partial<Record<string, string>>> = {
+  'no-flex': '#6B7280',
+  qira: '#1F74DF',
+  qirer: '#0C4D9D',
+  qirest: '#002859',
+  white: '#FFFFFF',
+  'utility-gray-70': '#6B6B6B',
+};
