@@ -57,6 +57,8 @@ export enum PAXTypes {
   INFT = 'INFT',
 }
 
+export const ADULT_PAX_TYPES: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC];
+
 export enum SegmentStatus {
   UnknownStatus = 'UnknownStatus',
   UnableToConfirmSegment = 'UnableToConfirmSegment',
