@@ -1,5 +1,6 @@
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus } from './booking-codes';
+import { LegStatus } from './wire-enums';
 
 type Maybe<T> = T | null | undefined;
 
@@ -69,6 +70,12 @@ export function isUnpurchasedUpgradeBundle(booking: Maybe<Booking>, journeyKey: 
   const guests = booking!.passengers?.filter(({ value }) => value.passengerKey === first!.passengerKey) ?? [];
   return !guests.some(({ value }) => value.fees?.some((fee) => fee.code === code && fee.flightReference === segment!.flightReference));
 }
+
+/** Whether a flight of the first journey has closed its doors. */
+export const hasFirstJourneyFlown = (booking: Maybe<Booking>) =>
+  (booking?.journeys?.[0]?.segments ?? []).some(({ legs }) =>
+    legs.some(({ legInfo }) => legInfo?.status === LegStatus.Closed || legInfo?.status === LegStatus.ClosedPending),
+  );
 
 /** The bundle's name as travellers know it. */
 export function getBundleName(code: Maybe<string>) {
