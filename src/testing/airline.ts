@@ -18,6 +18,14 @@ export interface Arrival {
   body: any;
 }
 
+/** What the identity provider gives to whoever has signed in. */
+export interface IdentityTokenSet {
+  accessToken: string;
+  idToken: string;
+  refreshToken: string;
+  expiresIn: number;
+}
+
 const unanswered: string[] = [];
 // An answer that the sandbox lacks fails the test that asked, whatever the app makes of the failure.
 afterEach(() => {
@@ -46,14 +54,26 @@ export class TestAirline {
 
   /** Makes the next answers of an operation late, lost, refused, failed or out of order; see sandbox/kernel/trouble.ts. */
   async trouble(trouble: { operation: string; [kind: string]: string | number | boolean }) {
-    await fetch(`${this.address}/sandbox/trouble`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(trouble),
-    });
+    await this.post('sandbox/trouble', trouble);
+  }
+
+  /** Signs a demo member in; sandbox/world/demo-members.ts tells who they are. */
+  async signIn(email = 'maya@tavro.example'): Promise<IdentityTokenSet> {
+    const answer = await this.post('gateway/user/auth/login', { email, password: 'BlueSky-7' });
+    return ((await answer.json()) as { data: IdentityTokenSet }).data;
+  }
+
+  /** Switches feature flags, by their keys, for this airline. */
+  async flags(values: Record<string, unknown>) {
+    await this.post('flags/switches', values);
   }
 
   async calls(operation = ''): Promise<Arrival[]> {
     return (await (await fetch(`${this.address}/sandbox/calls?operation=${operation}`)).json()) as Arrival[];
+  }
+
+  private post(path: string, body: object) {
+    const headers = { 'Content-Type': 'application/json' };
+    return fetch(`${this.address}/${path}`, { method: 'POST', headers, body: JSON.stringify(body) });
   }
 }

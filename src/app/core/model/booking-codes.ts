@@ -132,3 +132,6 @@ export enum EmailType {
 export enum PhoneType {
   Mobile = 'Mobile',
 }
+
+/** The systems from which travel agencies book. The app neither cancels such a booking nor takes guests off it. */
+export const GDS_CODES: readonly string[] = ['1A', '1S', '1P', '1G', '1V'];
