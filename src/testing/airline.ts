@@ -5,6 +5,9 @@ import { catchError, throwError } from 'rxjs';
 import { interceptors } from '../app/core/api/interceptors';
 import { provideConfig } from '../app/core/config/provide-config';
 import { sandboxEnvironment } from '../app/core/config/sandbox-environment';
+import { AppErrorService } from '../app/platform/errors/app-error-service';
+import { ErrorService } from '../app/platform/errors/error-service';
+import type { ReportAttributes } from '../app/platform/errors/report';
 
 /** What arrived at the airline, as it keeps it. */
 export interface Arrival {
@@ -16,6 +19,27 @@ export interface Arrival {
   // Tests look into what they have just sent.
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   body: any;
+}
+
+/** What went to monitoring. */
+export interface Report {
+  message: string;
+  stack?: string;
+  attributes: ReportAttributes;
+}
+
+class RecordingErrorService extends AppErrorService {
+  constructor(private readonly reports: Report[]) {
+    super();
+  }
+
+  protected reportError({ message, stack }: Error, attributes: ReportAttributes) {
+    this.reports.push({ message, stack, attributes });
+  }
+
+  protected override logErrorInDevelopment() {
+    // Tests fail on purpose all the time.
+  }
 }
 
 const unanswered: string[] = [];
@@ -37,11 +61,14 @@ const noteUnanswered: HttpInterceptorFn = (request, next) =>
 export class TestAirline {
   readonly address = `${process.env['SANDBOX']}/worlds/${crypto.randomUUID()}`;
   readonly environment = sandboxEnvironment(this.address);
+  /** Every failure that was reported since the test began. */
+  readonly reports: Report[] = [];
 
   /** The real HTTP client with the app's interceptors, and the settings that lead to this airline. */
   readonly providers: Provider[] = [
     provideHttpClient(withFetch(), withInterceptors([...interceptors, noteUnanswered])),
     ...provideConfig(this.environment),
+    { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 
   /** Makes the next answers of an operation late, lost, refused, failed or out of order; see sandbox/kernel/trouble.ts. */
