@@ -5,9 +5,9 @@ import { catchError, throwError } from 'rxjs';
 import { interceptors } from '../app/core/api/interceptors';
 import { provideConfig } from '../app/core/config/provide-config';
 import { sandboxEnvironment } from '../app/core/config/sandbox-environment';
-import { AppErrorService } from '../app/platform/errors/app-error-service';
 import { ErrorService } from '../app/platform/errors/error-service';
-import type { ReportAttributes } from '../app/platform/errors/report';
+import type { Report } from './recording-error-service';
+import { RecordingErrorService } from './recording-error-service';
 
 /** What arrived at the airline, as it keeps it. */
 export interface Arrival {
@@ -21,25 +21,12 @@ export interface Arrival {
   body: any;
 }
 
-/** What went to monitoring. */
-export interface Report {
-  message: string;
-  stack?: string;
-  attributes: ReportAttributes;
-}
-
-class RecordingErrorService extends AppErrorService {
-  constructor(private readonly reports: Report[]) {
-    super();
-  }
-
-  protected reportError({ message, stack }: Error, attributes: ReportAttributes) {
-    this.reports.push({ message, stack, attributes });
-  }
-
-  protected override logErrorInDevelopment() {
-    // Tests fail on purpose all the time.
-  }
+/** What the identity provider gives to whoever has signed in. */
+export interface IdentityTokenSet {
+  accessToken: string;
+  idToken: string;
+  refreshToken: string;
+  expiresIn: number;
 }
 
 const unanswered: string[] = [];
@@ -73,14 +60,26 @@ export class TestAirline {
 
   /** Makes the next answers of an operation late, lost, refused, failed or out of order; see sandbox/kernel/trouble.ts. */
   async trouble(trouble: { operation: string; [kind: string]: string | number | boolean }) {
-    await fetch(`${this.address}/sandbox/trouble`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(trouble),
-    });
+    await this.post('sandbox/trouble', trouble);
+  }
+
+  /** Signs a demo member in; sandbox/world/demo-members.ts tells who they are. */
+  async signIn(email = 'maya@tavro.example'): Promise<IdentityTokenSet> {
+    const answer = await this.post('gateway/user/auth/login', { email, password: 'BlueSky-7' });
+    return ((await answer.json()) as { data: IdentityTokenSet }).data;
+  }
+
+  /** Switches feature flags, by their keys, for this airline. */
+  async flags(values: Record<string, unknown>) {
+    await this.post('flags/switches', values);
   }
 
   async calls(operation = ''): Promise<Arrival[]> {
     return (await (await fetch(`${this.address}/sandbox/calls?operation=${operation}`)).json()) as Arrival[];
+  }
+
+  private post(path: string, body: object) {
+    const headers = { 'Content-Type': 'application/json' };
+    return fetch(`${this.address}/${path}`, { method: 'POST', headers, body: JSON.stringify(body) });
   }
 }

@@ -7,6 +7,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
+import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { rootRoutes } from './routes/root-routes';
 
 /** Everything the app registers, in one list. */
@@ -17,4 +18,5 @@ export const providers: ApplicationConfig['providers'] = [
   provideRouter(rootRoutes, withComponentInputBinding(), withRouterConfig({ canceledNavigationResolution: 'computed' })),
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),
+  provideToasts(),
 ];

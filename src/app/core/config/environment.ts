@@ -30,7 +30,15 @@ export interface KvqConfig {
   };
   platform: string;
   version: string;
-  auth0Config: { audience: string; cacheLocation: 'localstorage' | 'memory'; clientId: string; domain: string; connection?: string };
+  auth0Config: {
+    audience: string;
+    cacheLocation: 'localstorage' | 'memory';
+    clientId: string;
+    domain: string;
+    connection?: string;
+    /** Stands in front of the airline's own claims in an access token, such as "/customer_number". */
+    claimsOrigin: string;
+  };
   /** Empty: the pages skip the bot check. */
   turnstileSiteKey: string;
   warnBeforeExpirationMilliseconds?: number;

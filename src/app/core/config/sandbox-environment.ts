@@ -20,6 +20,8 @@ export function sandboxEnvironment(address: string): Environment {
         cacheLocation: 'localstorage',
         clientId: 'sandbox-client-id',
         domain: `${address}/identity`,
+        connection: 'sandbox-travellers',
+        claimsOrigin: 'https://www.tavroairways.example',
       },
       turnstileSiteKey: '',
     },

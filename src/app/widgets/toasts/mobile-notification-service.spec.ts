@@ -1,0 +1,86 @@
+import { TestBed } from '@angular/core/testing';
+import type { NotificationOptions } from '../../platform/notifications/notification-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { provideToasts } from './provide-toasts';
+
+const { Alert, Error: Failure, Info, Success, Warning } = NotificationType;
+const EXIT = 300;
+
+function start() {
+  vi.useFakeTimers();
+  TestBed.configureTestingModule({ providers: [provideToasts()] });
+  return TestBed.inject(NotificationService);
+}
+
+const pass = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+const boxes = () => [...document.querySelectorAll<HTMLElement>('shared-toast [role]')];
+const texts = () => boxes().map((box) => box.textContent.trim());
+
+it.each<[string, string, NotificationOptions, number]>([
+  ['a success', 'status', { type: Success }, 3000],
+  ['information without a time-out', 'status', { type: Info, timeout: 0 }, 3000],
+  ['a warning with a time-out', 'status', { type: Warning, timeout: 7000 }, 7000],
+  ['an error with a time-out', 'alert', { type: Failure, timeout: 8000 }, 8000],
+  ['an error', 'alert', { type: Failure }, Infinity],
+  ['an alert that shall stay', 'status', { type: Alert, timeout: false }, Infinity],
+])('shows %s as "%s" for as long as it should stay', async (_, role, options, stays) => {
+  await start().showNotification('Seat 4A is yours.', options);
+  await pass(Math.min(stays, 60_000) - 100);
+  expect(boxes()[0]?.getAttribute('role')).toBe(role);
+  await pass(100 + EXIT + 50);
+  expect(boxes()).toHaveLength(stays === Infinity ? 1 : 0);
+});
+
+it('keeps a sticky toast until it is dismissed, whatever its time-out says', async () => {
+  const notifications = start();
+  const toast = await notifications.showSticky('Your cart has expired', { type: Warning, timeout: 6000 });
+  await pass(60_000);
+  expect(texts()).toEqual(['Your cart has expired']);
+  notifications.dismiss({});
+  expect(boxes()).toHaveLength(1);
+  notifications.dismiss(toast);
+  expect(boxes()).toHaveLength(0);
+});
+
+it('closes an error by its button, once', async () => {
+  await start().showNotification('No seat was held.', { type: Failure });
+  await pass(50);
+  const button = document.querySelector<HTMLElement>('[aria-label="Dismiss notification"]')!;
+  button.click();
+  await pass(EXIT - 50);
+  button.click();
+  expect(boxes()).toHaveLength(1);
+  await pass(50);
+  expect(boxes()).toHaveLength(0);
+});
+
+it('closes every toast when no id is given', async () => {
+  const notifications = start();
+  await notifications.showSticky('Your cart has expired', { type: Failure });
+  await notifications.showNotification('Saved', { type: Success });
+  await pass(50);
+  notifications.clear();
+  await pass(EXIT);
+  expect(boxes()).toHaveLength(0);
+});
+
+it('does not pile up an error that repeats, but shows it anew once it was closed', async () => {
+  const notifications = start();
+  const first = await notifications.showSticky('Flight status is not available.', { type: Failure });
+  await pass(60_000);
+  const second = await notifications.showSticky('Flight status is not available.', { type: Failure });
+  expect(second.toastId).toBe(first.toastId);
+  await pass(60_000);
+  expect(boxes()).toHaveLength(1);
+
+  notifications.clear(first.toastId);
+  await notifications.showSticky('Flight status is not available.', { type: Failure });
+  await pass(EXIT + 50);
+  expect(boxes()).toHaveLength(1);
+});
+
+it('shows markup of a service as plain text', async () => {
+  await start().showNotification('<img src="x"> <b>Sold out</b>', { type: Info });
+  await pass(50);
+  expect(texts()).toEqual(['<img src="x"> <b>Sold out</b>']);
+});

@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, ViewEncapsulation } from '@angular/core';
+import { ToastNoAnimation } from 'ngx-toastr';
+import type { ToastOverrides } from '../../platform/notifications/notification-service';
+import { Toast } from './toast';
+import { toastVariantOf } from './toast-variant';
+
+/** How long a toast takes to leave, as its css says. */
+const TOAST_EXIT_DELAY_MS = 300;
+
+/** One toast on screen: decides how long an error stays and how a toast leaves. */
+@Component({
+  selector: 'shared-notification-toast',
+  imports: [Toast],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  encapsulation: ViewEncapsulation.None,
+  host: { '[class.leaving]': 'isLeaving()' },
+  template: `
+    <shared-toast
+      [variant]="variant"
+      [message]="message()"
+      [title]="title()"
+      [closeButton]="options().closeButton"
+      (dismissed)="remove()"
+    />
+  `,
+  styleUrl: './notification-toast.css',
+})
+export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload']> {
+  protected readonly variant = toastVariantOf(this.toastPackage.toastType);
+
+  constructor() {
+    super();
+    const staysUntilDismissed = this.variant === 'error' && !this.options().payload?.autoDismissError;
+    // The kit reads this when it starts the toast's time, right after its creation.
+    if (staysUntilDismissed) this.options.update((options) => ({ ...options, disableTimeOut: true }));
+  }
+
+  isLeaving() {
+    return this.state() === 'removed';
+  }
+
+  override resetTimeout() {
+    if (!this.options().disableTimeOut) super.resetTimeout();
+  }
+
+  override remove() {
+    if (this.isLeaving()) return;
+    clearTimeout(this.timeout);
+    this.state.set('removed');
+    this.timeout = this.timeoutsService.setTimeout(() => this.toastrService.remove(this.toastPackage.toastId), TOAST_EXIT_DELAY_MS);
+  }
+}
