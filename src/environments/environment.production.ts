@@ -28,6 +28,7 @@ export const environment: Environment = {
       clientId: settings.IDENTITY_CLIENT_ID,
       domain: settings.IDENTITY_DOMAIN,
       connection: settings.IDENTITY_CONNECTION,
+      claimsOrigin: settings.IDENTITY_CLAIMS_ORIGIN,
     },
     turnstileSiteKey: settings.BOT_CHECK_SITE_KEY,
   },
