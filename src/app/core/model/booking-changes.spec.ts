@@ -6,23 +6,15 @@ import { ServiceChargeType } from './wire-enums';
 const seat = (amount: number, type = ServiceChargeType.SeatFee): ServiceCharge => ({ amount, type, code: 'SEAT' });
 const { Discount } = ServiceChargeType;
 
-it.each<[string, ServiceCharge[] | null, ServiceCharge[] | null, [string, number][]]>([
+it.each<[string, ServiceCharge[] | null, ServiceCharge[] | null, string[]]>([
   ['the same charges in another order', [seat(10), seat(20)], [seat(20), seat(10)], []],
-  ['a second seat at the price of the first', [seat(10), seat(10)], [seat(10)], [['add', 10]]],
-  [
-    'a seat for another',
-    [seat(25)],
-    [seat(10)],
-    [
-      ['add', 25],
-      ['remove', 10],
-    ],
-  ],
-  ['a discount gained', [seat(10), seat(4, Discount)], [seat(10)], [['remove', -4]]],
-  ['a discount lost', [seat(10)], [seat(10), seat(4, Discount)], [['add', 4]]],
-  ['everything given up', null, [seat(10)], [['remove', 10]]],
+  ['a second seat at the price of the first', [seat(10), seat(10)], [seat(10)], ['add 10']],
+  ['a seat for another', [seat(25)], [seat(10)], ['add 25', 'remove 10']],
+  ['a discount gained', [seat(10), seat(4, Discount)], [seat(10)], ['remove -4']],
+  ['a discount lost', [seat(10)], [seat(10), seat(4, Discount)], ['add 4']],
+  ['everything given up', null, [seat(10)], ['remove 10']],
 ])('finds what %s costs', (_, current, earlier, changes) => {
-  expect(computeChargeDifferences('seat', current, earlier).map(({ action, amount }) => [action, amount])).toEqual(changes);
+  expect(computeChargeDifferences('seat', current, earlier).map(({ action, amount }) => `${action} ${amount}`)).toEqual(changes);
 });
 
 describe('of a refundable booking', () => {

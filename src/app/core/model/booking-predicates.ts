@@ -82,7 +82,7 @@ export const isUserOnBooking = ({ user, booking }: { user: Maybe<User>; booking:
 /** Whether a flight of the first journey has closed its doors. */
 export const hasFirstJourneyFlown = (booking: Maybe<Booking>) =>
   (booking?.journeys?.[0]?.segments ?? []).some(({ legs }) =>
-    legs.some(({ legInfo }) => legInfo?.status === LegStatus.Closed || legInfo?.status === LegStatus.ClosedPending),
+    legs?.some(({ legInfo }) => legInfo?.status === LegStatus.Closed || legInfo?.status === LegStatus.ClosedPending),
   );
 
 /** The bundle's name as travellers know it. */
