@@ -71,6 +71,7 @@ export const environment: Environment = {
     accountID: settings.MONITORING_ACCOUNT,
     licenseKey: settings.MONITORING_LICENSE_KEY,
     applicationID: settings.MONITORING_APPLICATION,
+    beacon: settings.MONITORING_BEACON,
   },
   crashReportsDsn: settings.CRASH_REPORTS_DSN,
 };
