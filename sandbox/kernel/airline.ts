@@ -3,7 +3,7 @@ import { World } from '../world/world';
 import { services } from '../services/services';
 import { answer } from './graphql';
 import type { Call, Rest, Service, Wire } from './call';
-import { Missing, Page, Refusal, Status } from './call';
+import { EventStream, Missing, Page, Refusal, Status } from './call';
 import { Troubles } from './trouble';
 
 /** One request as it arrived, for tests that ask what reached the airline. */
@@ -103,10 +103,13 @@ function answerRest(handler: Rest, call: Call, refusal?: Refusal): Wire {
 
 function match(route: string, asked: string) {
   const names: string[] = [];
-  const pattern = route.replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(/:(\w+)/g, (_, name: string) => {
-    names.push(name);
-    return '([^/]+)';
-  });
+  const pattern = route
+    .replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
+    .replace(/\\\*$/, '.*')
+    .replace(/:(\w+)/g, (_, name: string) => {
+      names.push(name);
+      return '([^/]+)';
+    });
   const found = new RegExp(`^${pattern}$`).exec(asked);
   return found && Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)]));
 }
@@ -130,16 +133,26 @@ function findOperation(service: Service, request: Request, path: string): Found 
   return {
     name,
     params: {},
-    answer: (call, refusal) => ({
-      data: answer(`${service.path} ${name}`, refusal ? refusing(refusal) : operation, body.query!, body.variables ?? {}, call) as unknown,
-    }),
+    answer: (call, refusal) => {
+      const errors: Wire[] | undefined = service.listsErrors ? [] : undefined;
+      const fields = refusal ? refusing(refusal) : operation;
+      const data = answer(`${service.path} ${name}`, fields, body.query!, body.variables ?? {}, call, errors);
+      return { data, ...(errors?.length && { errors }) };
+    },
   };
 }
 
 function send(response: Response, body: Wire) {
+  if (body instanceof EventStream) return stream(response, body);
   if (!(body instanceof Page)) return void response.json(body ?? {});
   if (body.redirect) return void response.redirect(body.content);
-  response.type(body.type).send(body.content);
+  response.type(body.type).set(body.headers).send(body.content);
+}
+
+function stream(response: Response, { open }: EventStream) {
+  response.writeHead(200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' });
+  const end = open((event, data) => response.write(`event: ${event}\ndata: ${JSON.stringify(data)}\n\n`));
+  response.on('close', end);
 }
 
 function sendFailure(response: Response, error: unknown, operation: string) {

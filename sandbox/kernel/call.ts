@@ -34,7 +34,9 @@ export interface Service {
   path: string;
   /** GraphQL operations by the last part of the address, or by the document's name where all go to one address. */
   operations?: Record<string, Operation>;
-  /** REST requests as "GET loyalty/ledger", with ":name" for a part that varies. */
+  /** Refusals of its operations stand in a list of errors beside the data, not inside their fields. */
+  listsErrors?: boolean;
+  /** REST requests as "GET loyalty/ledger", with ":name" for a part that varies and "*" at the end for all that follows. */
   rest?: Record<string, Rest>;
 }
 
@@ -65,7 +67,13 @@ export class Page {
     readonly content: string,
     readonly type = 'html',
     readonly redirect = false,
+    readonly headers: Record<string, string> = {},
   ) {}
+}
+
+/** An answer that goes on: `open` begins it and returns what ends it. */
+export class EventStream {
+  constructor(readonly open: (send: (event: string, data: Wire) => void) => () => void) {}
 }
 
 /** The sandbox itself lacks what was asked for: whoever adds the request adds the answer. */

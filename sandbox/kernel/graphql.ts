@@ -8,11 +8,16 @@ type Record_ = Record<string, Wire>;
 /** A refusal where the document looks for it: in the operation's own field. */
 const refusal = (error: Refusal): Record_ => ({ errorCode: error.code, errorMessage: error.message, details: error.details });
 
-/** Answers a GraphQL request with just the fields that its document selects. */
-export function answer(name: string, operation: Operation, text: string, variables: Record_, call: Call): Record_ {
+/**
+ * Answers a GraphQL request with just the fields that its document selects.
+ * A refusal goes into the list of errors when there is one, else into its field.
+ */
+export function answer(name: string, operation: Operation, text: string, variables: Record_, call: Call, errors?: Wire[]): Record_ {
   const document = parse(text);
   const operations = document.definitions.filter((each) => each.kind === 'OperationDefinition');
-  const results = operations.map((each) => [each.name?.value ?? name, run(name, operation, document, each, variables, call)] as const);
+  const results = operations.map(
+    (each) => [each.name?.value ?? name, run(name, operation, document, each, variables, call, errors)] as const,
+  );
   // Several operations in one document: each answers under its name. One operation answers directly.
   return results.length === 1 ? results[0]![1] : Object.fromEntries(results);
 }
@@ -24,6 +29,7 @@ function run(
   definition: OperationDefinitionNode,
   variables: Record_,
   call: Call,
+  errors?: Wire[],
 ) {
   const data: Record_ = {};
   for (const field of fieldsOf(definition.selectionSet, document)) {
@@ -35,7 +41,8 @@ function run(
       data[key] = cut(resolve(args, call), field.selectionSet, document, `${name}: ${field.name.value}`);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      data[key] = cutRefusal(refusal(error), field.selectionSet, document);
+      data[key] = errors ? null : cutRefusal(refusal(error), field.selectionSet, document);
+      errors?.push({ message: error.message, ...(error.code && { code: error.code }) });
     }
   }
   return data;

@@ -23,6 +23,8 @@ export async function startSandbox(port = 0, folder?: string): Promise<{ address
     if (request.method === 'OPTIONS') response.sendStatus(204);
     else next();
   });
+  // Reports come as lines of JSON, under any type.
+  app.use(express.text({ limit: '10mb', type: ({ url }) => /\/monitoring\//.test(url ?? '') }));
   app.use(express.json({ limit: '10mb', type: ['application/json', 'text/plain', 'application/octet-stream'] }), express.urlencoded());
   serveAirlines(app);
   if (folder) await serveApp(app, folder);

@@ -1,7 +1,25 @@
 import type { Service } from '../kernel/call';
+import { EventStream, Page } from '../kernel/call';
 
-/** The flag service: all features by client key. */
+/**
+ * The flag service: all features by client key, and the stream that tells of changes.
+ * Every flag is off until it is switched, for this airline and as long as it runs:
+ * POST flags/switches {"embedded-auth": true, "app-home-screen-multivar": 2}; DELETE flags/switches turns all off again.
+ */
 export const flags: Service = {
   path: 'flags',
-  rest: { 'GET api/features/:key': () => ({ status: 200, features: {} }) },
+  rest: {
+    'GET api/features/:key': ({ world }) =>
+      new Page(JSON.stringify({ status: 200, ...world.flags.payload }), 'json', false, { 'x-sse-support': 'enabled' }),
+    'GET sub/:key': ({ world }) =>
+      new EventStream((send) => {
+        send('features', world.flags.payload);
+        return world.flags.follow(() => send('features', world.flags.payload));
+      }),
+    'POST switches': ({ world, body }) => {
+      world.flags.switch(body);
+      return world.flags.payload;
+    },
+    'DELETE switches': ({ world }) => world.flags.reset(),
+  },
 };

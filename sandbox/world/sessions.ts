@@ -19,8 +19,12 @@ export class Sessions {
     return session;
   }
 
+  /** Finds a session that still lives; whoever uses it keeps it alive. */
   find(token: string | undefined): Session | undefined {
-    return this.byToken.get(token ?? '');
+    const session = this.byToken.get(token ?? '');
+    if (!session || new Date(session.expires) < new Date()) return undefined;
+    session.expires = Sessions.nextExpiry();
+    return session;
   }
 
   static nextExpiry = () => new Date(Date.now() + 20 * 60_000).toISOString();

@@ -5,6 +5,9 @@ import { catchError, throwError } from 'rxjs';
 import { interceptors } from '../app/core/api/interceptors';
 import { provideConfig } from '../app/core/config/provide-config';
 import { sandboxEnvironment } from '../app/core/config/sandbox-environment';
+import { ErrorService } from '../app/platform/errors/error-service';
+import type { Report } from './recording-error-service';
+import { RecordingErrorService } from './recording-error-service';
 
 /** What arrived at the airline, as it keeps it. */
 export interface Arrival {
@@ -16,6 +19,14 @@ export interface Arrival {
   // Tests look into what they have just sent.
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   body: any;
+}
+
+/** What the identity provider gives to whoever has signed in. */
+export interface IdentityTokenSet {
+  accessToken: string;
+  idToken: string;
+  refreshToken: string;
+  expiresIn: number;
 }
 
 const unanswered: string[] = [];
@@ -37,23 +48,38 @@ const noteUnanswered: HttpInterceptorFn = (request, next) =>
 export class TestAirline {
   readonly address = `${process.env['SANDBOX']}/worlds/${crypto.randomUUID()}`;
   readonly environment = sandboxEnvironment(this.address);
+  /** Every failure that was reported since the test began. */
+  readonly reports: Report[] = [];
 
   /** The real HTTP client with the app's interceptors, and the settings that lead to this airline. */
   readonly providers: Provider[] = [
     provideHttpClient(withFetch(), withInterceptors([...interceptors, noteUnanswered])),
     ...provideConfig(this.environment),
+    { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 
   /** Makes the next answers of an operation late, lost, refused, failed or out of order; see sandbox/kernel/trouble.ts. */
   async trouble(trouble: { operation: string; [kind: string]: string | number | boolean }) {
-    await fetch(`${this.address}/sandbox/trouble`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(trouble),
-    });
+    await this.post('sandbox/trouble', trouble);
+  }
+
+  /** Signs a demo member in; sandbox/world/demo-members.ts tells who they are. */
+  async signIn(email = 'maya@tavro.example'): Promise<IdentityTokenSet> {
+    const answer = await this.post('gateway/user/auth/login', { email, password: 'BlueSky-7' });
+    return ((await answer.json()) as { data: IdentityTokenSet }).data;
+  }
+
+  /** Switches feature flags, by their keys, for this airline. */
+  async flags(values: Record<string, unknown>) {
+    await this.post('flags/switches', values);
   }
 
   async calls(operation = ''): Promise<Arrival[]> {
     return (await (await fetch(`${this.address}/sandbox/calls?operation=${operation}`)).json()) as Arrival[];
+  }
+
+  private post(path: string, body: object) {
+    const headers = { 'Content-Type': 'application/json' };
+    return fetch(`${this.address}/${path}`, { method: 'POST', headers, body: JSON.stringify(body) });
   }
 }

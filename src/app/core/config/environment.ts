@@ -11,7 +11,8 @@ export interface Environment {
   gladlyConfig: GladlySettings;
   viasatConfig: ViasatConfig;
   privacyPolicyUrl: string;
-  newRelicConfig: { accountID: string; licenseKey: string; applicationID: string };
+  /** Without a licence key nothing is monitored; `beacon` is the host that takes the reports. */
+  newRelicConfig: { accountID: string; licenseKey: string; applicationID: string; beacon: string };
   /** Where crash reports go; none are sent without it. */
   crashReportsDsn: string;
 }
@@ -29,7 +30,15 @@ export interface KvqConfig {
   };
   platform: string;
   version: string;
-  auth0Config: { audience: string; cacheLocation: 'localstorage' | 'memory'; clientId: string; domain: string; connection?: string };
+  auth0Config: {
+    audience: string;
+    cacheLocation: 'localstorage' | 'memory';
+    clientId: string;
+    domain: string;
+    connection?: string;
+    /** Stands in front of the airline's own claims in an access token, such as "/customer_number". */
+    claimsOrigin: string;
+  };
   /** Empty: the pages skip the bot check. */
   turnstileSiteKey: string;
   warnBeforeExpirationMilliseconds?: number;

@@ -57,6 +57,8 @@ export enum PAXTypes {
   INFT = 'INFT',
 }
 
+export const ADULT_PAX_TYPES: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC];
+
 export enum SegmentStatus {
   UnknownStatus = 'UnknownStatus',
   UnableToConfirmSegment = 'UnableToConfirmSegment',
@@ -130,3 +132,6 @@ export enum EmailType {
 export enum PhoneType {
   Mobile = 'Mobile',
 }
+
+/** The systems from which travel agencies book. The app neither cancels such a booking nor takes guests off it. */
+export const GDS_CODES: readonly string[] = ['1A', '1S', '1P', '1G', '1V'];

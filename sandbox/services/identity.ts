@@ -1,0 +1,66 @@
+import type { Call, Service, Wire } from '../kernel/call';
+import { Page, Status } from '../kernel/call';
+import type { TokenSet } from '../world/identity';
+import type { Member } from '../world/members';
+import type { Attempt } from './identity-pages';
+import { resetPage, signInPage, signUpPage } from './identity-pages';
+import { sendBack } from './send-back';
+
+/** The identity provider: its own login pages, and the tokens that an app gets for what it brings back from them. */
+export const identity: Service = {
+  path: 'identity',
+  rest: {
+    'GET authorize': (call) => loginPage(call),
+    'POST authorize': (call) => {
+      const { world, query, body } = call;
+      const credentials = body as { email?: string; password?: string; as?: string };
+      if (query['screen_hint'] === 'signup') return signUp(call, credentials);
+      const member = credentials.as ? world.members.byEmail(credentials.as) : world.members.signIn(credentials);
+      return member ? back(call, member, 'login') : loginPage(call, { ...credentials, wrong: 'Wrong email or password.' });
+    },
+    'POST oauth/token': ({ world, body }) => {
+      const { code, code_verifier, refresh_token } = body as Record<string, string>;
+      const tokens = code ? world.identity.redeem(code, code_verifier) : world.identity.renew(refresh_token ?? '');
+      if (!tokens) throw new Status(403, { error: 'invalid_grant', error_description: 'Unknown or invalid refresh token or code.' });
+      return wireTokens(tokens);
+    },
+    'GET v2/logout': ({ query, address }) => sendBack(query['returnTo'] ?? address),
+    'GET u/reset-password': () => new Page(resetPage(false)),
+    'POST u/reset-password': () => new Page(resetPage(true)),
+    'POST dbconnections/change_password': () => new Page("We've just sent you an email to reset your password.", 'text'),
+  },
+};
+
+function loginPage({ world, address, query }: Call, attempt?: Attempt): Page {
+  const signsUp = query['screen_hint'] === 'signup';
+  const { screen_hint, ...rest } = query;
+  const other = `?${new URLSearchParams(signsUp ? rest : { ...rest, screen_hint: 'signup' })}`;
+  const reset = `${address}/identity/u/reset-password?client=${query['client_id']}`;
+  return new Page(signsUp ? signUpPage(other, attempt) : signInPage(other, reset, world.travellers(), attempt));
+}
+
+/** An address at "refused.example" is turned away by the airline's own check, after the page. */
+function signUp(call: Call, credentials: { email?: string; password?: string }): Page {
+  const { redirect_uri, state } = call.query;
+  if (credentials.email?.endsWith('@refused.example'))
+    return sendBack(redirect_uri, { error: 'access_denied', error_description: 'Registration failed', state });
+  const member = call.world.members.signUp(credentials);
+  const wrong = 'We could not create this account. Choose another password, or log in if you have an account.';
+  return member ? back(call, member, 'sign_up') : loginPage(call, { ...credentials, wrong });
+}
+
+/** Leads back to the app with a code, which only the one who began can turn into tokens. */
+function back(call: Call, member: Member, event: 'login' | 'sign_up'): Page {
+  const { client_id: clientId = '', nonce, code_challenge: challenge = '', redirect_uri, state } = call.query;
+  const code = call.world.identity.handOff({ member, event, address: call.address, clientId, nonce }, challenge);
+  return sendBack(redirect_uri, { code, state });
+}
+
+const wireTokens = ({ accessToken, idToken, refreshToken, expiresIn }: TokenSet): Wire => ({
+  access_token: accessToken,
+  id_token: idToken,
+  refresh_token: refreshToken,
+  scope: 'openid profile email offline_access',
+  expires_in: expiresIn,
+  token_type: 'Bearer',
+});

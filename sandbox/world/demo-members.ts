@@ -1,0 +1,96 @@
+import { Member } from './members';
+import type { Account } from './members';
+
+/** Every demo member signs in with it. */
+const PASSWORD = 'BlueSky-7';
+
+/** The day on which somebody of this age had the last birthday, half a year ago. */
+function bornYearsAgo(years: number) {
+  const day = new Date();
+  day.setUTCFullYear(day.getUTCFullYear() - years, day.getUTCMonth() - 6, 15);
+  return day.toISOString().slice(0, 10);
+}
+
+/** The members that one may sign in as, one for each way in which the app must behave. */
+export function demoMembers(): Member[] {
+  const list: Member[] = [];
+  const add = (name: string, about: string, profile: object, account?: Partial<Account>) => {
+    const [firstName = '', lastName = ''] = name.split(' ');
+    const email = `${firstName.toLowerCase()}@tavro.example`;
+    const member = new Member({
+      number: 1001 + list.length,
+      email,
+      password: PASSWORD,
+      about,
+      profile: { firstName, lastName, ...profile },
+      ...account,
+    });
+    list.push(member);
+    return member;
+  };
+  const maya = add('Maya Kline', 'Tavry 2, two stored cards, companions, flight credits', {
+    ...woman('1990-06-21', '6175550187'),
+    preferredOrigin: 'BOS',
+    seat: 'window',
+    travelDocumentsAttributes: [{ number: 'TT1234567', documentTypeCode: 'K' }],
+  });
+  const noah = add('Noah Bennett', 'member without a level', man('1988-03-14', '6175550114'));
+  const priya = add('Priya Raman', 'Tavry 1, holds the Tavro Easy card', { ...woman('1993-11-02', '3035550162'), preferredOrigin: 'DEN' });
+  const luis = add('Luis Ortega', 'Tavry 3, benefits to choose', {
+    ...man('1979-01-30', '5125550139'),
+    preferredOrigin: 'AUS',
+    seat: 'aisle',
+  });
+  add('Grace Whitfield', 'Tavry Club, called Gigi', { ...woman('1967-09-08', '2065550128'), preferredFirstName: 'Gigi' });
+  add('Ben Carter', 'unknown to the reservation system', man('1999-12-24'), { habits: { noPerson: true } });
+  add('Ivy Chen', 'eleven years old, without a guardian’s consent', woman(bornYearsAgo(11)));
+  add('Omar Haddad', 'whose log-out the gateway refuses', man('1984-07-17'), { habits: { logoutCode: 'H1' } });
+  add('Tess Lindgren', 'whose identity tokens live 90 seconds', woman('1995-04-05'), { habits: { tokenLife: 90 } });
+  add('Gus Marino', '', man('1991-02-11'), { provider: 'google-oauth2', password: undefined }).personalInfoVerified = false;
+
+  maya.wallet.add({ ...card('Maya', 'Kline', '4111111111111111', 'VI', 2), default: true });
+  maya.wallet.add(card('Maya', 'Kline', '5555555555554444', 'MC', 1));
+  maya.preferences.smsOperations = 'ENABLED';
+  maya.credits.add(84.2, 200);
+  maya.credits.add(45, 30);
+  maya.addresses.push(home('1 Pier Road', 'Apt 4', 'Boston', 'MA', '02210'));
+  maya.companions.describe({ firstName: 'Theo', lastName: 'Kline', ...man(bornYearsAgo(7)) });
+  maya.companions.describe({ firstName: 'Lily', lastName: 'Kline', ...woman(bornYearsAgo(1)) });
+  maya.companions.link(noah);
+
+  noah.preferences.smsOperations = 'PENDING';
+  priya.isCardHolder = true;
+  priya.wallet.add({ ...card('Priya', 'Raman', '4270910000001003', 'VB', 3), default: true });
+  // The first has run out, the second can't be changed.
+  luis.wallet.add(card('Luis', 'Ortega', '378282246310005', 'AX', -1));
+  luis.wallet.add(card('Luis', 'Ortega', '4000000000000341', 'VI', 2));
+  return list;
+}
+
+/** A card that runs out at the end of this month in so many years. */
+function card(first: string, last: string, accountNumber: string, paymentMethodCode: string, years: number) {
+  const today = new Date();
+  const expiration = new Date(Date.UTC(today.getUTCFullYear() + years, today.getUTCMonth() + 1, 0)).toISOString().slice(0, 10);
+  return { accountNumber, accountName: JSON.stringify({ first, last }), expiration, paymentMethodCode, default: false };
+}
+
+const home = (lineOne: string, lineTwo: string, city: string, provinceState: string, postalCode: string) => ({
+  personAddressKey: 'aG9tZQ==/1',
+  default: false,
+  lineOne,
+  lineTwo,
+  lineThree: null,
+  countryCode: 'US',
+  provinceState,
+  city,
+  postalCode,
+  addressTypeCode: 'C',
+});
+
+const person = (gender: string) => (birthdate: string, phone?: string) => ({
+  gender,
+  birthdate,
+  phoneNumbersAttributes: phone ? [{ number: phone, phoneType: 'Mobile', countryCode: '+1' }] : [],
+});
+const woman = person('Female');
+const man = person('Male');

@@ -1,0 +1,38 @@
+type Features = Record<string, { defaultValue?: unknown; rules?: unknown[] }>;
+
+/** The flag service's features: those switched on for this airline, and who waits for a change. */
+export class Flags {
+  private features: Features = {};
+  /** The client passes over an answer that is dated as the one it knows. */
+  private changedAt = Date.now();
+  private readonly listeners = new Set<() => void>();
+
+  get payload() {
+    return { features: this.features, dateUpdated: new Date(this.changedAt).toISOString() };
+  }
+
+  switch(values: Record<string, unknown>) {
+    const changed = Object.entries(values).map(([key, value]) => [key, definition(value)] as const);
+    this.features = Object.fromEntries([...Object.entries(this.features), ...changed]);
+    this.changed();
+  }
+
+  reset() {
+    this.features = {};
+    this.changed();
+  }
+
+  follow(listener: () => void): () => void {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  }
+
+  private changed() {
+    this.changedAt = Math.max(Date.now(), this.changedAt + 1);
+    this.listeners.forEach((listener) => listener());
+  }
+}
+
+/** A plain value is what the flag gives to everybody; an experiment comes whole, with its rules. */
+const definition = (value: unknown): Features[string] =>
+  typeof value === 'object' && value && 'rules' in value ? (value as Features[string]) : { defaultValue: value };

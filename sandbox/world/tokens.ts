@@ -1,0 +1,26 @@
+/** The web origin under which the airline names its own claims. */
+const ORIGIN = 'https://www.tavroairways.example';
+export const CUSTOMER_NUMBER_CLAIM = `${ORIGIN}/customer_number`;
+export const PROGRAM_NUMBER_CLAIM = `${ORIGIN}/customer_program_number`;
+
+export interface Claims {
+  sub: string;
+  /** Seconds since the epoch. */
+  exp: number;
+  [claim: string]: unknown;
+}
+
+const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
+
+/** A token as the identity provider writes it. Nobody on this machine checks signatures: a fixed text stands for one. */
+export const writeToken = (claims: Claims) => `${encode({ alg: 'RS256', typ: 'JWT', kid: 'sandbox' })}.${encode(claims)}.c2FuZGJveA`;
+
+/** The claims of a token that is still valid. */
+export function readToken(token = ''): Claims | undefined {
+  try {
+    const claims = JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString()) as Claims;
+    return claims.exp * 1000 > Date.now() ? claims : undefined;
+  } catch {
+    return undefined;
+  }
+}

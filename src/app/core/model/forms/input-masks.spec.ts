@@ -1,0 +1,14 @@
+import { maskitoTransform } from '@maskito/core';
+import { InputMasks, PhoneMasks } from './input-masks';
+
+it.each([
+  [InputMasks.creditCardTextMask, 'XXXXXXXXXXXX1111', 'XXXX-XXXX-XXXX-1111'],
+  [InputMasks.americanExpressSpacesTextMask, '378282246310005', '3782 822463 10005'],
+  [InputMasks.expirationDateTextMask, '0227', '02/27'],
+  [InputMasks.canadianPostalCodeMask, 'K1A 0B1', 'K1A-0B1'],
+  [InputMasks.zipCodeMask, '123456789', '12345-6789'],
+  [PhoneMasks.domestic, '2015550123', '(201) 555-0123'],
+  [PhoneMasks.international, '12015550123', '+1 201 555 0123'],
+])('shapes what is typed (%#)', (mask, typed, shown) => {
+  expect(maskitoTransform(typed, mask)).toBe(shown);
+});

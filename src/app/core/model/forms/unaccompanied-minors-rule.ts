@@ -1,0 +1,38 @@
+import type { AbstractControl, FormArray, FormGroup, ValidatorFn } from '@angular/forms';
+import { underEighteen } from '../age';
+import type { Booking } from '../booking';
+import { bookingHasStops, isBookingInternational } from '../booking-predicates';
+import type { DateLike } from '../calendar-day';
+import { markError } from './field-rule';
+
+/** The forms of the guests: a list of them, or the page's form, which holds the contact's too. */
+type GuestForms = FormArray | FormGroup;
+
+const guestsOf = (forms: GuestForms): AbstractControl[] =>
+  Object.entries(forms.controls as Record<string, AbstractControl>)
+    .filter(([name]) => Array.isArray(forms.controls) || name.includes('passenger'))
+    .map(([, guest]) => guest);
+
+export const allPaxUnderEighteen = (forms: GuestForms, reference: DateLike, strict = true) =>
+  guestsOf(forms).every((guest) => underEighteen(guest.get('dateOfBirth')?.value as DateLike, reference, strict));
+
+/**
+ * Guests under 18 may fly without an adult only non-stop and within the country. The rule judges the whole party, whichever field
+ * it stands on, and marks every guest's birthday.
+ */
+export const noUnaccompaniedMinors =
+  (startDate: DateLike, forms: GuestForms, booking: Booking | null | undefined): ValidatorFn =>
+  () => {
+    const isRefused = (isBookingInternational(booking) || bookingHasStops(booking)) && allPaxUnderEighteen(forms, startDate, false);
+    for (const guest of guestsOf(forms)) {
+      const info = guest.get('passengerInfo');
+      const birthdays = [guest.get('dateOfBirth'), info?.get('dateOfBirth')].filter((field) => !!field);
+      const wasMarked = birthdays.some((field) => field.hasError('unaccompaniedMinor'));
+      birthdays.forEach((field) => markError(field, 'unaccompaniedMinor', isRefused));
+      if (!wasMarked || isRefused) continue;
+      // The guest's own form may carry the error too, and only judging it again takes that away.
+      info?.updateValueAndValidity();
+      guest.updateValueAndValidity();
+    }
+    return isRefused ? { unaccompaniedMinor: true } : null;
+  };

@@ -1,0 +1,36 @@
+import type { Journey, Leg, Segment } from './booking';
+import type { FlightStatusResult } from './flight-status';
+import { localTimeToUtc } from './local-time-to-utc';
+
+/** A journey's live status, as far as it is known. */
+export type KnownStatus = Partial<FlightStatusResult> | null | undefined;
+type Flight = Pick<Segment, 'designator' | 'legs'>;
+
+const end = (isDeparture: boolean) => (isDeparture ? 'departure' : 'arrival');
+const legAt = ({ legs }: Flight, isDeparture: boolean) => legs.at(isDeparture ? 0 : -1);
+/** A journey is timed like one segment that has all its legs. */
+const asFlight = ({ designator, segments }: Journey): Flight => ({ designator, legs: segments.flatMap(({ legs }) => legs) });
+
+/** The offset from UTC, in minutes, of the station where a leg departs or arrives; 0 when nothing tells it. */
+export function getTimeVariant(leg: Leg | undefined, isDeparture: boolean) {
+  const variant = leg?.legInfo?.[`${end(isDeparture)}TimeVariant`];
+  if (typeof variant === 'number') return variant;
+  // Some reads of a booking bring the instants in place of the offsets.
+  const [local, utc] = [leg?.designator[end(isDeparture)], leg?.legInfo?.[`${end(isDeparture)}TimeUtc`]].map((time) =>
+    Date.parse(localTimeToUtc(time)),
+  );
+  return (local! - utc!) / 60_000 || 0;
+}
+
+/** When a segment departs or arrives by the station's clock: its live time, else the booked one. */
+export const getSegmentDate = (isDeparture: boolean, status: KnownStatus, segment: Flight) =>
+  status?.[`${end(isDeparture)}DisplayTimes`]?.[legAt(segment, isDeparture)?.legKey ?? '']?.time || segment.designator[end(isDeparture)];
+
+export const getJourneyDate = (isDeparture: boolean, status: KnownStatus, journey: Journey) =>
+  getSegmentDate(isDeparture, status, asFlight(journey));
+
+export const segmentDateTimeInUtc = (segment: Flight, status: KnownStatus, isDeparture: boolean) =>
+  localTimeToUtc(getSegmentDate(isDeparture, status, segment), getTimeVariant(legAt(segment, isDeparture), isDeparture));
+
+export const journeyDateTimeInUtc = (journey: Journey, status: KnownStatus, isDeparture: boolean) =>
+  segmentDateTimeInUtc(asFlight(journey), status, isDeparture);

@@ -1,0 +1,42 @@
+import type { Booking, Designator, Journey, Leg, Passenger, PassengerSegment, Segment } from '../app/core/model/booking';
+
+// Bookings for tests, that name only what matters to them. What holds legs gets its stations and times from them.
+
+const outerDesignator = (parts: readonly { designator: Designator }[]): Designator => {
+  const [first, last] = [parts[0]!.designator, parts.at(-1)!.designator];
+  return { origin: first.origin, departure: first.departure, destination: last.destination, arrival: last.arrival };
+};
+
+/** A leg from Denver to Tampa, unless told otherwise. */
+export const aLeg = ({ designator, ...leg }: Partial<Omit<Leg, 'designator'>> & { designator?: Partial<Designator> } = {}): Leg => ({
+  legKey: 'leg',
+  designator: { origin: 'DEN', destination: 'TPA', departure: '2024-05-01T10:00:00', arrival: '2024-05-01T15:20:00', ...designator },
+  legInfo: { departureTimeVariant: -360, arrivalTimeVariant: -240 },
+  ...leg,
+});
+
+export const aSegment = ({ legs = [aLeg()], ...segment }: Partial<Segment> = {}): Segment => ({
+  segmentKey: 'segment',
+  flightReference: 'flight',
+  designator: outerDesignator(legs),
+  passengerSegment: [],
+  legs,
+  ...segment,
+});
+
+export const aJourney = ({ segments = [aSegment()], ...journey }: Partial<Journey> = {}): Journey => ({
+  journeyKey: 'journey',
+  designator: outerDesignator(segments),
+  segments,
+  ...journey,
+});
+
+export const aBooking = ({ guests = [], ...booking }: Partial<Booking> & { guests?: Partial<Passenger>[] } = {}): Booking => ({
+  journeys: [aJourney()],
+  passengers: guests.map((guest, i) => ({ value: { passengerKey: `guest ${i}`, passengerTypeCode: 'ADT', ...guest } })),
+  ...booking,
+});
+
+/** What each guest has on a segment. */
+export const aboard = (...guests: Partial<PassengerSegment>[]) =>
+  guests.map((guest, i) => ({ value: { passengerKey: `guest ${i}`, ...guest } }));
