@@ -1,10 +1,14 @@
 import type { Service } from '../kernel/call';
 import { account } from './account';
+import { benefits } from './benefits';
 import { bookingResources } from './booking-resources';
+import { cardIssuer, cardOffering } from './card-issuer';
 import { flags } from './flags';
 import { gateway } from './gateway';
 import { identity } from './identity';
 import { loginProxy } from './login-proxy';
+import { loyalty } from './loyalty';
+import { loyaltyTier } from './loyalty-tier';
 import { monitoring } from './monitoring';
 import { persons } from './persons';
 import { portal } from './portal';
@@ -16,11 +20,16 @@ import { user } from './user';
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
 export const services: Service[] = [
   account,
+  benefits,
   bookingResources,
+  cardIssuer,
+  cardOffering,
   flags,
   gateway,
   identity,
   loginProxy,
+  loyalty,
+  loyaltyTier,
   monitoring,
   persons,
   portal,
