@@ -1,0 +1,33 @@
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Sky } from '../../ui/sky/sky';
+import { ButtonsSection } from './buttons-section';
+
+/** Each section is a component of its own beside this file. */
+const sections = [{ name: 'Buttons', content: ButtonsSection }];
+
+/** Every control and widget in all its states, so that a change can be seen at a glance. `?section=Buttons` shows one section. */
+@Component({
+  selector: 'app-kit',
+  imports: [IonContent, NgComponentOutlet, Sky],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <app-sky heading="Screen kit" text="Every control and widget, in all its states." />
+      <main class="page-column page-column-raised">
+        @for (section of shown(); track section.name) {
+          <section class="card mb-4">
+            <h2 class="mb-3 text-lg">{{ section.name }}</h2>
+            <ng-container [ngComponentOutlet]="section.content" />
+          </section>
+        }
+      </main>
+    </ion-content>
+  `,
+})
+export class KitPage {
+  readonly section = input('');
+
+  protected readonly shown = computed(() => sections.filter(({ name }) => !this.section() || name === this.section()));
+}

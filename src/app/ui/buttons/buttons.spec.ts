@@ -1,0 +1,89 @@
+import { ChangeDetectionStrategy, Component, inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ButtonsLoading } from './buttons-loading';
+import { ButtonsPrimary } from './buttons-primary';
+import { ButtonsTextLink } from './buttons-text-link';
+import { Loading } from './loading';
+import { LoadingButton } from './loading-button';
+
+const announced = () => document.querySelector('.cdk-live-announcer-element')?.textContent ?? '';
+
+it('says when a button begins and ends loading, and nothing before', async () => {
+  @Component({
+    imports: [ButtonsLoading, ButtonsPrimary],
+    changeDetection: ChangeDetectionStrategy.OnPush,
+    template: `<button sharedButtonsPrimary class="w-full" [sharedButtonsLoading]="loading()">Continue</button>`,
+  })
+  class Host {
+    readonly loading = signal(false);
+  }
+  const fixture = TestBed.createComponent(Host);
+  await fixture.whenStable();
+  const button = (fixture.nativeElement as HTMLElement).querySelector('button')!;
+  expect(announced()).toBe('');
+
+  fixture.componentInstance.loading.set(true);
+  await vi.waitFor(() => expect(announced()).toBe('Loading'));
+  expect(button.textContent).toBe('Continue');
+  expect(button.disabled).toBe(false);
+
+  fixture.componentInstance.loading.set(false);
+  await vi.waitFor(() => expect(announced()).toBe('Loading complete'));
+});
+
+it('draws an arrow only in the style that has one, and names the way out', async () => {
+  @Component({
+    imports: [ButtonsTextLink],
+    changeDetection: ChangeDetectionStrategy.OnPush,
+    template: `
+      <button sharedButtonsTextLink [style]="'tertiary-mobile'" arrowRight>Details</button>
+      <button sharedButtonsTextLink arrowRight>Details</button>
+      <button sharedButtonsTextLink [style]="'logout'" arrowRight>Log Out</button>
+    `,
+  })
+  class Host {}
+  const fixture = TestBed.createComponent(Host);
+  await fixture.whenStable();
+  const [withArrow, plain, logOut] = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')];
+  expect(withArrow!.querySelectorAll('ng-icon')).toHaveLength(1);
+  expect(plain!.querySelector('ng-icon')).toBeNull();
+  expect([...logOut!.querySelectorAll('ng-icon')].map((icon) => icon.getAttribute('aria-label'))).toEqual(['Log Out Icon']);
+});
+
+it('takes no press while the older button loads', async () => {
+  const loading = signal(true);
+  const pressed = vi.fn();
+  const fixture = TestBed.createComponent(LoadingButton, {
+    bindings: [inputBinding('loading', loading), outputBinding('clickEvent', pressed)],
+  });
+  await fixture.whenStable();
+  const button = (fixture.nativeElement as HTMLElement).querySelector('ion-button')!;
+  expect(button.disabled).toBe(true);
+  loading.set(false);
+  await fixture.whenStable();
+  button.click();
+  expect(pressed).toHaveBeenCalledOnce();
+});
+
+it('keeps a page it hides while loading', async () => {
+  @Component({
+    imports: [Loading],
+    changeDetection: ChangeDetectionStrategy.OnPush,
+    template: `<booking-mobile-loading [loading]="loading()"><input /></booking-mobile-loading>`,
+  })
+  class Host {
+    readonly loading = signal(true);
+  }
+  const fixture = TestBed.createComponent(Host);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const field = element.querySelector('input')!;
+  expect(field.closest('[hidden]')).not.toBeNull();
+  expect(element.querySelector('[role=progressbar]')).not.toBeNull();
+
+  fixture.componentInstance.loading.set(false);
+  await fixture.whenStable();
+  expect(element.querySelector('input')).toBe(field);
+  expect(field.closest('[hidden]')).toBeNull();
+  expect(element.querySelector('[role=progressbar]')).toBeNull();
+});

@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, computed, input, numberAttribute } from '@angular/core';
+
+const colors: Readonly<Record<string, string | undefined>> = {
+  medium: '#1F74DF',
+  purple: '#6B34FF',
+  green: '#71DD27',
+  qira: '#1F74DF',
+  qirer: '#0C4D9D',
+  qirest: '#002859',
+  white: '#FFFFFF',
+  black: '#001633',
+};
+
+/** A turning ring that stands by itself. A colour it doesn't know leaves it in the text's colour. */
+@Component({
+  selector: 'shared-spinner',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'kit-spinner', '[style.width.px]': 'size()', '[style.height.px]': 'size()', '[style.color]': 'shade()' },
+  template: '',
+})
+export class Spinner {
+  readonly size = input(25, { transform: numberAttribute });
+  readonly color = input('black');
+
+  protected readonly shade = computed(() => colors[this.color()]);
+}
