@@ -4,6 +4,7 @@ import { availability } from './availability';
 import { benefits } from './benefits';
 import { bookingResources } from './booking-resources';
 import { cardIssuer, cardOffering } from './card-issuer';
+import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
 import { homebase } from './homebase';
@@ -28,6 +29,7 @@ export const services: Service[] = [
   bookingResources,
   cardIssuer,
   cardOffering,
+  cms,
   flags,
   gateway,
   homebase,
