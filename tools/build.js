@@ -35,15 +35,30 @@ function preload(files) {
   writeFileSync(`${folder}/index.html`, page.replace('<script src=', `${links}<script src=`));
 }
 
+/** The airline's own settings, from the environment; one that is missing would show only on a traveller's phone. */
+function productionSettings() {
+  const names = Object.keys(JSON.parse(readFileSync('src/environments/production-settings.json', 'utf8')));
+  const missing = names.filter((name) => process.env[name] === undefined);
+  if (missing.length) {
+    console.error(
+      `A production build needs these environment variables (src/environments/production-settings.json): ${missing.join(', ')}`,
+    );
+    process.exit(1);
+  }
+  return ['--define', `TAVRO_SETTINGS=${JSON.stringify(Object.fromEntries(names.map((name) => [name, process.env[name]])))}`];
+}
+
 /** Builds; the result is 0, or the code of what failed. */
 export async function build(configuration = '') {
   const configurations = ['optimised', configuration].filter(Boolean).join(',');
+  const settings = configuration === 'production' ? productionSettings() : [];
   const code = await run(process.execPath, [
     'node_modules/@angular/cli/bin/ng.js',
     'build',
     '--configuration',
     configurations,
     '--progress=false',
+    ...settings,
   ]);
   if (code) return code;
   const files = firstFiles();

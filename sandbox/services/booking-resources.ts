@@ -1,5 +1,5 @@
 import type { Service } from '../kernel/call';
-import { markets } from '../world/routes';
+import { markets } from '../world/markets';
 import type { Station } from '../world/stations';
 import { countries, isStation, stationOf, stations } from '../world/stations';
 

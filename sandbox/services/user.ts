@@ -2,7 +2,8 @@ import type { Service } from '../kernel/call';
 import { Refusal } from '../kernel/call';
 import type { Member } from '../world/members';
 import { Sessions } from '../world/sessions';
-import { memberOf, sessionOf } from './access';
+import { memberOf } from './member-of';
+import { sessionOf } from './session-of';
 
 const noError = { errorCode: null, errorMessage: null };
 

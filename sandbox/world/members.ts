@@ -1,6 +1,12 @@
 import type { Wire } from '../kernel/call';
+import { Companions } from './member/companions';
+import { Credits } from './member/credits';
+import { Points } from './member/points';
+import { Preferences } from './member/preferences';
 import type { Profile } from './member/profile';
 import { newProfile } from './member/profile';
+import { Standing } from './member/standing';
+import { Wallet } from './member/wallet';
 import { readToken } from './tokens';
 
 /** In what a test member differs from a traveller for whom everything goes well. */
@@ -37,14 +43,24 @@ export class Member {
   readonly programNumber: string;
   /** The identity provider's name for the account. */
   readonly subject: string;
-  /** The reservation system's name for the account. */
+  /** The reservation system's names for the account and for the person behind it. */
   readonly userKey: string;
+  readonly personKey: string;
   readonly email: string;
   readonly password: string | undefined;
   readonly about: string;
   readonly habits: Habits;
   readonly createdAt = new Date().toISOString();
   readonly profile: Profile;
+  readonly companions: Companions;
+  readonly preferences = new Preferences();
+  readonly wallet = new Wallet();
+  readonly addresses: Record<string, unknown>[] = [];
+  readonly credits = new Credits();
+  readonly points = new Points();
+  readonly standing: Standing;
+  /** Holds the airline's credit card. */
+  isCardHolder = false;
   personalInfoVerified = true;
   guardianConsent: { consent: boolean; userId: string } | null = null;
 
@@ -54,6 +70,9 @@ export class Member {
     this.programNumber = String(2_100_000_000 + number);
     this.subject = `${provider}|${number}`;
     this.userKey = opaque('user', number);
+    this.personKey = opaque('person', number);
+    this.companions = new Companions(this.id);
+    this.standing = new Standing(number, this.points);
     this.email = email;
     this.password = password;
     this.about = about;

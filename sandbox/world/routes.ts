@@ -72,15 +72,3 @@ export function stationsToChangeAt(from: string, to: string): string[] {
     .map(({ code }) => code)
     .filter((code) => distance(from, code) + distance(code, to) < direct * 1.35 + 100);
 }
-
-/** Every journey that is sold: nonstop, or with one change. Between two stations abroad nobody flies. */
-export const markets: readonly { origin: string; destination: string }[] = stations.flatMap(({ code: origin, country }) =>
-  stations
-    .filter((other) => other.code !== origin && (country === 'US' || other.country === 'US'))
-    .map(({ code: destination }) => ({ origin, destination }))
-    .filter((each) => isFlownNonstop(each.origin, each.destination) || stationsToChangeAt(each.origin, each.destination).length),
-);
-
-const sold = new Set(markets.map(({ origin, destination }) => origin + destination));
-
-export const isSold = (origin: string, destination: string) => sold.has(origin + destination);

@@ -5,6 +5,9 @@ import { catchError, throwError } from 'rxjs';
 import { interceptors } from '../app/core/api/interceptors';
 import { provideConfig } from '../app/core/config/provide-config';
 import { sandboxEnvironment } from '../app/core/config/sandbox-environment';
+import { ErrorService } from '../app/platform/errors/error-service';
+import type { Report } from './recording-error-service';
+import { RecordingErrorService } from './recording-error-service';
 
 /** What arrived at the airline, as it keeps it. */
 export interface Arrival {
@@ -45,11 +48,14 @@ const noteUnanswered: HttpInterceptorFn = (request, next) =>
 export class TestAirline {
   readonly address = `${process.env['SANDBOX']}/worlds/${crypto.randomUUID()}`;
   readonly environment = sandboxEnvironment(this.address);
+  /** Every failure that was reported since the test began. */
+  readonly reports: Report[] = [];
 
   /** The real HTTP client with the app's interceptors, and the settings that lead to this airline. */
   readonly providers: Provider[] = [
     provideHttpClient(withFetch(), withInterceptors([...interceptors, noteUnanswered])),
     ...provideConfig(this.environment),
+    { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 
   /** Makes the next answers of an operation late, lost, refused, failed or out of order; see sandbox/kernel/trouble.ts. */

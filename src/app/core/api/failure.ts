@@ -1,6 +1,6 @@
 /** What a failed request tells: the code, the text to show and whatever the service added. */
 export interface ErrorEntry {
-  /** A code of the error catalogue or of the service, `MISSING_CODE`, or an HTTP status. */
+  /** A code of the error catalogue or of the service, `MISSING_CODE`, or an HTTP status; `NO_ANSWER` when the line broke. */
   code?: string | number;
   message?: string;
   details?: unknown;
@@ -9,12 +9,18 @@ export interface ErrorEntry {
 /** Stands for the code where a service gave only a message. */
 export const MISSING_CODE = 'MISSING VEXA ERROR CODE';
 
-const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Record<string, unknown>) : {});
+/** Stands for the code where no answer came: the request may have done its work or not. */
+export const NO_ANSWER = 0;
 
-function parse(text: unknown): unknown {
+type Fields = Record<string, unknown>;
+const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Fields) : {});
+
+/** The record that a text holds as JSON. */
+function parse(text: unknown): Fields | undefined {
   if (typeof text !== 'string') return undefined;
   try {
-    return JSON.parse(text.replace(/^Network error: /, ''));
+    const value: unknown = JSON.parse(text.replace('Network error: ', ''));
+    return typeof value === 'object' && value !== null ? (value as Fields) : undefined;
   } catch {
     return undefined;
   }
@@ -25,14 +31,20 @@ function parse(text: unknown): unknown {
  * Every caller that asks why a request failed asks here.
  */
 export function errorEntryOf(failure: unknown): ErrorEntry {
-  const outer = record(failure);
-  const told = record(parse(outer['message']) ?? failure);
+  const told = parse(record(failure)['message']) ?? record(failure);
   const error = record(parse(told['error']) ?? told['error'] ?? told);
   const [first] = Array.isArray(error['errors']) ? (error['errors'] as unknown[]) : [];
   if (first) return record(first);
   if (told['errorCode']) return { code: told['errorCode'] as string, message: told['errorMessage'] as string | undefined };
-  return { code: error['code'] as string | undefined, message: (error['message'] ?? outer['message']) as string | undefined };
+  const code = error['code'] ?? (told['report'] === false ? told['status'] : undefined);
+  return { code: code as string | undefined, message: error['message'] as string | undefined };
 }
 
 /** The code of a failure, as a text; empty when it has none. */
 export const errorCodeOf = (failure: unknown) => String(errorEntryOf(failure).code ?? '');
+
+/** A failure in the one form that all callers read, for services that refuse by themselves. */
+export const failureOf = (entry: ErrorEntry) => new Error(JSON.stringify({ error: { errors: [entry] } }));
+
+/** Whether the error comes from a failed request, which was reported on its way. */
+export const isNonReportableNetworkError = (error: unknown) => parse(record(error)['message'])?.['report'] === false;

@@ -8,6 +8,7 @@ export const CUSTOMER_CONTACT_DB_CONFIG = new InjectionToken<Environment['custom
 export const VIASAT_CONFIG = new InjectionToken<ViasatConfig>('VIASAT_CONFIG');
 export const BARCLAYS_CONFIG = new InjectionToken<BarclaysConfig>('BARCLAYS_CONFIG');
 export const NEW_RELIC_CONFIG = new InjectionToken<Environment['newRelicConfig']>('NEW_RELIC_CONFIG');
+export const CRASH_REPORTS_DSN = new InjectionToken<string>('CRASH_REPORTS_DSN');
 export const GROWTHBOOK_CONFIG = new InjectionToken<Environment['growthBookConfig']>('GROWTHBOOK_CONFIG');
 export const PRIVACY_POLICY_URL = new InjectionToken<string>('PRIVACY_POLICY_URL');
 export const GladlyConfig = new InjectionToken<GladlySettings>('GladlyConfig');

@@ -11,7 +11,8 @@ export interface Environment {
   gladlyConfig: GladlySettings;
   viasatConfig: ViasatConfig;
   privacyPolicyUrl: string;
-  newRelicConfig: { accountID: string; licenseKey: string; applicationID: string };
+  /** Without a licence key nothing is monitored; `beacon` is the host that takes the reports. */
+  newRelicConfig: { accountID: string; licenseKey: string; applicationID: string; beacon: string };
   /** Where crash reports go; none are sent without it. */
   crashReportsDsn: string;
 }

@@ -1,5 +1,5 @@
 import { SsrCode } from '../model/ssr-codes';
-import packageJson from '../../../../package.json';
+import { version } from '../../../../package.json';
 import type { Environment } from './environment';
 
 /** The settings under which the app talks to the airline's services on this machine, which stand at `address`. */
@@ -14,7 +14,7 @@ export function sandboxEnvironment(address: string): Environment {
       vexaApiGatewayBaseUrl: gateway,
       vexaPciApiGatewayBaseUrl: pciGateway,
       platform: 'mobile',
-      version: packageJson.version,
+      version,
       auth0Config: {
         audience: 'sandbox-audience',
         cacheLocation: 'localstorage',
@@ -68,7 +68,7 @@ export function sandboxEnvironment(address: string): Environment {
       IFELink: `${address}/portal/entertainment`,
     },
     privacyPolicyUrl: `${address}/cms/docs/policies/privacypolicy.pdf`,
-    newRelicConfig: { accountID: '', licenseKey: '', applicationID: '' },
+    newRelicConfig: { accountID: '', licenseKey: '', applicationID: '', beacon: '' },
     crashReportsDsn: '',
   };
 }

@@ -46,3 +46,15 @@ export interface TravelCommerceItem {
 
 /** The co-brand card offering shown in the app: six addresses and their texts. */
 export type CardOffering = Record<string, unknown>;
+
+/** What an item of a travel-commerce order is. */
+export enum OrderItemType {
+  /** An activity. */
+  ACT = 'ACT',
+  CAR = 'CAR',
+  /** A hotel. */
+  HTL = 'HTL',
+  /** Insurance. */
+  INS = 'INS',
+  RTL = 'RTL',
+}

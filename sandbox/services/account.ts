@@ -1,0 +1,82 @@
+import type { Call, Operation, Service } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import { changeProfile } from '../world/member/profile';
+import { memberOf } from './member-of';
+
+const noError = { errorCode: null, errorMessage: null };
+
+/** The user service's account pages: profile, messages, companions and the card's loyalty account. */
+const operations: Record<string, Operation> = {
+  updateProfile: {
+    updateProfile: ({ input }, call) => {
+      const member = memberOf(call);
+      const { id, travelDocumentsAttributes = [] } = input.profile;
+      const profile = !id || id === member.id ? member.profile : member.companions.find(String(id));
+      if (!profile) throw new Refusal('U8', 'Unknown profile.');
+      if (travelDocumentsAttributes.some((document: { number?: string }) => isTaken(call, document.number)))
+        throw new Refusal('U42', 'This Known Traveler Number is already associated with another account.');
+      if (input.guardianConsent) member.guardianConsent = { consent: input.guardianConsent.consent, userId: member.id };
+      return { ...noError, profile: changeProfile(profile, input.profile) };
+    },
+  },
+  verifyPersonalInfo: {
+    verifyPersonalInfo: (_, call) => {
+      memberOf(call).personalInfoVerified = true;
+      return noError;
+    },
+  },
+  communicationPreferences: {
+    communicationPreferences: (_, call) => ({ ...noError, preferences: { ...memberOf(call).preferences } }),
+  },
+  updateCommunicationPreferences: {
+    updateCommunicationPreferences: (args, call) => {
+      const { preferences } = memberOf(call);
+      preferences.change(Object.values(args as Record<string, { preferences: object }>)[0]!.preferences);
+      return { ...noError, preferences: { ...preferences } };
+    },
+  },
+  mergeLoyaltyAccount: {
+    mergeLoyaltyAccount: ({ input }, call) => {
+      const member = memberOf(call);
+      const code = mergeCodes[String(input.memberIdFrom)];
+      if (code) throw new Refusal(code, 'The accounts were not linked.');
+      member.isCardHolder = true;
+      return noError;
+    },
+  },
+  getSavedContacts: { savedContacts: (_, call) => ({ ...noError, companions: memberOf(call).companions.list }) },
+  createProfileAndSavedContact: {
+    createProfileAndSavedContact: ({ input }, call) => ({ ...noError, profile: memberOf(call).companions.describe(input.profile) }),
+  },
+  createSavedContactByLoyalty: {
+    createSavedContactByLoyalty: ({ input }, call) => {
+      const { companions } = memberOf(call);
+      const companion = call.world.members.byProgramNumber(input.loyaltySavedCompanion.customerProgramNumber);
+      if (!companion) throw new Refusal('U4', 'No member has this number.');
+      return { ...noError, profile: companions.link(companion) };
+    },
+  },
+  deleteSavedContact: {
+    deleteSavedContact: ({ input }, call) => {
+      const { companions } = memberOf(call);
+      if (!companions.remove(String(input.profileId))) throw new Refusal('U6', 'Unknown companion.');
+      return { ...noError, profiles: companions.list };
+    },
+  },
+};
+
+/** Temporary codes of cards that can't be linked; every other code can. */
+const mergeCodes: Partial<Record<string, string>> = {
+  '2200000000': 'U0',
+  '2200000036': 'U36',
+  '2200000040': 'U40',
+  '2200000041': 'U41',
+};
+
+/** A traveller number belongs to one person. */
+function isTaken(call: Call, number?: string) {
+  const owner = call.world.members.list.find(({ profile }) => profile.travelDocuments.some((document) => document['number'] === number));
+  return !!number && !!owner && owner !== memberOf(call);
+}
+
+export const account: Service = { path: 'gateway/user', operations };

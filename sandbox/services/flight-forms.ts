@@ -1,0 +1,46 @@
+import type { Segment } from '../world/schedule';
+import type { Charge } from '../world/taxes';
+import { isInternational, stationOf } from '../world/stations';
+import { localTime, offsetAt, utcTime } from '../world/time';
+import type { Leg } from '../world/timetable';
+
+/** Money as the wire has it: dollars for whole cents. */
+export const dollars = (cents: number) => cents / 100;
+
+/** Points travel as they are, everything else in dollars. */
+export const amountOf = ({ type, amount }: Charge) => (type === 'FarePoints' ? amount : dollars(amount));
+
+interface Stretch {
+  from: string;
+  to: string;
+  departure: number;
+  arrival: number;
+}
+
+/** Where and when, on the stations' own clocks. */
+export const designator = ({ from, to, departure, arrival }: Stretch) => ({
+  origin: from,
+  destination: to,
+  departure: localTime(departure, stationOf(from).zone),
+  arrival: localTime(arrival, stationOf(to).zone),
+});
+
+export const identifier = ({ flight }: { flight: Leg['flight'] }) => ({
+  carrierCode: 'Q3',
+  identifier: flight.number,
+  opSuffix: null,
+});
+
+/** Terminals and each station's offset from UTC in minutes. */
+export const legDetails = ({ from, to, departure, arrival }: Leg) => ({
+  departureTerminal: stationOf(from).country === 'US' ? 'B' : null,
+  arrivalTerminal: stationOf(to).country === 'US' ? 'B' : null,
+  departureTimeVariant: offsetAt(stationOf(from).zone, departure),
+  arrivalTimeVariant: offsetAt(stationOf(to).zone, arrival),
+});
+
+export const utcTimes = ({ departure, arrival }: Leg) => ({ departureTimeUtc: utcTime(departure), arrivalTimeUtc: utcTime(arrival) });
+
+export const seatMapReference = (leg: Leg) => `M${leg.key.slice(1)}`;
+
+export const crossesBorder = (segment: Segment) => isInternational(segment.from, segment.to);

@@ -1,0 +1,39 @@
+interface Credit {
+  key: string;
+  issued: string;
+  /** A moment without a time zone: from then on the credit is gone. */
+  expires: string;
+  cents: number;
+  left: number;
+}
+
+const YEAR = 365 * 24 * 3600_000;
+const moment = (time: number) => new Date(time).toISOString().slice(0, 19);
+
+/** Money that the airline holds for a person, from trips that were cancelled or changed. Amounts are dollars. */
+export class Credits {
+  readonly list: Credit[] = [];
+
+  get available(): number {
+    return this.list.reduce((sum, { left }) => sum + left, 0) / 100;
+  }
+
+  add(amount: number, daysAgo = 0) {
+    const cents = Math.round(amount * 100);
+    const issued = Date.now() - daysAgo * 24 * 3600_000;
+    const midnight = `${moment(issued + YEAR).slice(0, 10)}T00:00:00`;
+    this.list.push({ key: crypto.randomUUID(), issued: moment(issued), expires: midnight, cents, left: cents });
+  }
+
+  /** Takes from the oldest first; false, and nothing taken, when there is less. */
+  spend(amount: number): boolean {
+    let due = Math.round(amount * 100);
+    if (due > Math.round(this.available * 100)) return false;
+    for (const credit of this.list) {
+      const taken = Math.min(due, credit.left);
+      credit.left -= taken;
+      due -= taken;
+    }
+    return true;
+  }
+}

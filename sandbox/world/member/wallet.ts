@@ -1,0 +1,61 @@
+import type { Wire } from '../../kernel/call';
+
+/** A card on the reservation system's record of a person. */
+export interface StoredCard {
+  key: string;
+  /** In full, since the card behaves by it when it pays; nobody is told more than the last four digits. */
+  number: string;
+  accountName: string;
+  /** The last day on which it pays. */
+  expiration: string;
+  isDefault: boolean;
+  /** "VI", "MC", "AX", "DS", or "VB" for the airline's own. */
+  code: string;
+}
+
+/** This card is never stored. */
+const REFUSED = '4000000000000002';
+/** This one is stored, and then neither changed nor removed. */
+const STUBBORN = '4000000000000341';
+
+/** The cards that a person keeps for later. What is refused answers false. */
+export class Wallet {
+  readonly cards: StoredCard[] = [];
+
+  /** A number that is already here keeps its key and takes the rest anew. */
+  add({ accountNumber, accountName, expiration, paymentMethodCode, ...payment }: Wire): StoredCard | false {
+    const number = String(accountNumber).replace(/\D/g, '');
+    if (number === REFUSED || !number) return false;
+    const known = this.cards.find((card) => card.number === number);
+    const key = known?.key ?? `${crypto.randomUUID().slice(0, 8)}/=`;
+    const card = { key, number, accountName, expiration, isDefault: false, code: paymentMethodCode ?? 'Other' };
+    if (known) Object.assign(known, card);
+    else this.cards.push(card);
+    if (payment.default) this.makeDefault(key);
+    return known ?? card;
+  }
+
+  change(key: string, change: Wire): boolean {
+    const card = this.changeable(key);
+    if (!card) return false;
+    card.accountName = change.accountName ?? card.accountName;
+    card.expiration = change.expiration ?? card.expiration;
+    if (change.default) this.makeDefault(key);
+    else if (change.default === false) card.isDefault = false;
+    return true;
+  }
+
+  remove(key: string): boolean {
+    const card = this.changeable(key);
+    if (card) this.cards.splice(this.cards.indexOf(card), 1);
+    return !!card;
+  }
+
+  private changeable(key: string) {
+    return this.cards.find((card) => card.key === key && card.number !== STUBBORN);
+  }
+
+  private makeDefault(key: string) {
+    for (const card of this.cards) card.isDefault = card.key === key;
+  }
+}

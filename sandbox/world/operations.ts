@@ -1,0 +1,33 @@
+import { onTheDay } from './special-cases';
+import { DAY, MINUTE } from './time';
+import type { Leg } from './timetable';
+
+/** What the day of travel makes of a leg. Moments in milliseconds; what has not happened yet is missing. */
+export interface Operation {
+  cancelled: boolean;
+  /** Minutes late, or early when below 0. */
+  departureDelay: number;
+  arrivalDelay: number;
+  offBlock?: number;
+  airborne?: number;
+  touchDown?: number;
+  onBlock?: number;
+}
+
+/** Nothing is known of a flight until the day before it. */
+const isNear = (leg: Leg, now: number) => leg.departure < now + DAY;
+
+const fateOf = (leg: Leg, now: number) => (isNear(leg, now) ? onTheDay[leg.flight.number.slice(-2)] : undefined);
+
+export const isCancelled = (leg: Leg, now: number) => fateOf(leg, now) === 'cancelled';
+
+/** How a leg goes, as known at a moment. */
+export function operationOf(leg: Leg, now = Date.now()): Operation {
+  const fate = fateOf(leg, now);
+  if (fate === 'cancelled') return { cancelled: true, departureDelay: 0, arrivalDelay: 0 };
+  const [departureDelay, arrivalDelay] = fate ?? [0, 0];
+  const off = leg.departure + departureDelay * MINUTE;
+  const on = leg.arrival + arrivalDelay * MINUTE;
+  const steps = { offBlock: off, airborne: off + 14 * MINUTE, touchDown: on - 7 * MINUTE, onBlock: on };
+  return { cancelled: false, departureDelay, arrivalDelay, ...Object.fromEntries(Object.entries(steps).filter(([, at]) => at <= now)) };
+}

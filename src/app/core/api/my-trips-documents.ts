@@ -1,0 +1,113 @@
+// What the gateway's my-trips service is asked, always on its public road.
+
+const OUTCOME = 'errorCode errorMessage';
+
+/** What a guest's address is for. */
+export enum PassengerAddressStatus {
+  /** The guest's own phone and e-mail. */
+  Contact = 'Contact',
+  Emergency = 'Emergency',
+  /** Where the guest stays on an international trip. */
+  InCountry = 'InCountry',
+  Residence = 'Residence',
+}
+
+/** Why a booking was not found. Other operations use these codes for other failures. */
+export enum LookupErrorCode {
+  MT0 = 'MT0',
+  /** The confirmation number has the wrong form. */
+  MT24 = 'MT24',
+  /** The last name is not on the booking. */
+  MT25 = 'MT25',
+  /** No booking has that confirmation number. */
+  MT26 = 'MT26',
+  MT27 = 'MT27',
+}
+
+export const ADD_BOOKING_TO_LOYALTY_GUEST = {
+  operationName: 'addBookingToLoyaltyGuest',
+  query: `
+    mutation AddBookingToLoyaltyGuest($input: AddBookingToLoyaltyGuestInput!) {
+      addBookingToLoyaltyGuest(input: $input) { ${OUTCOME} }
+    }`,
+};
+
+export const ADD_INFANT = {
+  operationName: 'addInfant',
+  query: `mutation AddInfant($input: AddInfantInput!) { addInfant(input: $input) { balanceDue ${OUTCOME} } }`,
+};
+
+export const REMOVE_INFANT = {
+  operationName: 'removeInfant',
+  query: `mutation RemoveInfant($input: RemoveInfantInput!) { removeInfant(input: $input) { balanceDue ${OUTCOME} } }`,
+};
+
+export const ADD_PASSENGER_ADDRESS = {
+  operationName: 'addPassengerAddress',
+  query: `mutation AddPassengerAddress($input: AddPassengerAddressInput!) { addPassengerAddress(input: $input) { ${OUTCOME} } }`,
+};
+
+export const UPDATE_PASSENGER_ADDRESS = {
+  operationName: 'updatePassengerAddress',
+  query: `
+    mutation UpdatePassengerAddress($input: UpdatePassengerAddressInput!) { updatePassengerAddress(input: $input) { ${OUTCOME} } }`,
+};
+
+export const UPSERT_PASSENGER_ADDRESS = {
+  operationName: 'upsertPassengerAddress',
+  query: `
+    mutation UpsertPassengerAddress($input: UpsertPassengerAddressInput!) { upsertPassengerAddress(input: $input) { ${OUTCOME} } }`,
+};
+
+export const BUNDLE_UPGRADE = {
+  operationName: 'bundleUpgrade',
+  query: `mutation BundleUpgrade($input: BundleUpgradeInput!) { bundleUpgrade(input: $input) { ${OUTCOME} } }`,
+};
+
+export const ENROLL_ONE_TIME_TRAVEL_NOTIFICATION = {
+  operationName: 'enrollOneTimeTravelNotification',
+  query: `
+    mutation EnrollOneTimeTravelNotification($input: EnrollOneTimeTravelNotificationInput!) {
+      enrollOneTimeTravelNotification(input: $input) { ${OUTCOME} }
+    }`,
+};
+
+export const LOOKUP_BOOKING = {
+  operationName: 'lookupBooking',
+  query: `
+    query LookupBooking($pnr: String!, $lastName: String!) { lookupBooking(pnr: $pnr, lastName: $lastName) { booking ${OUTCOME} } }`,
+};
+
+export const OFFER_CARD_INFO = {
+  operationName: 'offerCardInfo',
+  query: `
+    query OfferCardInfo($recordLocator: String!, $journeyKeys: [String!], $memberId: String) {
+      offerCardInfo(recordLocator: $recordLocator, journeyKeys: $journeyKeys, memberId: $memberId) {
+        journeyOffers { journeyKey offers { code price } }
+        ${OUTCOME}
+      }
+    }`,
+};
+
+export const STANDBY_LIST = {
+  operationName: 'standbyList',
+  query: `query StandbyList($legKey: String!) { standbyList(legKey: $legKey) { list { first last seat checkedIn } ${OUTCOME} } }`,
+};
+
+const REQUIRED_ITEM = '{ itemKey title description links requiresConfirmation }';
+
+/** The travel documents that a journey asks of each guest. */
+export const TIMATIC_BOOKING_REQUIREMENTS = {
+  operationName: 'timaticBookingRequirements',
+  query: `
+    query TimaticBookingRequirements($recordLocator: String!, $journeyKey: String!) {
+      timaticBookingRequirements(recordLocator: $recordLocator, journeyKey: $journeyKey) {
+        bookingComplianceStatus
+        sharedItems ${REQUIRED_ITEM}
+        passengerResults {
+          passengerKey passengerName isInfant parentPassengerKey complianceStatus items ${REQUIRED_ITEM} ${OUTCOME}
+        }
+        ${OUTCOME}
+      }
+    }`,
+};

@@ -1,0 +1,34 @@
+const OUTCOME = 'errorCode errorMessage';
+
+/** The cards that the gateway knows by name. */
+export enum CardTypeCode {
+  AX = 'AX',
+  DS = 'DS',
+  MC = 'MC',
+  Other = 'Other',
+  VB = 'VB',
+  VI = 'VI',
+}
+
+export const ADD_PAYMENTS = {
+  operationName: 'addPayments',
+  query: `mutation AddPayments($input: AddPaymentsInput!) { addPayments(input: $input) { booking { fullBooking } ${OUTCOME} } }`,
+};
+
+export const ADD_STORED_PAYMENT = {
+  operationName: 'AddStoredPayment',
+  query: `
+    mutation AddStoredPayment($input: AddStoredPaymentInput!) {
+      addStoredPayment(input: $input) {
+        storedPaymentResponse {
+          storedPaymentKey
+          person {
+            customerNumber
+            personKey
+            storedPayments { accountName accountNumber default expiration paymentMethodCode paymentMethodType storedPaymentKey }
+          }
+        }
+        ${OUTCOME}
+      }
+    }`,
+};

@@ -1,0 +1,94 @@
+import type { Booking, Journey, Segment } from '../booking';
+import { countPassengerTypes } from '../booking-predicates';
+import { FeeCode } from '../fee-codes';
+import { ServiceChargeType } from '../wire-enums';
+import { ALL_PAX_TYPES, mergeFaresByPaxType, sumFareCharges } from './fares';
+import { chargeableFees, feesByPassenger, groupFeeServiceCharges } from './passenger-fees';
+import { addInThousandths, sumServiceCharges } from './service-charges';
+import type { ChargeSummary } from './taxes-and-charges';
+import { isTaxOrCharge, summarize } from './taxes-and-charges';
+
+type Maybe<T> = T | null | undefined;
+
+const passengersOf = (booking: Maybe<Booking>) => (booking?.passengers ?? []).map(({ value }) => value);
+const flightReferencesOf = (journey: Maybe<Journey>) => (journey?.segments ?? []).map(({ flightReference }) => flightReference);
+
+/** What all guests pay for a journey: fares, and the fees on its flights; without those for seats, bags and extras on request. */
+export const calculateJourneyTotal = (journey: Maybe<Journey>, booking: Maybe<Booking>, otherFeesOnly = false) =>
+  calculateFlightsTotal(journey?.segments ?? [], booking, otherFeesOnly);
+
+export const calculateSegmentTotal = (segment: Maybe<Segment>, booking: Maybe<Booking>, otherFeesOnly = false) =>
+  calculateFlightsTotal(segment ? [segment] : [], booking, otherFeesOnly);
+
+function calculateFlightsTotal(segments: Segment[], booking: Maybe<Booking>, otherFeesOnly: boolean): number {
+  if (!booking) return 0;
+  const counts = countPassengerTypes(booking.passengers);
+  const fares = segments
+    .flatMap((segment) => segment.fares?.[0]?.passengerFares ?? [])
+    .reduce((sum, { passengerType, serviceCharges }) => sum + sumFareCharges(serviceCharges, counts[passengerType ?? '']), 0);
+  const references = segments.map(({ flightReference }) => flightReference);
+  const fees = Object.values(feesByPassenger(booking, true)).reduce((sum, guest) => {
+    const groups = groupFeeServiceCharges(guest!.fees.filter(({ flightReference }) => references.includes(flightReference)));
+    const counted = otherFeesOnly ? [groups.otherFees] : Object.values(groups);
+    return counted.reduce((total, charges) => total + sumServiceCharges(charges), sum);
+  }, 0);
+  return fees + fares;
+}
+
+/** The taxes and carrier charges of the journeys and types of guests named; of all without. */
+export function bookingTaxesAndCharges(
+  booking: Maybe<Booking>,
+  { paxTypes = ALL_PAX_TYPES, journeyKeys }: { paxTypes?: readonly string[]; journeyKeys?: readonly string[] } = {},
+): ChargeSummary {
+  const counts = countPassengerTypes(booking?.passengers, paxTypes);
+  const journeys = (booking?.journeys ?? []).filter(({ journeyKey }) => journeyKey && (journeyKeys?.includes(journeyKey) ?? true));
+  const ofFares = journeys.flatMap((journey) =>
+    mergeFaresByPaxType(journey, paxTypes).flatMap(({ passengerType, serviceCharges }) =>
+      (serviceCharges ?? [])
+        .filter(isTaxOrCharge)
+        .map((charge) => ({ ...charge, amount: (charge.amount ?? 0) * (counts[passengerType ?? ''] ?? 1) })),
+    ),
+  );
+  const references = journeys.flatMap(flightReferencesOf);
+  const ofFees = passengersOf(booking)
+    .filter(({ passengerTypeCode }) => paxTypes.includes(passengerTypeCode ?? ''))
+    .flatMap(({ fees }) => chargeableFees(fees))
+    .filter(({ flightReference, type }) => {
+      return references.includes(flightReference) && type !== ServiceChargeType.SsrFee && type !== ServiceChargeType.SeatFee;
+    })
+    // The fee's own price is no tax.
+    .flatMap(({ serviceCharges }) => (serviceCharges ?? []).filter(({ type }) => type !== ServiceChargeType.ServiceCharge));
+  return summarize([...ofFares, ...ofFees]);
+}
+
+/** The taxes on the journey's lap infants. */
+export function infantFeesForJourney(booking: Maybe<Booking>, journey: Maybe<Journey>): number {
+  const references = flightReferencesOf(journey);
+  return passengersOf(booking)
+    .flatMap(({ infant }) => infant?.fees ?? [])
+    .filter(({ flightReference }) => references.includes(flightReference))
+    .flatMap(({ serviceCharges }) => serviceCharges ?? [])
+    .filter(({ type, amount }) => type !== ServiceChargeType.ServiceCharge && amount > 0)
+    .reduce((sum, { amount }) => sum + amount, 0);
+}
+
+/** Each guest's part of the price, by which a card payment is split. */
+export function totalsByPassenger(booking: Maybe<Booking>) {
+  const totals: Partial<Record<string, number>> = {};
+  for (const { passengerKey, passengerTypeCode, fees } of passengersOf(booking)) {
+    const ofFees = (fees ?? []).reduce((sum, fee) => addInThousandths(sum, sumServiceCharges(fee.serviceCharges)), 0);
+    const ofJourney = ({ segments }: Journey) =>
+      (segments ?? [])
+        .map((segment) => segment.fares?.[0]?.passengerFares?.find(({ passengerType }) => passengerType === passengerTypeCode))
+        .reduce((sum, fare) => addInThousandths(sum, sumServiceCharges(fare?.serviceCharges)), 0);
+    totals[passengerKey] = (booking!.journeys ?? []).reduce((sum, journey) => sum + ofJourney(journey), ofFees);
+  }
+  return totals;
+}
+
+/** The whole price, with what it cost to turn a cancelled trip into points. */
+export const bookingTotalWithLoyaltyTransfer = (booking: Maybe<Booking>) =>
+  passengersOf(booking)
+    .flatMap(({ fees }) => fees ?? [])
+    .filter(({ code }) => code === FeeCode.CancellationTransferToLoyaly)
+    .reduce((total, { serviceCharges }) => total + sumServiceCharges(serviceCharges), booking?.breakdown?.totalAmount ?? 0);

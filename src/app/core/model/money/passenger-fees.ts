@@ -1,0 +1,45 @@
+import type { Booking, PassengerFee, ServiceCharge } from '../booking';
+import { isBagSsr } from '../ssr-codes';
+import { ServiceChargeType } from '../wire-enums';
+import { sumServiceCharges } from './service-charges';
+
+type Maybe<T> = T | null | undefined;
+
+/** Fees of which something is left to pay for. */
+export const chargeableFees = (fees: Maybe<readonly PassengerFee[]>) =>
+  (fees ?? []).filter(({ serviceCharges }) => sumServiceCharges(serviceCharges) > 0);
+
+/**
+ * Every guest's fees by the guest's key. A fee that names no flight belongs to the guest's last one, and gets its reference in the
+ * booking itself, where later readers look for it.
+ */
+export function feesByPassenger(booking: Maybe<Booking>, chargeableOnly = false) {
+  const segments = (booking?.journeys ?? []).flatMap((journey) => journey.segments ?? []);
+  const fees: Partial<Record<string, { fees: PassengerFee[]; passengerTypeCode: Maybe<string> }>> = {};
+  for (const { value } of booking?.passengers ?? []) {
+    const isAboard = ({ passengerSegment }: (typeof segments)[number]) =>
+      passengerSegment?.some((entry) => entry.value.passengerKey === value.passengerKey);
+    for (const fee of value.fees ?? []) fee.flightReference ||= segments.findLast(isAboard)?.flightReference ?? '';
+    fees[value.passengerKey] = {
+      fees: chargeableOnly ? chargeableFees(value.fees) : (value.fees ?? []),
+      passengerTypeCode: value.passengerTypeCode,
+    };
+  }
+  return fees;
+}
+
+/** The charges of the fees, sorted by what the guest paid for. */
+export function groupFeeServiceCharges(fees: Maybe<readonly PassengerFee[]>) {
+  const groups = {
+    seatFees: [] as ServiceCharge[],
+    bagFees: [] as ServiceCharge[],
+    extrasFees: [] as ServiceCharge[],
+    otherFees: [] as ServiceCharge[],
+  };
+  for (const { type, code, serviceCharges } of fees ?? []) {
+    const ssrFees = isBagSsr(code) ? groups.bagFees : groups.extrasFees;
+    const group = type === ServiceChargeType.SeatFee ? groups.seatFees : type === ServiceChargeType.SsrFee ? ssrFees : groups.otherFees;
+    group.push(...(serviceCharges ?? []));
+  }
+  return groups;
+}

@@ -1,0 +1,63 @@
+import { inject } from '@angular/core';
+import { isNonReportableNetworkError } from '../../core/api/failure';
+import { CRASH_REPORTS_DSN, VIASAT_CONFIG } from '../../core/config/config-tokens';
+import { StoreService } from '../../core/state/store-service';
+import { isPromoCodeError, isUrlErrorWithoutStatus } from './error-filters';
+import { ErrorService } from './error-service';
+import { firstScreen } from './first-screen';
+import type { ErrorContext, ReportAttributes } from './report';
+import { buildPlainContext, buildRequestContext, isRequestContext, lookupApiError, sanitizeError } from './report';
+
+/** Turns an error into a report without private data, for monitoring and the crash reporter. */
+export abstract class AppErrorService extends ErrorService {
+  private readonly viasatConfig = inject(VIASAT_CONFIG);
+  private readonly store = inject(StoreService);
+  private readonly dsn = inject(CRASH_REPORTS_DSN);
+  /** Reports made before it is there wait for it; without an address there is none. */
+  private readonly crashReporter = this.dsn
+    ? firstScreen
+        .then(() => import('./crash-reports'))
+        .then(({ startCrashReports }) => startCrashReports(this.dsn, this.kvqConfig))
+        .catch(() => undefined)
+    : undefined;
+
+  /** Hands a report to monitoring. */
+  protected abstract reportError(error: Error, attributes: ReportAttributes): void;
+
+  processError(error?: unknown, context?: ErrorContext) {
+    // A failed request was reported on its way here. On the ground there is no aircraft portal: its silence is no error.
+    if (isNonReportableNetworkError(error) || isUrlErrorWithoutStatus(context, this.viasatConfig.MSIBaseUrl)) return;
+    const given = asError(error);
+    const known = lookupApiError(given);
+    const attributes: ReportAttributes = { userId: this.getUserId(), version: this.kvqConfig.version };
+    if (context) Object.assign(attributes, isRequestContext(context) ? buildRequestContext(context, known) : buildPlainContext(context));
+    this.updateErrorMessageIfNeeded(given, attributes);
+    const report = sanitizeError(given);
+    if (this.devOrStaging) console.log('Error sent to New Relic', attributes, report);
+    this.reportError(report, attributes);
+    if (!isPromoCodeError(report)) void this.crashReporter?.then((capture) => capture?.(report));
+    if (known) this.errorSubject.next(report);
+    this.logErrorInDevelopment(report);
+  }
+
+  protected getUserId() {
+    const { user } = this.store.snapshot();
+    return user ? (user.createdAt ?? undefined) : 'not_logged_in';
+  }
+
+  protected updateErrorMessageIfNeeded(error: Error, attributes: ReportAttributes) {
+    error.message ||= String(attributes['responseErrorMessage'] ?? '');
+  }
+
+  protected logErrorInDevelopment(error: Error) {
+    if (!this.production) console.error(error);
+  }
+}
+
+/** A copy, or whatever was thrown in the shape of an error. */
+function asError(thrown: unknown): Error {
+  if (typeof thrown === 'string') return new Error(thrown);
+  if (typeof thrown !== 'object' || thrown === null) return new Error('Unknown error');
+  const { name = 'Error', message = '', stack } = thrown as Partial<Error>;
+  return { name, message, stack };
+}

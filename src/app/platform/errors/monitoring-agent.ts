@@ -1,0 +1,23 @@
+import { JSErrors } from '@newrelic/browser-agent/features/jserrors';
+import { Agent } from '@newrelic/browser-agent/loaders/agent';
+import type { Environment } from '../../core/config/environment';
+import type { ReportAttributes } from './report';
+
+/** Starts the monitoring agent of a browser and gives the way to send it an error. */
+export function startMonitoringAgent(settings: Environment['newRelicConfig'], version: string) {
+  const { accountID, applicationID, licenseKey, beacon } = settings;
+  const agent = new Agent({
+    init: { distributed_tracing: { enabled: true }, privacy: { cookies_enabled: true }, ajax: { deny_list: [beacon] } },
+    info: { beacon, errorBeacon: beacon, licenseKey, applicationID, sa: 1 },
+    loader_config: { accountID, trustKey: accountID, agentID: applicationID, licenseKey, applicationID },
+    features: [JSErrors],
+  });
+  agent.setApplicationVersion(version);
+  // The agent hears uncaught errors by itself, as they are. Only reports that went through the app's filters may leave.
+  const reports = new WeakSet<Error>();
+  agent.setErrorHandler((error) => !reports.has(error as Error));
+  return (error: Error, attributes: ReportAttributes) => {
+    reports.add(error);
+    agent.noticeError(error, attributes);
+  };
+}

@@ -1,0 +1,62 @@
+import type { HttpRequest } from '@angular/common/http';
+import type { ApiError } from '../../core/model/api-errors';
+import { ApiErrors } from '../../core/model/api-errors';
+import { FILTERED, filterSensitiveText, isPrivate, reportableJson, reportableText } from './private-data';
+
+/** What a failed request was, and what came back. */
+export interface RequestContext {
+  error: unknown;
+  request: HttpRequest<unknown>;
+}
+
+/** What a report says beside the error: a failed request, or any fields. */
+export type ErrorContext = RequestContext | Record<string, unknown>;
+
+export type ReportAttributes = Record<string, string | number | boolean | undefined>;
+
+/** The longest text that monitoring takes. */
+const LIMIT = 4096;
+
+export const isRequestContext = (context: ErrorContext | undefined): context is RequestContext => !!context && 'request' in context;
+
+/** The catalogue's entry for an error that has a code as its message. */
+export const lookupApiError = ({ message }: Error): ApiError | null => ApiErrors.ERROR_MAP[message] ?? null;
+
+/** The error without what is private, and without anything else that hung on it. */
+export function sanitizeError({ name, message, stack }: Error): Error {
+  const text = reportableText(message);
+  // A stack begins with the message.
+  return Object.assign(new Error(text), {
+    name: filterSensitiveText(name),
+    stack: filterSensitiveText(stack?.replace(message, () => text)),
+  });
+}
+
+export function buildRequestContext({ error, request }: RequestContext, known: ApiError | null): ReportAttributes {
+  const failure = (error ?? {}) as { status?: number; statusText?: string; message?: string; url?: string; error?: unknown };
+  const body = (request.body ?? {}) as { operationName?: string; variables?: unknown };
+  return {
+    vexaApiErrorCode: known?.code,
+    vexaApiErrorMessage: known?.displayMessage,
+    responseStatus: failure.status,
+    responseStatusText: failure.statusText,
+    responseStatusMessage: filterSensitiveText(failure.message),
+    responseUrl: filterSensitiveText(failure.url ?? undefined),
+    responseBody: reportableJson(failure.error)?.slice(0, LIMIT),
+    requestUrl: filterSensitiveText(request.url),
+    requestUrlWithParams: filterSensitiveText(request.urlWithParams),
+    requestMethod: request.method,
+    requestOperationName: body.operationName,
+    requestVariables: reportableJson(body.variables)?.slice(0, LIMIT),
+  };
+}
+
+export function buildPlainContext(context: Record<string, unknown>): ReportAttributes {
+  return Object.fromEntries(Object.entries(context).map(([name, value]) => [name, isPrivate(name) ? FILTERED : plainValue(value)]));
+}
+
+function plainValue(value: unknown) {
+  if (typeof value === 'string') return reportableText(value).slice(0, LIMIT);
+  if (typeof value === 'object') return reportableJson(value)?.slice(0, LIMIT);
+  return value as number | boolean | undefined;
+}

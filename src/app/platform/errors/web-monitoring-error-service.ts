@@ -1,0 +1,21 @@
+import { inject, Injectable } from '@angular/core';
+import { NEW_RELIC_CONFIG } from '../../core/config/config-tokens';
+import { AppErrorService } from './app-error-service';
+import { firstScreen } from './first-screen';
+import type { ReportAttributes } from './report';
+
+/** Reports to the monitoring agent of a browser. */
+@Injectable({ providedIn: 'root' })
+export class WebMonitoringErrorService extends AppErrorService {
+  private readonly settings = inject(NEW_RELIC_CONFIG);
+  private readonly agent = this.settings.licenseKey
+    ? firstScreen
+        .then(() => import('./monitoring-agent'))
+        .then(({ startMonitoringAgent }) => startMonitoringAgent(this.settings, this.kvqConfig.version))
+        .catch(() => undefined)
+    : undefined;
+
+  protected reportError(error: Error, attributes: ReportAttributes) {
+    void this.agent?.then((notice) => notice?.(error, attributes));
+  }
+}

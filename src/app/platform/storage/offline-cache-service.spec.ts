@@ -1,0 +1,29 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { OfflineCacheService } from './offline-cache-service';
+import { StorageService } from './storage-service';
+
+const hoursAgo = (hours: number) => Date.now() - hours * 3_600_000;
+
+it('opens a saved trip that has no hotel', async () => {
+  const cache = TestBed.inject(OfflineCacheService);
+  cache.setItem('my-trips-booking-cache-ABC123', { recordLocator: 'ABC123' });
+  expect(await firstValueFrom(cache.getItem('my-trips-booking-cache-ABC123'))).toEqual({ recordLocator: 'ABC123' });
+  expect(await firstValueFrom(cache.getItem('my-trips-hotel-cache-ABC123'))).toBeNull();
+});
+
+it('drops copies older than thirty days when it starts, and nothing else', async () => {
+  const storage = TestBed.inject(StorageService);
+  await Promise.all(
+    Object.entries({
+      _cache_old: { data: 1, date_modified: hoursAgo(721) },
+      _cache_recent: { data: 2, date_modified: hoursAgo(719) },
+      _cache_undated: { data: 3 },
+      feature_flag_id: 'k3x9',
+    }).map(([key, value]) => firstValueFrom(storage.setItem(key, value))),
+  );
+  TestBed.inject(OfflineCacheService);
+  await vi.waitFor(async () =>
+    expect((await firstValueFrom(storage.getAllKeys())).sort()).toEqual(['_cache_recent', '_cache_undated', 'feature_flag_id']),
+  );
+});

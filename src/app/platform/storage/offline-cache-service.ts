@@ -1,0 +1,59 @@
+import { inject, Injectable } from '@angular/core';
+import { Preferences } from '@capacitor/preferences';
+import type { Observable } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
+import { begun, StorageService } from './storage-service';
+
+interface CacheEntry<T> {
+  data: T;
+  /** Milliseconds since 1970. */
+  date_modified?: number;
+}
+
+const CACHE_PREFIX = '_cache_';
+const CACHE_LIFETIME_MILLIS = 720 * 60 * 60 * 1000;
+
+/** Keeps copies of what services answered, for a traveller without a network. What is older than thirty days goes at the next start. */
+@Injectable({ providedIn: 'root' })
+export class OfflineCacheService {
+  private readonly storage = inject(StorageService);
+  /** Takes over what an early version of the app kept in another store. */
+  private readonly migration = Preferences.migrate();
+
+  constructor() {
+    this.cleanCache().catch(() => {
+      // Old copies do no harm until the next start.
+    });
+  }
+
+  /** The copy under the key; null when there is none. */
+  getItem<T>(key: string): Observable<T | null> {
+    return this.migrated(() => this.storage.getItem<CacheEntry<T>>(CACHE_PREFIX + key)).pipe(map((entry) => entry?.data ?? null));
+  }
+
+  setItem(key: string, data: unknown): Observable<void> {
+    const entry = { data, date_modified: Date.now() };
+    return this.migrated(() => this.storage.setItem(CACHE_PREFIX + key, entry));
+  }
+
+  removeItem(key: string): Observable<void> {
+    return this.migrated(() => this.storage.removeItem(CACHE_PREFIX + key));
+  }
+
+  /** Empties the whole device storage, not only the copies. */
+  clear(): Observable<void> {
+    return this.migrated(() => this.storage.clear());
+  }
+
+  private migrated<T>(step: () => Observable<T>): Observable<T> {
+    return begun(this.migration.then(() => firstValueFrom(step())));
+  }
+
+  private async cleanCache() {
+    const keys = await firstValueFrom(this.migrated(() => this.storage.getAllKeys()));
+    for (const key of keys.filter((each) => each.startsWith(CACHE_PREFIX))) {
+      const entry = await firstValueFrom(this.storage.getItem<CacheEntry<unknown>>(key));
+      if (entry?.date_modified && Date.now() - entry.date_modified > CACHE_LIFETIME_MILLIS) this.storage.removeItem(key);
+    }
+  }
+}

@@ -1,0 +1,20 @@
+import { TestBed } from '@angular/core/testing';
+import { Preferences } from '@capacitor/preferences';
+import { firstValueFrom } from 'rxjs';
+import { StorageService } from './storage-service';
+
+it('gives back what was stored, though nobody waited for the write', async () => {
+  const storage = TestBed.inject(StorageService);
+  storage.setItem('primaryResources', { stations: { values: ['BOS'] } });
+  expect(await firstValueFrom(storage.getItem('primaryResources'))).toEqual({ stations: { values: ['BOS'] } });
+  storage.removeItem('primaryResources');
+  expect(await firstValueFrom(storage.getItem('primaryResources'))).toBeNull();
+});
+
+it('reads null from a value that is no JSON, and says so', async () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  await Preferences.set({ key: 'pastSearches', value: '[{"origin":' });
+  expect(await firstValueFrom(TestBed.inject(StorageService).getItem('pastSearches'))).toBeNull();
+  expect(warn).toHaveBeenCalledOnce();
+  warn.mockRestore();
+});

@@ -1,0 +1,50 @@
+import { Injectable } from '@angular/core';
+import { Preferences } from '@capacitor/preferences';
+import type { Observable } from 'rxjs';
+import { AsyncSubject, from } from 'rxjs';
+
+/**
+ * Keeps values on the device beyond the end of the app.
+ * The work starts with the call: whoever only writes needs no answer.
+ */
+@Injectable({ providedIn: 'root' })
+export class StorageService {
+  /** The value under the key; null when there is none or it can't be read. */
+  getItem<T>(key: string): Observable<T | null> {
+    return begun(Preferences.get({ key }).then(({ value }) => parse<T>(key, value)));
+  }
+
+  setItem(key: string, value: unknown): Observable<void> {
+    return begun(Preferences.set({ key, value: JSON.stringify(value ?? null) }));
+  }
+
+  removeItem(key: string): Observable<void> {
+    return begun(Preferences.remove({ key }));
+  }
+
+  /** Empties the whole store, whoever wrote to it. */
+  clear(): Observable<void> {
+    return begun(Preferences.clear());
+  }
+
+  getAllKeys(): Observable<string[]> {
+    return begun(Preferences.keys().then(({ keys }) => keys));
+  }
+}
+
+/** The result of work under way, for whoever asks. Unasked, a failure goes unheard. */
+export function begun<T>(work: Promise<T>): Observable<T> {
+  const result = new AsyncSubject<T>();
+  from(work).subscribe(result);
+  return result.asObservable();
+}
+
+function parse<T>(key: string, text: string | null): T | null {
+  if (text === null) return null;
+  try {
+    return JSON.parse(text) as T;
+  } catch {
+    console.warn(`The stored value of "${key}" can't be read.`);
+    return null;
+  }
+}

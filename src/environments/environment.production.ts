@@ -1,0 +1,77 @@
+import type { CmsSettings, Environment, GladlySettings } from '../app/core/config/environment';
+import { version } from '../../package.json';
+import type names from './production-settings.json';
+
+/** Put in by the build from the environment variables that production-settings.json names. */
+declare const TAVRO_SETTINGS: Record<keyof typeof names, string>;
+
+const settings = TAVRO_SETTINGS;
+
+/** The airline's own services. */
+export const environment: Environment = {
+  production: true,
+  kvqConfig: {
+    envName: 'production',
+    dotRezBaseUrl: `${settings.GATEWAY_URL}/digital-api/external/api`,
+    vexaApiGatewayBaseUrl: settings.GATEWAY_URL,
+    vexaPciApiGatewayBaseUrl: settings.PCI_GATEWAY_URL,
+    bookingCommitPollSettings: {
+      maxPollDurationMilliseconds: 90_000,
+      startPollDelayMilliseconds: 0,
+      pollIntervalMilliseconds: 2000,
+    },
+    platform: 'mobile',
+    version,
+    auth0Config: {
+      audience: settings.GATEWAY_URL,
+      cacheLocation: 'localstorage',
+      clientId: settings.IDENTITY_CLIENT_ID,
+      domain: settings.IDENTITY_DOMAIN,
+      connection: settings.IDENTITY_CONNECTION,
+      claimsOrigin: settings.IDENTITY_CLAIMS_ORIGIN,
+    },
+    turnstileSiteKey: settings.BOT_CHECK_SITE_KEY,
+  },
+  cmsConfig: {
+    host: settings.CMS_HOST,
+    space: settings.CMS_SPACE,
+    environment: 'master',
+    accessToken: settings.CMS_ACCESS_TOKEN,
+    entries: JSON.parse(settings.CMS_ENTRIES) as CmsSettings['entries'],
+  },
+  travelCommerceConfig: { baseUrl: `${settings.GATEWAY_URL}/tc/external` },
+  barclaysConfig: {
+    appBaseUrl: settings.CARD_APPLICATION_URL,
+    pciPostBackUrl: `${settings.PCI_GATEWAY_URL}/barclays-card/postback`,
+    offers: { CHECKOUT: { channel: 'BOOKING_PURCHASE_PATH', offerStrategy: 'IPS' } },
+  },
+  growthBookConfig: { apiHost: settings.FLAGS_HOST, clientKey: settings.FLAGS_CLIENT_KEY },
+  disableAppUpdateCheck: false,
+  customerContactDbConfig: { baseUrl: settings.CUSTOMER_CONTACT_URL },
+  gladlyConfig: {
+    gladlyApi: settings.CHAT_API_URL,
+    gladlyOrgId: settings.CHAT_ORGANISATION,
+    gladlyChatAppId: settings.CHAT_APP_ID,
+    cdnUrl: settings.CHAT_CDN_URL,
+    mappedArticles: JSON.parse(settings.HELP_ARTICLES) as GladlySettings['mappedArticles'],
+    env: 'PROD',
+  },
+  viasatConfig: {
+    MSIBaseUrl: settings.PORTAL_URL,
+    pollingDelayMilliseconds: 2000,
+    pollingIntervalMillisecond: 30_000,
+    esiPollingIntervalMillisecond: 3000,
+    upgradedPolicy: 'QzvPedPremium',
+    sponsoredInternetPolicy: 'QzvPedSi',
+    promotedServicesPolicy: 'QzvPedPs',
+    IFELink: settings.PORTAL_ENTERTAINMENT_URL,
+  },
+  privacyPolicyUrl: settings.PRIVACY_POLICY_URL,
+  newRelicConfig: {
+    accountID: settings.MONITORING_ACCOUNT,
+    licenseKey: settings.MONITORING_LICENSE_KEY,
+    applicationID: settings.MONITORING_APPLICATION,
+    beacon: settings.MONITORING_BEACON,
+  },
+  crashReportsDsn: settings.CRASH_REPORTS_DSN,
+};
