@@ -2,8 +2,10 @@ import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
 import { bookingCommits } from './booking-commits';
+import { bookingExtras } from './booking-extras';
 import { bookingGuests } from './booking-guests';
 import { bookingResources } from './booking-resources';
+import { bookingSeats } from './booking-seats';
 import { bookingTrips } from './booking-trips';
 import { flags } from './flags';
 import { gateway } from './gateway';
@@ -19,9 +21,11 @@ import { portal } from './portal';
 import { promoCode } from './promo-code';
 import { quote } from './quote';
 import { reservationSystem } from './reservation-system';
+import { seatMaps } from './seat-maps';
 import { socialLogin } from './social-login';
 import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
+import { tripInformation } from './trip-information';
 import { user } from './user';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
@@ -29,8 +33,10 @@ export const services: Service[] = [
   account,
   availability,
   bookingCommits,
+  bookingExtras,
   bookingGuests,
   bookingResources,
+  bookingSeats,
   bookingTrips,
   flags,
   gateway,
@@ -46,8 +52,10 @@ export const services: Service[] = [
   promoCode,
   quote,
   reservationSystem,
+  seatMaps,
   socialLogin,
   storedPayments,
   travelCommerce,
+  tripInformation,
   user,
 ];
