@@ -1,6 +1,7 @@
 import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
+import { benefits } from './benefits';
 import { bookingCommits } from './booking-commits';
 import { bookingExtras } from './booking-extras';
 import { bookingGuests } from './booking-guests';
@@ -13,6 +14,8 @@ import { homebase } from './homebase';
 import { identity } from './identity';
 import { loginProxy } from './login-proxy';
 import { lowFares } from './low-fares';
+import { loyalty } from './loyalty';
+import { loyaltyTier } from './loyalty-tier';
 import { monitoring } from './monitoring';
 import { myTrips } from './my-trips';
 import { payment } from './payment';
@@ -32,6 +35,7 @@ import { user } from './user';
 export const services: Service[] = [
   account,
   availability,
+  benefits,
   bookingCommits,
   bookingExtras,
   bookingGuests,
@@ -44,6 +48,8 @@ export const services: Service[] = [
   identity,
   loginProxy,
   lowFares,
+  loyalty,
+  loyaltyTier,
   monitoring,
   myTrips,
   payment,
