@@ -2,7 +2,10 @@ import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
 import { benefits } from './benefits';
+import { bookingCommits } from './booking-commits';
+import { bookingGuests } from './booking-guests';
 import { bookingResources } from './booking-resources';
+import { bookingTrips } from './booking-trips';
 import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
@@ -14,11 +17,16 @@ import { lowFares } from './low-fares';
 import { loyalty } from './loyalty';
 import { loyaltyTier } from './loyalty-tier';
 import { monitoring } from './monitoring';
+import { myTrips } from './my-trips';
+import { payment } from './payment';
 import { persons } from './persons';
 import { portal } from './portal';
+import { promoCode } from './promo-code';
+import { quote } from './quote';
 import { reservationSystem } from './reservation-system';
 import { socialLogin } from './social-login';
 import { storedPayments } from './stored-payments';
+import { travelCommerce } from './travel-commerce';
 import { user } from './user';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
@@ -26,7 +34,10 @@ export const services: Service[] = [
   account,
   availability,
   benefits,
+  bookingCommits,
+  bookingGuests,
   bookingResources,
+  bookingTrips,
   cardIssuer,
   cardOffering,
   cms,
@@ -39,10 +50,15 @@ export const services: Service[] = [
   loyalty,
   loyaltyTier,
   monitoring,
+  myTrips,
+  payment,
   persons,
   portal,
+  promoCode,
+  quote,
   reservationSystem,
   socialLogin,
   storedPayments,
+  travelCommerce,
   user,
 ];
