@@ -1,7 +1,7 @@
 import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
-import { benefits } from './benefits';
+import { benefits, upgradeOffers } from './benefits';
 import { bookingCommits } from './booking-commits';
 import { bookingGuests } from './booking-guests';
 import { bookingResources } from './booking-resources';
@@ -60,5 +60,6 @@ export const services: Service[] = [
   socialLogin,
   storedPayments,
   travelCommerce,
+  upgradeOffers,
   user,
 ];

@@ -1,5 +1,5 @@
 import type { Booking } from './booking';
-import { settleCredits } from './payments';
+import { settleWithMember } from './payments';
 import type { Session } from './sessions';
 import type { CommitEnding } from './special-cases';
 import { commitEndings } from './special-cases';
@@ -41,7 +41,8 @@ export class Bookings {
     const lastName = booking.guests[0]?.name?.last?.toLowerCase() ?? '';
     const ending = commitEndings[lastName] ?? { waits: 1, status: 'success' };
     if (ending.status === 'success' && ending.waits !== undefined) {
-      if (member) settleCredits(booking, member);
+      booking.locator ??= this.newLocator();
+      if (member) settleWithMember(booking, member);
       this.keep(booking);
     }
     // What was refused is not paid either.
