@@ -25,6 +25,22 @@ export const refusedCards: Record<string, string> = {
   '4000000000000028': 'P7', // another payment is under way
 };
 
+/** This card pays, but is never stored. */
+export const unstorableCard = '4000000000000036';
+/** This one is stored, and then neither changed nor removed. */
+export const stubbornCard = '4000000000000341';
+
+/** Temporary codes of credit cards that can't be linked to an account, each with its refusal; every other code can. */
+export const unlinkableCards: Partial<Record<string, string>> = {
+  '2200000000': 'U0', // a general failure
+  '2200000036': 'U36', // another name
+  '2200000040': 'U40', // linked already
+  '2200000041': 'U41', // another date of birth
+};
+
+/** Whoever signs up on the identity provider's page with such an address is turned away. */
+export const refusedSignUps = /@refused\.example$/;
+
 export interface CommitEnding {
   /** How often the status is still "processing"; without an end to it when left out. */
   waits?: number;
