@@ -1,13 +1,15 @@
 import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
-import { benefits } from './benefits';
+import { benefits, upgradeOffers } from './benefits';
 import { bookingCommits } from './booking-commits';
 import { bookingExtras } from './booking-extras';
 import { bookingGuests } from './booking-guests';
 import { bookingResources } from './booking-resources';
 import { bookingSeats } from './booking-seats';
 import { bookingTrips } from './booking-trips';
+import { cardIssuer, cardOffering } from './card-issuer';
+import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
 import { homebase } from './homebase';
@@ -42,6 +44,9 @@ export const services: Service[] = [
   bookingResources,
   bookingSeats,
   bookingTrips,
+  cardIssuer,
+  cardOffering,
+  cms,
   flags,
   gateway,
   homebase,
@@ -63,5 +68,6 @@ export const services: Service[] = [
   storedPayments,
   travelCommerce,
   tripInformation,
+  upgradeOffers,
   user,
 ];

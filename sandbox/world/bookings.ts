@@ -1,5 +1,6 @@
 import type { Booking } from './booking';
-import { settleCredits } from './payments';
+import type { Member } from './members';
+import { settleWithMember } from './payments';
 import type { Session } from './sessions';
 import type { CommitEnding } from './special-cases';
 import { commitEndings } from './special-cases';
@@ -43,8 +44,7 @@ export class Bookings {
     const lastName = booking.guests[0]?.name?.last?.toLowerCase() ?? '';
     const ending = commitEndings[lastName] ?? usualEnding;
     if (ending.status === 'success') {
-      if (member) settleCredits(booking, member);
-      this.keep(booking);
+      this.keep(booking, member);
     } else {
       // What was refused is not paid either.
       booking.payments = booking.payments.filter(({ pending }) => !pending);
@@ -69,8 +69,9 @@ export class Bookings {
   }
 
   /** Writes a booking down as committed; the session goes on with its own copy. */
-  keep(booking: Booking) {
+  keep(booking: Booking, member?: Member) {
     booking.locator ??= this.newLocator();
+    if (member) settleWithMember(booking, member);
     booking.key ??= Buffer.from(booking.locator).toString('hex');
     booking.bookedAt ??= new Date().toISOString();
     booking.version += 1;

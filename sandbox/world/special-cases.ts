@@ -24,6 +24,19 @@ export const refusedCards: Record<string, { code: string; what: string }> = {
   '4000000000000028': { code: 'P7', what: 'Another payment for the booking is under way.' },
 };
 
+export const unstorableCard = { number: '4000000000000036', what: 'The card pays, but is never stored.' };
+
+export const stubbornCard = { number: '4000000000000341', what: 'The card is stored, and then neither changed nor removed.' };
+
+export const unlinkableCards: Partial<Record<string, { code: string; what: string }>> = {
+  '2200000000': { code: 'U0', what: 'Linking the credit card to the account fails.' },
+  '2200000036': { code: 'U36', what: 'The credit card is in another name.' },
+  '2200000040': { code: 'U40', what: 'The credit card is linked already.' },
+  '2200000041': { code: 'U41', what: 'The credit card holder was born on another day.' },
+};
+
+export const refusedSignUps = { address: /@refused\.example$/, what: 'Whoever signs up with such an address is turned away.' };
+
 export interface CommitEnding {
   polls: number;
   status: 'success' | 'fail' | 'error';
