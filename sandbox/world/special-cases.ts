@@ -1,3 +1,8 @@
+export const neverSoldOut = {
+  stations: ['ATL', 'AUS', 'BOS', 'DCA', 'DEN', 'LAS', 'MIA', 'MSP', 'ORD', 'PDX', 'PHX', 'SAN', 'SEA'],
+  what: 'Between any two of these there is a seat on every day, but for the route below.',
+} as const;
+
 export const soldOutRoute = {
   stations: ['BOS', 'SEA'],
   dayOfMonth: '13',
