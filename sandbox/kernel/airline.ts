@@ -119,7 +119,7 @@ function findOperation(service: Service, request: Request, path: string): Found 
   const last = path.split('/').pop() ?? '';
   const name =
     last in (service.operations ?? {}) ? last : (body.operationName ?? /\b(?:query|mutation)\s+(\w+)/.exec(body.query ?? '')?.[1] ?? '');
-  const operation = service.operations?.[name];
+  const operation = service.operations?.[name] ?? service.schema;
   if (!operation || !body.query) return undefined;
   const refusing = (refusal: Refusal) =>
     Object.fromEntries(

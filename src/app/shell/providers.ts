@@ -7,6 +7,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
+import { provideErrors } from '../platform/errors/provide-errors';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
@@ -24,5 +25,6 @@ export const providers: ApplicationConfig['providers'] = [
   ),
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),
+  provideErrors(),
   provideToasts(),
 ];

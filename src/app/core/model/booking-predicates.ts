@@ -1,5 +1,7 @@
+import type { User } from './account';
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus } from './booking-codes';
+import { LegStatus } from './wire-enums';
 
 type Maybe<T> = T | null | undefined;
 
@@ -54,6 +56,8 @@ export const countJourneysNotOnBundle = (booking: Maybe<Booking>, code: BundleCo
 export const allJourneysHaveBundle = (booking: Maybe<Booking>, code: BundleCode) =>
   !!booking?.journeys?.length && !countJourneysNotOnBundle(booking, code);
 
+export const isQirestBooking = (booking: Maybe<Booking>) => allJourneysHaveBundle(booking, BundleCode.QIREST);
+
 export const allJourneysOnProductClass = (booking: Maybe<Booking>, productClass: ProductClass) =>
   !!booking?.journeys?.length &&
   booking.journeys.every(
@@ -69,6 +73,17 @@ export function isUnpurchasedUpgradeBundle(booking: Maybe<Booking>, journeyKey: 
   const guests = booking!.passengers?.filter(({ value }) => value.passengerKey === first!.passengerKey) ?? [];
   return !guests.some(({ value }) => value.fees?.some((fee) => fee.code === code && fee.flightReference === segment!.flightReference));
 }
+
+/** Whether the signed-in traveller is one of the guests; takes the store's snapshot. */
+export const isUserOnBooking = ({ user, booking }: { user: Maybe<User>; booking: Maybe<Booking> }) =>
+  // Guests without a number are nobody's account.
+  !!user?.customerNumber && (booking?.passengers ?? []).some(({ value }) => value.customerNumber === user.customerNumber);
+
+/** Whether a flight of the first journey has closed its doors. */
+export const hasFirstJourneyFlown = (booking: Maybe<Booking>) =>
+  (booking?.journeys?.[0]?.segments ?? []).some(({ legs }) =>
+    legs?.some(({ legInfo }) => legInfo?.status === LegStatus.Closed || legInfo?.status === LegStatus.ClosedPending),
+  );
 
 /** The bundle's name as travellers know it. */
 export function getBundleName(code: Maybe<string>) {
