@@ -41,8 +41,8 @@ const operations: Record<string, Operation> = {
   mergeLoyaltyAccount: {
     mergeLoyaltyAccount: ({ input }, call) => {
       const member = memberOf(call);
-      const code = unlinkableCards[String(input.memberIdFrom)];
-      if (code) throw new Refusal(code, 'The accounts were not linked.');
+      const refusal = unlinkableCards[String(input.memberIdFrom)];
+      if (refusal) throw new Refusal(refusal.code, refusal.what);
       member.isCardHolder = true;
       return noError;
     },

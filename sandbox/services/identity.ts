@@ -42,7 +42,7 @@ function loginPage({ world, address, query }: Call, attempt?: Attempt): Page {
 
 function signUp(call: Call, credentials: { email?: string; password?: string }): Page {
   const { redirect_uri, state } = call.query;
-  if (refusedSignUps.test(credentials.email ?? ''))
+  if (refusedSignUps.address.test(credentials.email ?? ''))
     return sendBack(redirect_uri, { error: 'access_denied', error_description: 'Registration failed', state });
   const member = call.world.members.signUp(credentials);
   const wrong = 'We could not create this account. Choose another password, or log in if you have an account.';

@@ -3,8 +3,10 @@ import { account } from './account';
 import { availability } from './availability';
 import { benefits, upgradeOffers } from './benefits';
 import { bookingCommits } from './booking-commits';
+import { bookingExtras } from './booking-extras';
 import { bookingGuests } from './booking-guests';
 import { bookingResources } from './booking-resources';
+import { bookingSeats } from './booking-seats';
 import { bookingTrips } from './booking-trips';
 import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
@@ -24,9 +26,11 @@ import { portal } from './portal';
 import { promoCode } from './promo-code';
 import { quote } from './quote';
 import { reservationSystem } from './reservation-system';
+import { seatMaps } from './seat-maps';
 import { socialLogin } from './social-login';
 import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
+import { tripInformation } from './trip-information';
 import { user } from './user';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
@@ -35,8 +39,10 @@ export const services: Service[] = [
   availability,
   benefits,
   bookingCommits,
+  bookingExtras,
   bookingGuests,
   bookingResources,
+  bookingSeats,
   bookingTrips,
   cardIssuer,
   cardOffering,
@@ -57,9 +63,11 @@ export const services: Service[] = [
   promoCode,
   quote,
   reservationSystem,
+  seatMaps,
   socialLogin,
   storedPayments,
   travelCommerce,
+  tripInformation,
   upgradeOffers,
   user,
 ];

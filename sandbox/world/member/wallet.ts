@@ -21,7 +21,7 @@ export class Wallet {
   /** A number that is already here keeps its key and takes the rest anew. */
   add({ accountNumber, accountName, expiration, paymentMethodCode, ...payment }: Wire): StoredCard | false {
     const number = String(accountNumber).replace(/\D/g, '');
-    if (number === unstorableCard || !number) return false;
+    if (number === unstorableCard.number || !number) return false;
     const known = this.cards.find((card) => card.number === number);
     const key = known?.key ?? `${crypto.randomUUID().slice(0, 8)}/=`;
     const card = { key, number, accountName, expiration, isDefault: false, code: paymentMethodCode ?? 'Other' };
@@ -48,7 +48,7 @@ export class Wallet {
   }
 
   private changeable(key: string) {
-    return this.cards.find((card) => card.key === key && card.number !== stubbornCard);
+    return this.cards.find((card) => card.key === key && card.number !== stubbornCard.number);
   }
 
   private makeDefault(key: string) {
