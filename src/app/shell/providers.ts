@@ -8,6 +8,7 @@ import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
 import { provideErrors } from '../platform/errors/provide-errors';
+import { providePlatform } from '../platform/provide-platform';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
@@ -26,5 +27,6 @@ export const providers: ApplicationConfig['providers'] = [
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),
   provideErrors(),
+  providePlatform(),
   provideToasts(),
 ];
