@@ -7,6 +7,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
+import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { rootRoutes } from './routes/root-routes';
 
@@ -18,5 +19,6 @@ export const providers: ApplicationConfig['providers'] = [
   provideRouter(rootRoutes, withComponentInputBinding(), withRouterConfig({ canceledNavigationResolution: 'computed' })),
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),
+  provideOverlays(),
   provideToasts(),
 ];
