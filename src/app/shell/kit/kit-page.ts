@@ -1,11 +1,16 @@
 import { NgComponentOutlet } from '@angular/common';
+import type { Type } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
 import { ButtonsSection } from './buttons-section';
+import { OverlaysSection } from './overlays-section';
 
 /** Each section is a component of its own beside this file. */
-const sections = [{ name: 'Buttons', content: ButtonsSection }];
+const sections: readonly { name: string; content: Type<unknown> }[] = [
+  { name: 'Buttons', content: ButtonsSection },
+  { name: 'Dialogs', content: OverlaysSection },
+];
 
 /** Every control and widget in all its states, so that a change can be seen at a glance. `?section=Buttons` shows one section. */
 @Component({
