@@ -81,6 +81,13 @@ export default defineConfig([
   {
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    rules: {
+      // A field ties a `sharedLabel` to its control by itself.
+      '@angular-eslint/template/label-has-associated-control': [
+        'error',
+        { labelComponents: [{ selector: 'label', inputs: ['for', 'htmlFor', 'sharedLabel'] }] },
+      ],
+    },
   },
   {
     files: ['**/*.spec.ts', 'src/test-setup.ts', 'src/testing/**/*.ts'],

@@ -34,6 +34,8 @@ export interface Service {
   path: string;
   /** GraphQL operations by the last part of the address, or by the document's name where all go to one address. */
   operations?: Record<string, Operation>;
+  /** Root fields that any document sent to this service may ask for, whatever it calls itself. */
+  schema?: Operation;
   /** Refusals of its operations stand in a list of errors beside the data, not inside their fields. */
   listsErrors?: boolean;
   /** REST requests as "GET loyalty/ledger", with ":name" for a part that varies and "*" at the end for all that follows. */

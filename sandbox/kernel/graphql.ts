@@ -1,5 +1,13 @@
 import type { DocumentNode, FieldNode, OperationDefinitionNode, SelectionSetNode } from 'graphql';
-import { parse, valueFromASTUntyped } from 'graphql';
+import {
+  buildSchema,
+  NoUndefinedVariablesRule,
+  NoUnusedFragmentsRule,
+  parse,
+  UniqueFragmentNamesRule,
+  validate,
+  valueFromASTUntyped,
+} from 'graphql';
 import type { Call, Operation, Wire } from './call';
 import { Missing, Refusal } from './call';
 
@@ -8,12 +16,18 @@ type Record_ = Record<string, Wire>;
 /** A refusal where the document looks for it: in the operation's own field. */
 const refusal = (error: Refusal): Record_ => ({ errorCode: error.code, errorMessage: error.message, details: error.details });
 
+// What every GraphQL service refuses, whatever its schema holds.
+const anySchema = buildSchema('type Query { any: String }');
+const rules = [UniqueFragmentNamesRule, NoUnusedFragmentsRule, NoUndefinedVariablesRule];
+
 /**
  * Answers a GraphQL request with just the fields that its document selects.
  * A refusal goes into the list of errors when there is one, else into its field.
  */
 export function answer(name: string, operation: Operation, text: string, variables: Record_, call: Call, errors?: Wire[]): Record_ {
   const document = parse(text);
+  const [fault] = validate(anySchema, document, rules);
+  if (fault) throw new Missing(`${name} would be refused: ${fault.message}`);
   const operations = document.definitions.filter((each) => each.kind === 'OperationDefinition');
   const results = operations.map(
     (each) => [each.name?.value ?? name, run(name, operation, document, each, variables, call, errors)] as const,
@@ -51,8 +65,8 @@ function run(
 const cutRefusal = (value: Record_, selection: SelectionSetNode | undefined, document: DocumentNode) =>
   Object.fromEntries((selection ? fieldsOf(selection, document) : []).map(({ name }) => [name.value, value[name.value] ?? null]));
 
-/** The selected fields, those of fragments included. */
-function fieldsOf(selection: SelectionSetNode, document: DocumentNode, type?: string): FieldNode[] {
+/** The selected fields, those of fragments included that fit one of the record's types. */
+function fieldsOf(selection: SelectionSetNode, document: DocumentNode, types: readonly string[] = []): FieldNode[] {
   return selection.selections.flatMap((each) => {
     if (each.kind === 'Field') return [each];
     const fragment =
@@ -62,9 +76,12 @@ function fieldsOf(selection: SelectionSetNode, document: DocumentNode, type?: st
     if (fragment?.kind !== 'InlineFragment' && fragment?.kind !== 'FragmentDefinition')
       throw new Missing(`the document lacks the fragment "${each.kind === 'FragmentSpread' ? each.name.value : ''}"`);
     const on = fragment.typeCondition?.name.value;
-    return type && on && type !== on ? [] : fieldsOf(fragment.selectionSet, document, type);
+    return types.length && on && !types.includes(on) ? [] : fieldsOf(fragment.selectionSet, document, types);
   });
 }
+
+/** A record names its type, and the interfaces that its type fulfils, where documents tell them apart. */
+const typesOf = ({ __typename, __interfaces = [] }: Record_): string[] => (__typename ? [__typename, ...__interfaces] : []);
 
 function cut(value: Wire, selection: SelectionSetNode | undefined, document: DocumentNode, path: string): Wire {
   if (value === null || value === undefined) return null;
@@ -73,7 +90,7 @@ function cut(value: Wire, selection: SelectionSetNode | undefined, document: Doc
   if (typeof value !== 'object') throw new Missing(`${path} is no record, but the document selects fields of it`);
   const record = value as Record_;
   const result: Record_ = {};
-  for (const field of fieldsOf(selection, document, record['__typename'] as string | undefined)) {
+  for (const field of fieldsOf(selection, document, typesOf(record))) {
     const name = field.name.value;
     const key = field.alias?.value ?? name;
     if (name === '__typename') result[key] = record[name] ?? path.split(/[.: ]/).pop();

@@ -55,7 +55,7 @@ function serveAirlines(app: Express) {
       response.json(airline.arrivals.filter((each) => !operation || each.operation === operation));
     } else if (path === 'sandbox/travellers') {
       response.json(airline.world.travellers());
-    } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring)(\/|$)/.test(path)) {
+    } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring|card)(\/|$)/.test(path)) {
       await airline.handle(request, response, address, path);
     } else next();
   });

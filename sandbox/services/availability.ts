@@ -8,7 +8,7 @@ import { journeysOnSale } from '../world/offers';
 import type { Journey, Segment } from '../world/schedule';
 import { infantTaxesOf } from '../world/taxes';
 import type { Leg } from '../world/timetable';
-import { amountOf, crossesBorder, designator, dollars, identifier, legTimes, seatMapReference } from './flight-forms';
+import { amountOf, crossesBorder, designator, dollars, identifier, seatMapReference, utcTimes } from './flight-forms';
 
 const fareClasses: readonly FareClass[] = ['NO', 'EZ'];
 
@@ -17,11 +17,14 @@ const LAP_INFANTS = 6;
 const legForm = (leg: Leg, segment: Segment) => {
   const open = openSeatsOn(leg);
   const { type, suffix } = leg.flight.aircraft;
+  const stations = designator(leg);
   return {
-    designator: designator(leg),
+    designator: stations,
     flightReference: segment.reference,
     legInfo: {
-      ...legTimes(leg),
+      departureTime: stations.departure,
+      arrivalTime: stations.arrival,
+      ...utcTimes(leg),
       equipmentType: type,
       equipmentTypeSuffix: suffix,
       operatingCarrier: null,

@@ -39,10 +39,7 @@ export const legDetails = ({ from, to, departure, arrival }: Leg) => ({
   arrivalTimeVariant: offsetAt(stationOf(to).zone, arrival),
 });
 
-export const legTimes = (leg: Leg) => {
-  const { departure, arrival } = designator(leg);
-  return { departureTime: departure, arrivalTime: arrival, departureTimeUtc: utcTime(leg.departure), arrivalTimeUtc: utcTime(leg.arrival) };
-};
+export const utcTimes = ({ departure, arrival }: Leg) => ({ departureTimeUtc: utcTime(departure), arrivalTimeUtc: utcTime(arrival) });
 
 export const seatMapReference = (leg: Leg) => `M${leg.key.slice(1)}`;
 

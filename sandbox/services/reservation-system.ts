@@ -1,7 +1,59 @@
-import type { Service } from '../kernel/call';
+import type { Call, Service, Wire } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import type { Booking } from '../world/booking';
+import type { BundleCode } from '../world/bundles';
+import { bundleServices } from '../world/bundles';
+import { writeNote } from '../world/special-services';
+import { bookingForm, committedForm } from './booking-form';
+import { sellTrip } from './booking-trips';
+import { setInfant } from './guest-details';
+import { bookingOf } from './session-booking';
 import { sessionOf } from './session-of';
 
-/** The reservation system's sessions and what a session holds. */
+/** The session's booking; every write asks for it in the same request. */
+const booking = (_: Wire, call: Call) => {
+  const { booking: current } = sessionOf(call);
+  return current ? bookingForm(current) : null;
+};
+
+function findBooking({ recordLocator, lastName }: Wire, { world }: Call): Booking {
+  const found = world.bookings.findFor(recordLocator, lastName);
+  // Without a code this is an answer and no failure: whoever asked says that there is no such booking.
+  if (!found) throw new Refusal('', 'nsk-server:Booking:NotFound');
+  return found;
+}
+
+function retrieve({ request }: Wire, call: Call) {
+  const session = sessionOf(call);
+  session.booking = structuredClone(findBooking(request, call));
+  return bookingForm(session.booking);
+}
+
+function bundleSsrs({ query: { bundleCode } }: { query: { bundleCode: string } }) {
+  const services = bundleServices[bundleCode as BundleCode] ?? [];
+  return {
+    values: services.map((ssrCode, i) => ({
+      amounts: [{ amount: 0, ssrNumber: i + 1 }],
+      bundleCode,
+      bundleSsrType: 'Included',
+      ssrCode,
+      discountPercent: 100,
+      currencyCode: 'USD',
+      isFeeWaived: true,
+      ssrNumber: i + 1,
+      upgradeFromSsrCode: null,
+    })),
+  };
+}
+
+/** What a carry-on bag costs when it is bought apart, by the hours in the air. */
+function bagPrice({ body }: Call) {
+  const inputs = body['inputParameters'] as { code: string; values: unknown[] }[];
+  const minutes = Number(inputs.find(({ code }) => code === 'JourneyTravelTime')?.values[0] ?? 0);
+  return { data: [{ productReference: 'COB-WMIB', code: 'COB', price: 35 + 5 * Math.floor(minutes / 140), currencyCode: 'USD' }] };
+}
+
+/** The reservation system's sessions and the bookings in them. */
 export const reservationSystem: Service = {
   path: 'gateway/digital-api/external/api',
   listsErrors: true,
@@ -10,19 +62,32 @@ export const reservationSystem: Service = {
       const { token, expires } = world.sessions.start();
       return { data: { token, expires } };
     },
+    'PUT nsk/v1/booking/addons/sync': () => ({}),
+    'POST apo/v1/pricing': bagPrice,
   },
   operations: {
     bookingReset: {
       bookingReset: (_, call) => {
-        sessionOf(call);
+        delete sessionOf(call).booking;
         return true;
       },
     },
-    bookingFromState: {
-      booking: (_, call) => {
-        sessionOf(call);
-        return null;
+    bookingFromState: { booking },
+    bookingRetrieve: { bookingRetrievev3: retrieve },
+    bookingGet: { bookingsv2: ({ request }: Wire, call) => committedForm(findBooking(request, call)) },
+    tripCreate: { tripCreatev4: ({ request }: Wire, call) => bookingForm(sellTrip(request, call)) },
+    getBundle: { bundleSsrs },
+    getBundleBatch: { bundleSsrs },
+    updateInfants: {
+      passengerInfantSetv3: ({ passengerKey, request }: Wire, call) => setInfant(bookingOf(call), passengerKey, request),
+      booking,
+    },
+    ssrSet: {
+      ssrSet: ({ ssrKey, note }: Wire, call) => {
+        writeNote(bookingOf(call), ssrKey, note);
+        return { note };
       },
+      booking,
     },
   },
 };

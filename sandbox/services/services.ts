@@ -1,37 +1,73 @@
 import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
+import { benefits, upgradeOffers } from './benefits';
+import { bookingCommits } from './booking-commits';
+import { bookingExtras } from './booking-extras';
+import { bookingGuests } from './booking-guests';
 import { bookingResources } from './booking-resources';
+import { bookingSeats } from './booking-seats';
+import { bookingTrips } from './booking-trips';
+import { cardIssuer, cardOffering } from './card-issuer';
+import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
 import { homebase } from './homebase';
 import { identity } from './identity';
 import { loginProxy } from './login-proxy';
 import { lowFares } from './low-fares';
+import { loyalty } from './loyalty';
+import { loyaltyTier } from './loyalty-tier';
 import { monitoring } from './monitoring';
+import { myTrips } from './my-trips';
+import { payment } from './payment';
 import { persons } from './persons';
 import { portal } from './portal';
+import { promoCode } from './promo-code';
+import { quote } from './quote';
 import { reservationSystem } from './reservation-system';
+import { seatMaps } from './seat-maps';
 import { socialLogin } from './social-login';
 import { storedPayments } from './stored-payments';
+import { travelCommerce } from './travel-commerce';
+import { tripInformation } from './trip-information';
 import { user } from './user';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
 export const services: Service[] = [
   account,
   availability,
+  benefits,
+  bookingCommits,
+  bookingExtras,
+  bookingGuests,
   bookingResources,
+  bookingSeats,
+  bookingTrips,
+  cardIssuer,
+  cardOffering,
+  cms,
   flags,
   gateway,
   homebase,
   identity,
   loginProxy,
   lowFares,
+  loyalty,
+  loyaltyTier,
   monitoring,
+  myTrips,
+  payment,
   persons,
   portal,
+  promoCode,
+  quote,
   reservationSystem,
+  seatMaps,
   socialLogin,
   storedPayments,
+  travelCommerce,
+  tripInformation,
+  upgradeOffers,
   user,
 ];

@@ -1,4 +1,6 @@
+import { levels } from './levels';
 import { Member } from './members';
+import { stubbornCard } from './special-cases';
 import type { Account } from './members';
 
 /** Every demo member signs in with it. */
@@ -28,43 +30,67 @@ export function demoMembers(): Member[] {
     list.push(member);
     return member;
   };
+
   const maya = add('Maya Kline', 'Tavry 2, two stored cards, companions, flight credits', {
     ...woman('1990-06-21', '6175550187'),
     preferredOrigin: 'BOS',
     seat: 'window',
     travelDocumentsAttributes: [{ number: 'TT1234567', documentTypeCode: 'K' }],
   });
+  maya.preferences.smsOperations = 'ENABLED';
+  maya.standing.reach(2, 34_200);
+  choose(maya, 'TQPT');
+  maya.points.remember(12_480, 23);
+  maya.credits.add(84.2, 200);
+  maya.credits.add(45, 30);
+  maya.wallet.add({ ...card('Maya', 'Kline', '4111111111111111', 'VI', 2), default: true });
+  maya.wallet.add(card('Maya', 'Kline', '5555555555554444', 'MC', 1));
+  maya.addresses.push(home('1 Pier Road', 'Apt 4', 'Boston', 'MA', '02210'));
+  maya.companions.describe({ firstName: 'Theo', lastName: 'Kline', ...man(bornYearsAgo(7)) });
+  maya.companions.describe({ firstName: 'Lily', lastName: 'Kline', ...woman(bornYearsAgo(1)) });
+
   const noah = add('Noah Bennett', 'member without a level', man('1988-03-14', '6175550114'));
+  noah.preferences.smsOperations = 'PENDING';
+  noah.points.remember(640, 2);
+  maya.companions.link(noah);
+
   const priya = add('Priya Raman', 'Tavry 1, holds the Tavro Easy card', { ...woman('1993-11-02', '3035550162'), preferredOrigin: 'DEN' });
-  const luis = add('Luis Ortega', 'Tavry 3, benefits to choose', {
+  priya.isCardHolder = true;
+  priya.standing.reach(1, 17_900);
+  priya.points.remember(28_150, 9);
+  priya.wallet.add({ ...card('Priya', 'Raman', '4270910000001003', 'VB', 3), default: true });
+
+  const luis = add('Luis Ortega', 'Tavry 3, a benefit to choose, a card that ran out', {
     ...man('1979-01-30', '5125550139'),
     preferredOrigin: 'AUS',
     seat: 'aisle',
   });
-  add('Grace Whitfield', 'Tavry Club, called Gigi', { ...woman('1967-09-08', '2065550128'), preferredFirstName: 'Gigi' });
+  luis.standing.reach(3, 71_400);
+  choose(luis, 'BDDY');
+  luis.points.remember(51_300, 18);
+  luis.wallet.add(card('Luis', 'Ortega', '378282246310005', 'AX', -1));
+  luis.wallet.add(card('Luis', 'Ortega', stubbornCard.number, 'VI', 2));
+
+  const grace = add('Grace Whitfield', 'Tavry Club, called Gigi, three benefits to choose', {
+    ...woman('1967-09-08', '2065550128'),
+    preferredFirstName: 'Gigi',
+  });
+  grace.standing.reach(4, 131_000);
+  grace.points.remember(214_000, 24);
+
   add('Ben Carter', 'unknown to the reservation system', man('1999-12-24'), { habits: { noPerson: true } });
   add('Ivy Chen', 'eleven years old, without a guardian’s consent', woman(bornYearsAgo(11)));
   add('Omar Haddad', 'whose log-out the gateway refuses', man('1984-07-17'), { habits: { logoutCode: 'H1' } });
   add('Tess Lindgren', 'whose identity tokens live 90 seconds', woman('1995-04-05'), { habits: { tokenLife: 90 } });
   add('Gus Marino', '', man('1991-02-11'), { provider: 'google-oauth2', password: undefined }).personalInfoVerified = false;
-
-  maya.wallet.add({ ...card('Maya', 'Kline', '4111111111111111', 'VI', 2), default: true });
-  maya.wallet.add(card('Maya', 'Kline', '5555555555554444', 'MC', 1));
-  maya.preferences.smsOperations = 'ENABLED';
-  maya.credits.add(84.2, 200);
-  maya.credits.add(45, 30);
-  maya.addresses.push(home('1 Pier Road', 'Apt 4', 'Boston', 'MA', '02210'));
-  maya.companions.describe({ firstName: 'Theo', lastName: 'Kline', ...man(bornYearsAgo(7)) });
-  maya.companions.describe({ firstName: 'Lily', lastName: 'Kline', ...woman(bornYearsAgo(1)) });
-  maya.companions.link(noah);
-
-  noah.preferences.smsOperations = 'PENDING';
-  priya.isCardHolder = true;
-  priya.wallet.add({ ...card('Priya', 'Raman', '4270910000001003', 'VB', 3), default: true });
-  // The first has run out, the second can't be changed.
-  luis.wallet.add(card('Luis', 'Ortega', '378282246310005', 'AX', -1));
-  luis.wallet.add(card('Luis', 'Ortega', '4000000000000341', 'VI', 2));
   return list;
+}
+
+/** Confirms the first benefit that the member may choose. */
+function choose({ standing }: Member, code: string) {
+  const [choice] = standing.choices;
+  const offer = levels[choice!.level]!.offers.find((each) => each.code === code);
+  standing.choose(choice!.id, offer!.uuid);
 }
 
 /** A card that runs out at the end of this month in so many years. */

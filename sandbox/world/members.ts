@@ -1,9 +1,11 @@
 import type { Wire } from '../kernel/call';
 import { Companions } from './member/companions';
 import { Credits } from './member/credits';
+import { Points } from './member/points';
 import { Preferences } from './member/preferences';
 import type { Profile } from './member/profile';
 import { newProfile } from './member/profile';
+import { Standing } from './member/standing';
 import { Wallet } from './member/wallet';
 import { readToken } from './tokens';
 
@@ -55,6 +57,8 @@ export class Member {
   readonly wallet = new Wallet();
   readonly addresses: Record<string, unknown>[] = [];
   readonly credits = new Credits();
+  readonly points = new Points();
+  readonly standing: Standing;
   /** Holds the airline's credit card. */
   isCardHolder = false;
   personalInfoVerified = true;
@@ -68,6 +72,7 @@ export class Member {
     this.userKey = opaque('user', number);
     this.personKey = opaque('person', number);
     this.companions = new Companions(this.id);
+    this.standing = new Standing(number, this.points);
     this.email = email;
     this.password = password;
     this.about = about;
@@ -125,6 +130,7 @@ export class Members {
 
   open(account: Omit<Account, 'number'>): Member {
     const member = new Member({ number: 1001 + this.list.length, ...account });
+    member.personalInfoVerified = false;
     this.list.push(member);
     return member;
   }

@@ -1,3 +1,4 @@
+import type { Booking } from './booking';
 import type { Member } from './members';
 
 /** A shopping session of the reservation system: at most one booking, in the making or taken up again. */
@@ -7,6 +8,7 @@ export interface Session {
   expires: string;
   /** Set once the traveller has signed in. */
   member?: Member;
+  booking?: Booking;
 }
 
 /** The sessions by their tokens. One serves the gateway and the reservation system. */
@@ -25,6 +27,12 @@ export class Sessions {
     if (!session || new Date(session.expires) < new Date()) return undefined;
     session.expires = Sessions.nextExpiry();
     return session;
+  }
+
+  /** The bookings in living sessions. */
+  get bookings(): Booking[] {
+    const now = new Date();
+    return [...this.byToken.values()].flatMap(({ expires, booking }) => (booking && new Date(expires) > now ? [booking] : []));
   }
 
   static nextExpiry = () => new Date(Date.now() + 20 * 60_000).toISOString();

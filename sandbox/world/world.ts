@@ -1,3 +1,4 @@
+import { Bookings } from './bookings';
 import { demoMembers } from './demo-members';
 import { Flags } from './flags';
 import { Identity } from './identity';
@@ -6,6 +7,7 @@ import { Sessions } from './sessions';
 
 /** All that one airline knows: what stands fixed, and what travellers have done. */
 export class World {
+  readonly bookings = new Bookings();
   readonly members = new Members(demoMembers());
   readonly identity = new Identity();
   readonly flags = new Flags();

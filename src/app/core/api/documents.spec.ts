@@ -10,6 +10,7 @@ import {
   UniqueOperationNamesRule,
   validate,
 } from 'graphql';
+import * as guests from '../guests/passenger-documents';
 import * as availability from './availability-documents';
 import { BOOKING_WITH_ADDONS_FRAGMENT, GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
 import * as booking from './booking-documents';
@@ -47,6 +48,12 @@ const documents: Record<string, string> = {
   ssrSet: reservation.SET_SSR_NOTE_MUTATION,
   deleteThenResellSsrs: reservation.buildDeleteSsrsMutation(['a', 'b'], reservation.ADD_SSRS_MUTATION).batchRequest,
   bundleSsrs: reservation.BUNDLE_SSRS_QUERY,
+  passengersSetBatch: guests.PASSENGERS_SET_BATCH_MUTATION,
+  updatePassenger: guests.UPDATE_PASSENGER_MUTATION,
+  addContact: guests.ADD_CONTACT_MUTATION,
+  updateContact: guests.UPDATE_CONTACT_MUTATION,
+  updateInfants: guests.buildUpdateInfantsMutation([{ passengerKey: 'a', request: {} }]).batchRequest,
+  removeInfants: guests.buildRemoveInfantsMutation(['a', 'b']).batchRequest,
   seatMapsStateless: seats.buildSeatMapsStatelessQuery(seats.SEATMAP_FRAGMENT),
   seatMapByLegKey: seats.buildSeatMapByLegKeyQuery(seats.SEATMAP_FRAGMENT),
   seats: seats.buildSeatsQuery(),

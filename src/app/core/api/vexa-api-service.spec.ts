@@ -1,3 +1,4 @@
+import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
@@ -37,8 +38,12 @@ it('takes "__typename" out of the variables of a mutation, in the caller\'s own 
 });
 
 it('carries the renewed identity token to a card service, which nothing on the way would renew', async () => {
-  const renewal = { getAuth0Token: () => of('new').pipe(tap((token) => store.auth0TokenSubject.next(token))) };
-  const { api, store } = start([{ provide: IdentityTokens, useValue: renewal }]);
+  class SignedIn extends IdentityTokens {
+    // It calls the gateway itself.
+    readonly api = inject(VexaApiService);
+    getAuth0Token = () => of('new').pipe(tap((token) => store.auth0TokenSubject.next(token)));
+  }
+  const { api, store } = start([{ provide: IdentityTokens, useClass: SignedIn }]);
   store.auth0TokenSubject.next('expired');
   const sent = vi.spyOn(api, 'getHeaders');
   api.postRequest('x', PCIPaymentService, {}, { withAuth: true }).subscribe().unsubscribe();

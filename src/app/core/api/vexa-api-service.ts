@@ -1,5 +1,5 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, map, of, switchMap, take } from 'rxjs';
 import { KVQ_CONFIG, VEXA_SERVICE_URLS } from '../config/config-tokens';
@@ -40,7 +40,7 @@ export class VexaApiService {
   private readonly store = inject(StoreService);
   private readonly config = inject(KVQ_CONFIG);
   private readonly urls = inject(VEXA_SERVICE_URLS);
-  private readonly identity = inject(IdentityTokens, { optional: true });
+  private readonly injector = inject(Injector);
 
   graphQuery<T>(request: GraphqlRequest, service: VexaServiceName, options: GraphqlOptions = {}): Observable<GraphqlResult<T>> {
     const { withAuth = true, isPublic = false, graphPath = false, headers } = options;
@@ -102,9 +102,11 @@ export class VexaApiService {
   }
 
   private headersFor(service: VexaServiceName, withAuth: boolean, extra?: Record<string, string>) {
-    if (!withAuth || !this.identity || !PCI_SERVICES.includes(service)) return this.getHeaders(withAuth, extra);
+    // Looked up at each call: whoever keeps the traveller signed in calls the gateway through this service.
+    const identity = withAuth && PCI_SERVICES.includes(service) ? this.injector.get(IdentityTokens, null) : null;
+    if (!identity) return this.getHeaders(withAuth, extra);
     // Nothing renews the token on the way to the card services: a stale one would refuse the payment, and every retry.
-    return this.identity.getAuth0Token().pipe(
+    return identity.getAuth0Token().pipe(
       take(1),
       switchMap(() => this.getHeaders(withAuth, extra)),
     );

@@ -1,5 +1,8 @@
+import type { User } from './account';
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus } from './booking-codes';
+import { SegmentType } from './flight-status';
+import { LegStatus } from './wire-enums';
 
 type Maybe<T> = T | null | undefined;
 
@@ -12,6 +15,10 @@ const bundleCodesOf = (journey: Journey) =>
 export const isBookingInternational = (booking: Maybe<Booking>) => segmentsOf(booking).some((segment) => !!segment.international);
 
 export const isOwnCarrierSegment = (segment: Maybe<Segment>) => segment?.identifier?.carrierCode === OWN_CARRIER_CODE;
+
+/** Whether the flight has a live status. Some reads of a booking leave the type out; the airline's own flights count then. */
+export const isNormalSegment = (segment: Segment) =>
+  segment.segmentType ? segment.segmentType === SegmentType.Normal : isOwnCarrierSegment(segment);
 
 /** Whether the journey crosses a border, on flights of the airline's own unless `anyCarrier`. */
 export const isJourneyInternational = (journey: Maybe<Journey>, anyCarrier = false) =>
@@ -54,6 +61,8 @@ export const countJourneysNotOnBundle = (booking: Maybe<Booking>, code: BundleCo
 export const allJourneysHaveBundle = (booking: Maybe<Booking>, code: BundleCode) =>
   !!booking?.journeys?.length && !countJourneysNotOnBundle(booking, code);
 
+export const isQirestBooking = (booking: Maybe<Booking>) => allJourneysHaveBundle(booking, BundleCode.QIREST);
+
 export const allJourneysOnProductClass = (booking: Maybe<Booking>, productClass: ProductClass) =>
   !!booking?.journeys?.length &&
   booking.journeys.every(
@@ -69,6 +78,17 @@ export function isUnpurchasedUpgradeBundle(booking: Maybe<Booking>, journeyKey: 
   const guests = booking!.passengers?.filter(({ value }) => value.passengerKey === first!.passengerKey) ?? [];
   return !guests.some(({ value }) => value.fees?.some((fee) => fee.code === code && fee.flightReference === segment!.flightReference));
 }
+
+/** Whether the signed-in traveller is one of the guests; takes the store's snapshot. */
+export const isUserOnBooking = ({ user, booking }: { user: Maybe<User>; booking: Maybe<Booking> }) =>
+  // Guests without a number are nobody's account.
+  !!user?.customerNumber && (booking?.passengers ?? []).some(({ value }) => value.customerNumber === user.customerNumber);
+
+/** Whether a flight of the first journey has closed its doors. */
+export const hasFirstJourneyFlown = (booking: Maybe<Booking>) =>
+  (booking?.journeys?.[0]?.segments ?? []).some(({ legs }) =>
+    legs?.some(({ legInfo }) => legInfo?.status === LegStatus.Closed || legInfo?.status === LegStatus.ClosedPending),
+  );
 
 /** The bundle's name as travellers know it. */
 export function getBundleName(code: Maybe<string>) {

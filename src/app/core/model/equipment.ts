@@ -28,7 +28,7 @@ export interface Flown {
 export function isNonVelmarA220(flown: Flown | null | undefined): boolean {
   if (!flown) return false;
   const { legInfo, legs, segments, simpleAvailability, bookingApoSeatMap } = flown;
-  if (legInfo) return legInfo.equipmentType === EquipmentType.A220.valueOf() && legInfo.equipmentTypeSuffix === NON_VELMAR_SUFFIX;
+  if (legInfo) return legInfo.equipmentType === EquipmentType.A220 && legInfo.equipmentTypeSuffix === NON_VELMAR_SUFFIX;
   if (legs) return legs.some(isNonVelmarA220);
   if (segments) return segments.some(isNonVelmarA220);
   if (simpleAvailability) return journeysOf(simpleAvailability.availability).some(isNonVelmarA220);

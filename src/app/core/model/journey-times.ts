@@ -11,15 +11,14 @@ const legAt = ({ legs }: Flight, isDeparture: boolean) => legs.at(isDeparture ? 
 /** A journey is timed like one segment that has all its legs. */
 const asFlight = ({ designator, segments }: Journey): Flight => ({ designator, legs: segments.flatMap(({ legs }) => legs) });
 
+const instantOf = (time: string | null | undefined) => Date.parse(localTimeToUtc(time));
+
 /** The offset from UTC, in minutes, of the station where a leg departs or arrives; 0 when nothing tells it. */
 export function getTimeVariant(leg: Leg | undefined, isDeparture: boolean) {
   const variant = leg?.legInfo?.[`${end(isDeparture)}TimeVariant`];
   if (typeof variant === 'number') return variant;
   // Some reads of a booking bring the instants in place of the offsets.
-  const [local, utc] = [leg?.designator[end(isDeparture)], leg?.legInfo?.[`${end(isDeparture)}TimeUtc`]].map((time) =>
-    Date.parse(localTimeToUtc(time)),
-  );
-  return (local! - utc!) / 60_000 || 0;
+  return (instantOf(leg?.designator[end(isDeparture)]) - instantOf(leg?.legInfo?.[`${end(isDeparture)}TimeUtc`])) / 60_000 || 0;
 }
 
 /** When a segment departs or arrives by the station's clock: its live time, else the booked one. */

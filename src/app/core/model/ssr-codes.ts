@@ -67,3 +67,5 @@ export const NON_BAG_EXTRA_SSR_CODES: readonly SsrCode[] = [SsrCode.Wifi, SsrCod
 export const BAG_SSR_CODES: readonly SsrCode[] = [SsrCode.CarryOn, SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.CheckedBag3];
 
 export const isBagSsr = (code: string | null | undefined) => BAG_SSR_CODES.some((each) => each === code);
+
+export const getBroadBagType = ({ ssrCode }: { ssrCode?: string | null }) => (ssrCode === SsrCode.CarryOn ? 'carry-on' : 'checked');

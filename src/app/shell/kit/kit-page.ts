@@ -4,12 +4,16 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
 import { ButtonsSection } from './buttons-section';
-import { OverlaysSection } from './overlays-section';
+import { CheckboxesSection } from './checkboxes-section';
+import { DialogsSection } from './dialogs-section';
+import { FieldsSection } from './fields-section';
 
 /** Each section is a component of its own beside this file. */
-const sections: readonly { name: string; content: Type<unknown> }[] = [
+const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Buttons', content: ButtonsSection },
-  { name: 'Dialogs', content: OverlaysSection },
+  { name: 'Fields', content: FieldsSection },
+  { name: 'Checkboxes', content: CheckboxesSection },
+  { name: 'Dialogs', content: DialogsSection },
 ];
 
 /** Every control and widget in all its states, so that a change can be seen at a glance. `?section=Buttons` shows one section. */

@@ -133,7 +133,7 @@ class SampleOverlays {
 
 /** Dialogs, alerts and modals, each opened by its button. */
 @Component({
-  selector: 'app-overlays-section',
+  selector: 'app-dialogs-section',
   imports: [ButtonsSecondary, Sample],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -152,6 +152,6 @@ class SampleOverlays {
     </app-sample>
   `,
 })
-export class OverlaysSection {
+export class DialogsSection {
   protected readonly overlays = inject(SampleOverlays);
 }

@@ -1,0 +1,292 @@
+import type { BookedJourney, Booking, Fee, Guest, Payment, Person, Stay } from '../world/booking';
+import { scheduleOf } from '../world/booking';
+import type { Seat } from '../world/cabins';
+import { cabinOf } from '../world/cabins';
+import { operationOf } from '../world/operations';
+import type { Segment } from '../world/schedule';
+import { unitKey } from '../world/seats';
+import { serviceKey } from '../world/special-services';
+import type { Charge } from '../world/taxes';
+import { infantTaxesOf } from '../world/taxes';
+import { DAY } from '../world/time';
+import type { Leg } from '../world/timetable';
+import { fareCharges, infantCharges, sumOf, totalsOf, worth } from '../world/totals';
+import { amountOf, crossesBorder, designator, dollars, identifier, legDetails, utcTimes, seatMapReference } from './flight-forms';
+
+/** A seat's properties: a booked seat says "TRUE" where the seat map says "True". */
+export const seatProperties = (seat: Seat): string[] =>
+  Object.entries({
+    BUSINESS: seat.class === 'first',
+    PREMIUM: seat.class === 'legroom',
+    WINDOW: seat.isWindow,
+    AISLE: seat.isAisle,
+    EXITROW: seat.isExitRow,
+    WING: seat.isOverWing,
+  }).flatMap(([code, has]) => (has ? [code] : []));
+
+const chargeForm = (charge: Charge) => ({ amount: amountOf(charge), type: charge.type, code: charge.code, detail: charge.detail ?? null });
+
+const feeForm = (fee: Fee) => ({
+  createdDate: fee.createdAt,
+  flightReference: fee.reference,
+  ssrCode: fee.service,
+  code: fee.code,
+  type: fee.type,
+  serviceCharges: fee.charges.map(chargeForm),
+});
+
+function seatForm(segment: Segment, designatorText: string) {
+  const leg = segment.legs[0]!;
+  const seat = cabinOf(leg.flight.aircraft).seats.find((each) => each.designator === designatorText)!;
+  return {
+    unitKey: unitKey(leg, seat.designator),
+    unitDesignator: seat.designator,
+    departureStation: leg.from,
+    arrivalStation: leg.to,
+    seatInformation: { propertyList: seatProperties(seat).map((key) => ({ key, value: 'TRUE' })) },
+  };
+}
+
+const stayForm = (segment: Segment, { guest, bundle, services, seat }: Stay) => ({
+  value: {
+    passengerKey: guest,
+    liftStatus: 'Default',
+    bundleCode: bundle,
+    ssrs: services.map(({ code, note }) => ({
+      ssrCode: code,
+      ssrKey: serviceKey(segment.key, code, guest),
+      count: 1,
+      note,
+      market: { departureDate: designator(segment).departure, origin: segment.from, destination: segment.to },
+    })),
+    seats: seat ? [seatForm(segment, seat)] : [],
+    bags: [],
+  },
+});
+
+function legForm(leg: Leg, segment: Segment) {
+  const now = Date.now();
+  const { cancelled, departureDelay, arrivalDelay, offBlock, onBlock } = operationOf(leg, now);
+  const hasLeft = offBlock !== undefined;
+  return {
+    legKey: leg.key,
+    flightReference: segment.reference,
+    seatmapReference: seatMapReference(leg),
+    designator: designator(leg),
+    legInfo: {
+      ...utcTimes(leg),
+      ...legDetails(leg),
+      equipmentType: leg.flight.aircraft.type,
+      status: cancelled ? 'Canceled' : hasLeft ? 'Closed' : 'Normal',
+      operatingCarrier: null,
+    },
+    operationsInfo: {
+      arrivalStatus: cancelled ? 'Cancelled' : onBlock ? 'Arrived' : arrivalDelay > 0 ? 'Delayed' : 'Default',
+      departureStatus: cancelled ? 'Cancelled' : hasLeft ? 'Departed' : departureDelay > 0 ? 'Delayed' : 'Default',
+    },
+  };
+}
+
+function segmentForm(booking: Booking, journey: BookedJourney, segment: Segment, index: number) {
+  const types = [...new Set(booking.guests.map(({ type }) => type))];
+  const infantTaxes = booking.guests.some(({ infant }) => infant) ? infantTaxesOf(segment) : [];
+  const fare = (passengerType: string, charges: Charge[]) => ({ passengerType, serviceCharges: charges.map(chargeForm) });
+  return {
+    segmentKey: segment.key,
+    flightReference: segment.reference,
+    identifier: identifier(segment),
+    designator: designator(segment),
+    international: crossesBorder(segment),
+    isStandby: false,
+    isSeatmapViewable: true,
+    status: 'HeldConfirmed',
+    fares: [
+      {
+        productClass: journey.fareClass,
+        passengerFares: [
+          ...types.map((type) => fare(type, journey.charges[index]!)),
+          ...(infantTaxes.length ? [fare('INFT', infantTaxes)] : []),
+        ],
+      },
+    ],
+    passengerSegment: journey.stays.filter((stay) => stay.segment === segment.key).map((stay) => stayForm(segment, stay)),
+    legs: segment.legs.map((leg) => legForm(leg, segment)),
+  };
+}
+
+function journeyForm(booking: Booking, journey: BookedJourney) {
+  const schedule = scheduleOf(journey);
+  return {
+    journeyKey: journey.key,
+    stops: schedule.segments.reduce((stops, { legs }) => stops + legs.length, -1),
+    designator: designator(schedule),
+    segments: schedule.segments.map((segment, i) => segmentForm(booking, journey, segment, i)),
+  };
+}
+
+const documentForm = (document: Record<string, unknown>, i: number) => ({
+  documentTypeCode: null,
+  issuedByCode: null,
+  birthCountry: null,
+  name: null,
+  nationality: null,
+  expirationDate: null,
+  number: null,
+  issuedDate: null,
+  gender: null,
+  dateOfBirth: null,
+  passengerTravelDocumentKey: `D${i + 1}`,
+  ...document,
+});
+
+const addressForm = (address: Record<string, unknown>) => ({
+  status: null,
+  companyName: null,
+  phone: null,
+  stationCode: null,
+  emailAddress: null,
+  cultureCode: null,
+  lineOne: null,
+  lineTwo: null,
+  lineThree: null,
+  countryCode: null,
+  provinceState: null,
+  city: null,
+  postalCode: null,
+  ...address,
+});
+
+const personInfo = ({ gender, dateOfBirth, nationality, residentCountry }: Person) => ({
+  gender,
+  dateOfBirth,
+  nationality,
+  residentCountry,
+});
+
+const infantForm = (booking: Booking, guest: Guest, infant: Person) => ({
+  ...personInfo(infant),
+  name: infant.name,
+  fees: booking.journeys
+    .flatMap((journey) => scheduleOf(journey).segments)
+    .filter((segment) => infantTaxesOf(segment).length)
+    .map((segment) => ({
+      code: 'INFT',
+      flightReference: segment.reference,
+      passengerFeeKey: `${guest.key}~INFT~${segment.key}`,
+      serviceCharges: infantTaxesOf(segment).map(chargeForm),
+    })),
+  travelDocuments: infant.documents.map(documentForm),
+});
+
+const guestForm = (booking: Booking, guest: Guest) => ({
+  value: {
+    passengerKey: guest.key,
+    customerNumber: guest.customerNumber,
+    passengerTypeCode: guest.type,
+    name: guest.name,
+    info: personInfo(guest),
+    addresses: guest.addresses.map(addressForm),
+    bags: [],
+    fees: guest.fees.map(feeForm),
+    infant: guest.infant && infantForm(booking, guest, guest.infant),
+    travelDocuments: guest.documents.map(documentForm),
+    program: guest.program,
+  },
+});
+
+const paymentForm = (payment: Payment) => ({
+  paymentKey: payment.key,
+  code: payment.code,
+  accountId: payment.account,
+  amounts: { amount: payment.code === 'LP' ? payment.amount : dollars(payment.amount), currencyCode: 'USD' },
+  authorizationStatus: payment.pending ? 'Pending' : 'Approved',
+  createdDate: payment.createdAt,
+  details: { parentPaymentId: payment.refunds ?? null, accountNumber: payment.account },
+  reference: null,
+});
+
+/** A kind of fees as the breakdown lists them: each with what is left of its price. */
+function feeTotals(booking: Booking, type: string) {
+  const fees = booking.guests.flatMap((guest) => guest.fees.filter((fee) => fee.type === type));
+  const charges = fees.map(({ code, charges: lines }) => ({ code, amount: dollars(sumOf(lines)), detail: null, type: 'ServiceCharge' }));
+  return { total: dollars(fees.reduce((sum, fee) => sum + sumOf(fee.charges), 0)), charges };
+}
+
+/** What the flights alone cost. */
+export function journeyTotals(booking: Booking) {
+  const fares = fareCharges(booking);
+  const sumWhere = (isMeant: (charge: Charge) => boolean) => dollars(fares.filter(isMeant).reduce((sum, each) => sum + worth(each), 0));
+  return {
+    totalAmount: sumWhere(() => true),
+    totalPoints: totalsOf(booking).points,
+    totalTax: sumWhere(({ type }) => type === 'Tax'),
+    totalDiscount: -sumWhere(({ type }) => type.endsWith('Discount')),
+  };
+}
+
+function breakdown(booking: Booking) {
+  const { total, points, balance, pointsBalance } = totalsOf(booking);
+  const infants = infantCharges(booking);
+  const { total: seatTotal, charges: seats } = feeTotals(booking, 'SeatFee');
+  const { total: serviceTotal, charges: services } = feeTotals(booking, 'SsrFee');
+  return {
+    balanceDue: dollars(balance),
+    totalAmount: dollars(total),
+    pointsBalanceDue: pointsBalance,
+    totalPoints: points,
+    journeyTotals: journeyTotals(booking),
+    passengerTotals: {
+      seats: { total: seatTotal, charges: seats.map(({ code, amount, type }) => ({ code, amount, type })) },
+      specialServices: { total: serviceTotal, charges: services.map(({ code, amount, detail }) => ({ code, amount, detail })) },
+      infant: booking.guests.some(({ infant }) => infant) ? { taxes: dollars(sumOf(infants)), charges: infants.map(chargeForm) } : null,
+    },
+  };
+}
+
+function statusOf(booking: Booking): string {
+  if (!booking.version) return 'Default';
+  if (!booking.journeys.length) return 'Closed';
+  return booking.payments.length || totalsOf(booking).balance <= 0 ? 'Confirmed' : 'Hold';
+}
+
+/** A booking as the reservation system tells it, and as the gateway's mutations hand it back. */
+export function bookingForm(booking: Booking) {
+  const { balance, pointsBalance } = totalsOf(booking);
+  const due = balance || pointsBalance;
+  const status = statusOf(booking);
+  return {
+    bookingKey: booking.key ?? null,
+    recordLocator: booking.locator ?? null,
+    systemCode: null,
+    info: { status, paidStatus: due > 0 ? 'UnderPaid' : due < 0 ? 'OverPaid' : 'PaidInFull', bookedDate: booking.bookedAt ?? null },
+    typeOfSale: { promotionCode: booking.promotion },
+    sales: { source: { organizationCode: booking.source } },
+    hold: status === 'Hold' ? { expiration: new Date(Date.parse(booking.bookedAt!) + DAY).toISOString() } : null,
+    addOns: [],
+    journeys: booking.journeys.map((journey) => journeyForm(booking, journey)),
+    passengers: booking.guests.map((guest) => guestForm(booking, guest)),
+    breakdown: breakdown(booking),
+    payments: booking.payments.map(paymentForm),
+    contacts: booking.contacts.map(({ type, customerNumber, name, email }) => ({
+      value: { contactTypeCode: type, customerNumber, name, emailAddress: email },
+    })),
+    queues: [],
+    comments: [],
+    orders: [],
+  };
+}
+
+/** The same with what only a read of the committed booking tells. */
+export function committedForm(booking: Booking) {
+  const form = bookingForm(booking);
+  return {
+    ...form,
+    info: { ...form.info, channelType: 'Web' },
+    journeys: form.journeys.map((journey) => ({
+      ...journey,
+      segments: journey.segments.map((segment) => ({ ...segment, segmentType: 'Normal' })),
+    })),
+    payments: form.payments.map((payment) => ({ ...payment, status: payment.authorizationStatus })),
+    breakdown: { ...form.breakdown, passengerTotals: { ...form.breakdown.passengerTotals, spoilage: null } },
+  };
+}

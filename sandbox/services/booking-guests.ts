@@ -1,0 +1,66 @@
+import type { Call, Service, Wire } from '../kernel/call';
+import { payBack } from '../world/payments';
+import { refundForms } from './booking-commits';
+import { describe, guestOf, loyalMember } from './guest-details';
+import { bookingOf, changed, done } from './session-booking';
+import { sessionOf } from './session-of';
+
+/** One guest, or a contact who does not fly along. */
+interface Entry {
+  passengerKey?: string;
+  isPassenger: boolean;
+  primaryContact: boolean;
+  loyaltyNumber?: string;
+  email?: string | null;
+  phone?: string | null;
+}
+
+function addPax({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  // All numbers are looked up before anything is written.
+  const entries = (input.passengers as Entry[]).map((entry) => ({
+    entry,
+    member: entry.loyaltyNumber ? loyalMember(entry.loyaltyNumber, call) : undefined,
+  }));
+  for (const { entry, member } of entries) {
+    const { isPassenger, passengerKey = '', email = null, phone = null } = entry;
+    const details: Wire = member ? { ...entry, ...member.profile, dateOfBirth: member.profile.birthdate } : entry;
+    if (isPassenger) {
+      const guest = guestOf(booking, passengerKey);
+      describe(guest, details);
+      guest.customerNumber = member?.customerNumber ?? null;
+      guest.program = member ? { code: 'TR', levelCode: null, number: member.programNumber } : null;
+      if (email ?? phone)
+        guest.addresses = [{ passengerAddressKey: `${guest.key}-contact`, status: 'Contact', emailAddress: email, phone }];
+    }
+    if (entry.primaryContact) {
+      const name = { first: details.firstName, last: details.lastName };
+      const address = email ?? member?.email ?? null;
+      booking.contacts = [{ type: 'P', customerNumber: member?.customerNumber ?? null, name, email: address }];
+    }
+  }
+  return changed(booking);
+}
+
+function addPassengerDetails({ input }: Wire, call: Call) {
+  const guest = guestOf(bookingOf(call), input.passengerKey);
+  describe(input.isInfant && guest.infant ? guest.infant : guest, input);
+  return done;
+}
+
+/** Takes guests off a trip and gives their money back. Nothing follows this, so it is committed here. */
+function removePaxV2({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  const leaving = (input.passengerKeys as string[]).map((key) => guestOf(booking, key).key);
+  booking.guests = booking.guests.filter(({ key }) => !leaving.includes(key));
+  for (const journey of booking.journeys) journey.stays = journey.stays.filter(({ guest }) => !leaving.includes(guest));
+  const refunds = payBack(booking);
+  if (booking.locator) call.world.bookings.keep(booking, sessionOf(call).member);
+  return { ...changed(booking), refundsBreakdown: { fullBreakdown: refundForms(booking, refunds) } };
+}
+
+/** Who flies, and who answers for the booking. */
+export const bookingGuests: Service = {
+  path: 'gateway/booking',
+  operations: { addPax: { addPax }, addPassengerDetails: { addPassengerDetails }, removePaxV2: { removePaxV2 } },
+};

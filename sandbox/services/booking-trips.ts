@@ -1,0 +1,89 @@
+import type { Call, Service, Wire } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import type { BookedJourney, Booking } from '../world/booking';
+import { scheduleOf } from '../world/booking';
+import { isBundle } from '../world/bundles';
+import type { Quote } from '../world/fare-keys';
+import { readFareKey } from '../world/fare-keys';
+import { addJourney, canHaveBundle, isGone, moveJourney, newBooking, overlap, removeJourney, sellBundle } from '../world/sale';
+import { bookingOf, changed, done } from './session-booking';
+import { sessionOf } from './session-of';
+
+interface FareChoice {
+  journeyKey: string;
+  fareAvailabilityKey: string;
+}
+
+/** Reads the fares chosen; refuses one that is gone, and one that belongs to another journey or currency. */
+export function readChoices(keys: FareChoice[], loyalty?: string): Quote[] {
+  return keys.map(({ journeyKey, fareAvailabilityKey }) => {
+    const quote = readFareKey(fareAvailabilityKey);
+    if (!quote || quote.journey.key !== journeyKey) throw new Refusal('NV2', 'No such fare on this journey.');
+    const asked = loyalty === 'PointsOnly' ? true : loyalty === 'MonetaryOnly' ? false : quote.terms.inPoints;
+    if (asked !== quote.terms.inPoints) throw new Refusal('NV2', 'The fare was quoted in the other currency.');
+    if (isGone(quote)) throw new Refusal('NV2', 'The fare is gone.');
+    return quote;
+  });
+}
+
+/** Sells into the session's booking, or starts one. */
+export function sellTrip(trip: Wire, call: Call): Booking {
+  const session = sessionOf(call);
+  const quotes = readChoices(trip.keys ?? [], trip.loyalty);
+  const booking = session.booking ?? newBooking({ types: trip.passengers.types, infantCount: trip.infantCount }, trip.sourceOrganization);
+  if (!booking.guests.length) throw new Refusal('B7', 'A trip needs guests.');
+  if (trip.preventOverlap && overlap([...booking.journeys.map(scheduleOf), ...quotes.map(({ journey }) => journey)]))
+    throw new Refusal('NV4', 'The flights overlap.');
+  for (const quote of quotes) addJourney(booking, quote);
+  session.booking = booking;
+  return booking;
+}
+
+function journeyOf(booking: Booking, key: string): BookedJourney {
+  const journey = booking.journeys.find((each) => each.key === key);
+  if (!journey) throw new Refusal('B0', 'The booking has no such journey.');
+  return journey;
+}
+
+function sellBundleV2({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  const journey = journeyOf(booking, input.journeyKey);
+  if (!isBundle(input.bundleCode) || !canHaveBundle(journey, input.bundleCode)) throw new Refusal('B83', 'The journey has no such bundle.');
+  // The app shows a trip's bundles in points while this flag is on.
+  const inPoints = journey.terms.inPoints && call.world.flags.payload.features['bundle-points']?.defaultValue === true;
+  sellBundle(booking, journey, input.bundleCode, inPoints);
+  return changed(booking);
+}
+
+function deleteJourneys({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  const journeys = (input.journeyKeys as string[]).map((key) => journeyOf(booking, key));
+  for (const journey of journeys) removeJourney(booking, journey);
+  return done;
+}
+
+function moveTrip({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  if (booking.locator !== input.recordLocator) throw new Refusal('B10', 'The session holds another booking.');
+  const from = journeyOf(booking, input.fromJourneyKey);
+  const [to] = readChoices([{ journeyKey: input.toJourneyKey, fareAvailabilityKey: input.fareKey }]);
+  moveJourney(booking, from, to!);
+  return done;
+}
+
+/** Trips sold, given bundles, changed and dropped in a session. */
+export const bookingTrips: Service = {
+  path: 'gateway/booking',
+  operations: {
+    sellTripV2: { sellTripV2: ({ input }: Wire, call) => changed(sellTrip(input.trip, call)) },
+    sellBundleV2: { sellBundleV2 },
+    deleteJourneys: { deleteJourneys },
+    moveTrip: { moveTrip },
+    saveResumableBooking: {
+      saveResumableBooking: (_, call) => {
+        bookingOf(call);
+        return { result: true, ...done };
+      },
+    },
+  },
+};

@@ -1,0 +1,45 @@
+import type { Call, Wire } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import type { Booking, Guest, Person } from '../world/booking';
+import { nobody } from '../world/booking';
+
+export function guestOf(booking: Booking, key: string): Guest {
+  const guest = booking.guests.find((each) => each.key === key);
+  if (!guest) throw new Refusal('B7', 'The booking has no such guest.');
+  return guest;
+}
+
+/** A calendar day from "MM/DD/YYYY" or from a date with or without a time. */
+const dayOf = (text: string) => text.slice(0, 10).replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$1-$2');
+
+/** Writes what is given about a person; the rest stays as it was. */
+export function describe(person: Person, details: Wire) {
+  const { name, firstName, middleName, lastName, gender, dateOfBirth, info, travelDocuments } = details;
+  const given = { first: name?.first ?? firstName, middle: name?.middle ?? middleName, last: name?.last ?? lastName };
+  const known = Object.fromEntries(Object.entries(given).filter(([, value]) => value !== undefined && value !== null));
+  if (Object.keys(known).length) person.name = { first: null, middle: null, last: null, ...person.name, ...known };
+  if (gender ?? info?.gender) person.gender = gender ?? info.gender;
+  if (dateOfBirth ?? info?.dateOfBirth) person.dateOfBirth = dayOf(dateOfBirth ?? info.dateOfBirth);
+  if (info?.nationality) person.nationality = info.nationality;
+  if (info?.residentCountry) person.residentCountry = info.residentCountry;
+  for (const document of [travelDocuments ?? []].flat() as { documentTypeCode: string }[]) {
+    person.documents = [...person.documents.filter((each) => each['documentTypeCode'] !== document.documentTypeCode), document];
+  }
+}
+
+/** Puts a lap infant with a guest, or describes the one that is there. */
+export function setInfant(booking: Booking, guestKey: string, details: Wire) {
+  const guest = guestOf(booking, guestKey);
+  if (guest.type === 'CHD') throw new Refusal('MT16', 'A child carries no infant.');
+  guest.infant ??= nobody();
+  describe(guest.infant, details);
+  const { dateOfBirth, gender, name } = guest.infant;
+  return { dateOfBirth, gender, name };
+}
+
+/** The member behind a loyalty number. */
+export function loyalMember(number: string, { world }: Call) {
+  const member = world.members.byProgramNumber(number);
+  if (!member) throw new Refusal('', 'This Tavry Rewards number is unknown.');
+  return member;
+}

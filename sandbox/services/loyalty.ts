@@ -1,0 +1,58 @@
+import type { Service, Wire } from '../kernel/call';
+import type { Transaction } from '../world/member/points';
+import { levels } from '../world/levels';
+import { memberOf } from './member-of';
+
+const noError = { errorCode: null, errorMessage: null };
+
+/** The loyalty service: a member's points, where they came from, and what a trip will bring. */
+export const loyalty: Service = {
+  path: 'gateway/loyalty',
+  operations: {
+    redeemable: { redeemable: (_, call) => ({ ...noError, points: memberOf(call).points.balance }) },
+    activeSubprograms: { activeSubprograms: (_, call) => ({ ...noError, subprograms: memberOf(call).isCardHolder ? ['VQX'] : [] }) },
+    ledger: {
+      ledger: ({ startDate, endDate }, call) => {
+        const [from, to] = [new Date(startDate ?? 0), endDate ? new Date(endDate) : new Date()];
+        const inTime = ({ created }: Transaction) => new Date(created) >= from && new Date(created) <= to;
+        return { ...noError, transactions: memberOf(call).points.ledger.filter(inTime).map(wireTransaction) };
+      },
+    },
+    certificateClaim: {
+      certificateClaim: ({ input }, call) => {
+        const errorMessage = memberOf(call).points.claim(input.certificateNumber);
+        return { voidId: errorMessage ? null : crypto.randomUUID(), errorMessage };
+      },
+    },
+    accrualEstimate: {
+      accrualEstimate: ({ inputAccrualEstimate }, call) => {
+        const { boost } = levels[memberOf(call).standing.level]!;
+        return { ...noError, pointEstimate: Math.round(basePoints(inputAccrualEstimate) * (1 + boost)) };
+      },
+    },
+  },
+};
+
+const wireTransaction = ({ id, type, points, reference, created }: Transaction) => ({
+  comments: null,
+  agentName: 'SYSTEM',
+  reasonCode: type.slice(0, 3).toUpperCase(),
+  createdUTC: created,
+  transactionID: id,
+  transactionType: type,
+  bankedPointsTotal: points,
+  referenceNumber: reference,
+  creditSummary: [`{"creditType"=>"POINTS", "amount"=>${points}}`],
+});
+
+/** Points for each dollar, by what it was paid for. Taxes earn nothing. */
+const perDollar: Record<string, number> = { NO: 1, EZU: 2, BZU: 5, AZU: 5, SsrFee: 5, SeatFee: 5, ConvenienceFee: 5, BaggageFee: 5 };
+
+function basePoints({ basePrice, fareType, serviceBundleCode, feeList = [] }: Wire): number {
+  const bundle = feeList.find(({ type }: Wire) => type === 'ServiceBundle')?.code;
+  const rate = perDollar[fareType === 'NO' ? 'NO' : serviceBundleCode || bundle] ?? 2;
+  return feeList.reduce(
+    (sum: number, { type, cost }: Wire) => sum + cost * (type === 'ServiceBundle' ? rate : (perDollar[type] ?? 0)),
+    basePrice * rate,
+  );
+}

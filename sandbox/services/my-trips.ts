@@ -1,0 +1,67 @@
+import type { Call, Service, Wire } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import type { Guest } from '../world/booking';
+import { totalsOf } from '../world/totals';
+import { dollars } from './flight-forms';
+import { guestOf, setInfant } from './guest-details';
+import { bookingOf, done } from './session-booking';
+
+function addInfant({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  setInfant(booking, input.passengerKey, input.passengerInfant);
+  return { balanceDue: dollars(totalsOf(booking).balance), ...done };
+}
+
+function removeInfant({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  guestOf(booking, input.passengerKey).infant = null;
+  return { balanceDue: dollars(totalsOf(booking).balance), ...done };
+}
+
+/** Addresses are written at once, beside any session; a session that holds the booking sees them too. */
+function editGuests(call: Call, recordLocator: string, keys: string[], edit: (guest: Guest) => void) {
+  const committed = call.world.bookings.find(recordLocator);
+  if (!committed) throw new Refusal('MT8', 'No such booking.');
+  const inSession = call.world.sessions.bookings.filter(({ locator }) => locator === committed.locator);
+  for (const booking of [committed, ...inSession]) for (const key of keys) edit(guestOf(booking, key));
+  return done;
+}
+
+const clean = (details: Record<string, unknown>) => Object.fromEntries(Object.entries(details).filter(([, value]) => value !== undefined));
+
+function addPassengerAddress({ input }: Wire, call: Call) {
+  const address = { ...clean(input.addressDetails), passengerAddressKey: crypto.randomUUID() };
+  return editGuests(call, input.recordLocator, [input.passengerKey], (guest) => guest.addresses.push({ ...address }));
+}
+
+function updatePassengerAddress({ input }: Wire, call: Call) {
+  return editGuests(call, input.recordLocator, [input.passengerKey], (guest) => {
+    const address = guest.addresses.find((each) => each['passengerAddressKey'] === input.addressKey);
+    if (!address) throw new Refusal('MT13', 'The guest has no such address.');
+    Object.assign(address, clean(input.addressDetails));
+  });
+}
+
+/** One address of a kind for each guest: the one that is there is changed, else there is a new one. */
+function upsertPassengerAddress({ input }: Wire, call: Call) {
+  const details = clean(input.addressDetails);
+  const passengerAddressKey = crypto.randomUUID();
+  return editGuests(call, input.recordLocator, input.passengerKeys, (guest) => {
+    const address = guest.addresses.find((each) => each['status'] === details['status']);
+    if (address) Object.assign(address, details);
+    else guest.addresses.push({ ...details, passengerAddressKey });
+  });
+}
+
+/** What happens to trips after they were bought. */
+export const myTrips: Service = {
+  path: 'gateway/my-trips',
+  operations: {
+    addInfant: { addInfant },
+    removeInfant: { removeInfant },
+    addPassengerAddress: { addPassengerAddress },
+    updatePassengerAddress: { updatePassengerAddress },
+    upsertPassengerAddress: { upsertPassengerAddress },
+    standbyList: { standbyList: () => ({ list: [], ...done }) },
+  },
+};

@@ -1,0 +1,50 @@
+import type { Call, Service, Wire } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import type { Member } from '../world/members';
+import { newPayment } from '../world/payments';
+import { refusedCards } from '../world/special-cases';
+import { totalsOf } from '../world/totals';
+import { bookingOf, changed } from './session-booking';
+import { sessionOf } from './session-of';
+
+interface AskedPayment {
+  paymentMethodCode: string;
+  amount: number;
+  paymentFields: Record<string, string>;
+  storedPaymentKey?: string;
+}
+
+const masked = (account: string) => account.slice(-4).padStart(account.length, 'X');
+
+function readPayment(asked: AskedPayment, member?: Member) {
+  const { paymentMethodCode: code, amount, paymentFields: fields, storedPaymentKey } = asked;
+  const stored = storedPaymentKey && member?.wallet.cards.find(({ key }) => key === storedPaymentKey);
+  if (storedPaymentKey && !stored) throw new Refusal('B37', 'There is no such stored card.');
+  const account = stored ? stored.number : (fields['ACCTNO'] ?? '');
+  const refusal = refusedCards[account];
+  if (refusal) throw new Refusal(refusal.code, refusal.what);
+  if (code === 'CF' && amount > (member?.credits.available ?? 0)) throw new Refusal('B37', 'The credit is too small.');
+  // Points travel as they are, money in dollars; a point taken for money is worth a cent.
+  const units = code === 'LP' ? amount : Math.round(amount * 100);
+  if (['LP', 'LY'].includes(code) && units > (member?.points.balance ?? 0)) throw new Refusal('B37', 'There are too few points.');
+  return newPayment({ code, amount: units, account: masked(account) });
+}
+
+function addPayments({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  const { member } = sessionOf(call);
+  const { balance, pointsBalance } = totalsOf(booking);
+  const payments = (input.payments as AskedPayment[]).map((each) => readPayment(each, member));
+  const sum = (inPoints: boolean) =>
+    payments.filter(({ code }) => (code === 'LP') === inPoints).reduce((total, { amount }) => total + amount, 0);
+  // A payment that was sent again after a lost answer must not be taken twice.
+  if (sum(false) > balance || sum(true) > pointsBalance) throw new Refusal('P7', 'More than the balance is being paid.');
+  booking.payments.push(...payments);
+  return changed(booking);
+}
+
+/** Takes payments for the session's booking. */
+export const payment: Service = {
+  path: 'pci/payment',
+  operations: { addPayments: { addPayments } },
+};

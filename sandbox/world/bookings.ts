@@ -1,0 +1,87 @@
+import type { Booking } from './booking';
+import type { Member } from './members';
+import { settleWithMember } from './payments';
+import type { Session } from './sessions';
+import type { CommitEnding } from './special-cases';
+import { commitEndings } from './special-cases';
+
+interface Commit extends Omit<CommitEnding, 'what'> {
+  locator: string | undefined;
+}
+
+const usualEnding: Omit<CommitEnding, 'what'> = { polls: 1, status: 'success' };
+
+const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
+
+/** The bookings that the airline has, and the commits that lead to them. */
+export class Bookings {
+  private readonly byLocator = new Map<string, Booking>();
+  private readonly commits = new Map<string, Commit>();
+
+  get all(): Booking[] {
+    return [...this.byLocator.values()];
+  }
+
+  /** The booking as committed; whoever wants to change it takes a copy. */
+  find(locator = ''): Booking | undefined {
+    return this.byLocator.get(locator.trim().toUpperCase());
+  }
+
+  findFor(locator: string, lastName = ''): Booking | undefined {
+    const name = lastName.trim().toLowerCase();
+    const booking = this.find(locator);
+    return booking?.guests.some((guest) => guest.name?.last?.toLowerCase() === name) ? booking : undefined;
+  }
+
+  /** Whether somebody else has committed the booking since this session took it up. */
+  isOutdated({ locator, version }: Booking) {
+    return !!locator && this.find(locator)?.version !== version;
+  }
+
+  /** Commits a session's booking under a key. The same key never does it twice. */
+  commit({ booking, member }: Session, key: string) {
+    if (!booking || this.commits.has(key)) return;
+    const lastName = booking.guests[0]?.name?.last?.toLowerCase() ?? '';
+    const ending = commitEndings[lastName] ?? usualEnding;
+    if (ending.status === 'success') {
+      this.keep(booking, member);
+    } else {
+      // What was refused is not paid either.
+      booking.payments = booking.payments.filter(({ pending }) => !pending);
+    }
+    this.commits.set(key, { ...ending, locator: booking.locator });
+  }
+
+  /** How a commit stands; each question brings it further. */
+  statusOf(key: string): { status: string; details: string } | { refusal: string } {
+    const commit = this.commits.get(key);
+    if (!commit) return { status: 'processing', details: '' };
+    const refusal = commit.firstRefusal;
+    if (refusal) {
+      delete commit.firstRefusal;
+      return { refusal };
+    }
+    if (commit.polls > 0) {
+      commit.polls -= 1;
+      return { status: 'processing', details: '' };
+    }
+    return { status: commit.status, details: commit.details ?? JSON.stringify({ recordLocator: commit.locator }) };
+  }
+
+  /** Writes a booking down as committed; the session goes on with its own copy. */
+  keep(booking: Booking, member?: Member) {
+    booking.locator ??= this.newLocator();
+    if (member) settleWithMember(booking, member);
+    booking.key ??= Buffer.from(booking.locator).toString('hex');
+    booking.bookedAt ??= new Date().toISOString();
+    booking.version += 1;
+    for (const payment of booking.payments) delete payment.pending;
+    this.byLocator.set(booking.locator, structuredClone(booking));
+  }
+
+  private newLocator(): string {
+    const letters = Array.from({ length: 6 }, () => LETTERS[Math.floor(Math.random() * LETTERS.length)]);
+    const locator = letters.join('');
+    return this.byLocator.has(locator) ? this.newLocator() : locator;
+  }
+}

@@ -1,0 +1,54 @@
+export interface Transaction {
+  id: string;
+  type: 'Accrual' | 'Redemption' | 'Adjustment';
+  points: number;
+  /** A trip's record locator, or what else the points came from. */
+  reference: string | null;
+  created: string;
+}
+
+/** A member's TavroPoints: what the ledger adds up to. */
+export class Points {
+  /** Newest first. */
+  readonly ledger: Transaction[] = [];
+  private readonly claimed = new Set<string>();
+
+  get balance(): number {
+    return this.ledger.reduce((sum, { points }) => sum + points, 0);
+  }
+
+  earn(points: number, reference: string | null, type: Transaction['type'] = 'Accrual', created = new Date()) {
+    this.ledger.push({ id: crypto.randomUUID(), type, points, reference, created: created.toISOString() });
+    this.ledger.sort((a, b) => b.created.localeCompare(a.created));
+  }
+
+  /** False, and nothing taken, when there are fewer. */
+  spend(points: number, recordLocator: string | null): boolean {
+    if (points > this.balance) return false;
+    this.earn(-points, recordLocator, 'Redemption');
+    return true;
+  }
+
+  /** "TP" and a number is a certificate over so many points, good once. Gives why it was refused. */
+  claim(certificate: string): string | undefined {
+    const amount = /^TP(\d{3,5})$/.exec(certificate)?.[1];
+    if (!amount) return "We don't recognize this certificate number.";
+    if (this.claimed.has(certificate)) return 'This certificate has already been claimed.';
+    this.claimed.add(certificate);
+    this.earn(Number(amount), certificate, 'Adjustment');
+    return undefined;
+  }
+
+  /** Flights and promotions of the past two years that leave this balance. */
+  remember(balance: number, count: number) {
+    const today = Date.now();
+    for (let i = 0; i < count; i++) {
+      const day = new Date(today - (i + 1) * 29 * 24 * 3600_000);
+      // Now and then a partner's promotion, and a trip that earned nothing.
+      const locator = ((i + 7) * 1_679_616_019).toString(36).slice(0, 6).toUpperCase();
+      if (i % 6 === 4) this.earn(500, 'PROMO-17', 'Accrual', day);
+      else this.earn(i % 6 === 2 ? 0 : 180 + ((i * 97) % 340), locator, 'Accrual', day);
+    }
+    if (balance) this.earn(balance - this.balance, null, 'Adjustment', new Date(today - (count + 1) * 29 * 24 * 3600_000));
+  }
+}

@@ -1,0 +1,29 @@
+import type { Booking } from './booking';
+import type { Promotion } from './special-cases';
+import type { Charge } from './taxes';
+
+const bagCodes = ['COB', 'CB1', 'CB2', 'CB3'];
+
+const isDiscount = ({ type }: Charge) => type === 'PromotionDiscount';
+
+/** Takes a share off a price that stands in a list of charges, in place of what an earlier promotion took. */
+function discount(charges: Charge[], priceType: string, percent: number, code: string): number {
+  const kept = charges.filter((charge) => !isDiscount(charge));
+  const price = kept.reduce((sum, { type, amount }) => (type === priceType ? sum + amount : sum), 0);
+  const amount = Math.round((price * percent) / 100);
+  charges.splice(0, charges.length, ...kept, ...(amount ? [{ type: 'PromotionDiscount', code, amount }] : []));
+  return amount;
+}
+
+/** Writes a promotion on the booking and tells what it takes off for all guests, in cents. */
+export function applyPromotion(booking: Booking, code: string, { percentOffFare = 0, percentOffBags = 0, firstJourneyOnly }: Promotion) {
+  booking.promotion = code;
+  const fares = booking.journeys.flatMap(({ charges }, i) =>
+    charges.map((segment) => discount(segment, 'FarePrice', firstJourneyOnly && i > 0 ? 0 : percentOffFare, code)),
+  );
+  const fees = booking.guests
+    .flatMap((guest) => guest.fees)
+    .map((fee) => discount(fee.charges, 'ServiceCharge', bagCodes.includes(fee.code) ? percentOffBags : 0, code));
+  const sum = (amounts: number[]) => amounts.reduce((a, b) => a + b, 0);
+  return { fares: sum(fares) * booking.guests.length, extras: sum(fees) };
+}

@@ -1,0 +1,112 @@
+import type { BookedJourney, Booking, Fee, Stay } from './booking';
+import { dropFees, firstSegment, nobody, scheduleOf } from './booking';
+import type { BundleCode } from './bundles';
+import { bundlePrice, bundlesFor, bundleServices } from './bundles';
+import type { Quote } from './fare-keys';
+import { fareCharges } from './fares';
+import { isOnSale, isSoldOut } from './offers';
+import type { Journey } from './schedule';
+import { isInternational } from './stations';
+
+export interface Party {
+  types: { type: string; count: number }[];
+  infantCount?: number;
+}
+
+/** A booking without flights: nameless guests, the lap infants with the first of them. */
+export function newBooking({ types, infantCount = 0 }: Party, source: string | null = null): Booking {
+  const guests = types.flatMap(({ type, count }) => Array.from({ length: Number(count) }, () => type));
+  return {
+    version: 0,
+    source,
+    promotion: null,
+    journeys: [],
+    guests: guests.map((type, i) => ({
+      ...nobody(),
+      key: `P${i + 1}`,
+      type,
+      customerNumber: null,
+      program: null,
+      infant: i < infantCount && type !== 'CHD' ? nobody() : null,
+      addresses: [],
+      fees: [],
+    })),
+    payments: [],
+    contacts: [],
+  };
+}
+
+export const isGone = ({ journey }: Quote, now = Date.now()) =>
+  !isOnSale(journey, now) || isSoldOut(journey.from, journey.to, journey.date);
+
+/** Whether one would have to leave before having arrived. */
+export function overlap(journeys: readonly Journey[]): boolean {
+  const inOrder = [...journeys].sort((a, b) => a.departure - b.departure);
+  return inOrder.some((journey, i) => i > 0 && journey.departure < inOrder[i - 1]!.arrival);
+}
+
+/** Adds a journey at the price quoted, for every guest. */
+export function addJourney(booking: Booking, { journey, fareClass, terms }: Quote) {
+  const stays = journey.segments.flatMap(({ key }) =>
+    booking.guests.map((guest): Stay => ({ segment: key, guest: guest.key, bundle: null, services: [] })),
+  );
+  booking.journeys.push({ key: journey.key, fareClass, terms, charges: fareCharges(journey, fareClass, terms), stays });
+  booking.journeys.sort((a, b) => firstSegment(a).departure - firstSegment(b).departure);
+}
+
+const referencesOf = (journey: BookedJourney) => scheduleOf(journey).segments.map(({ reference }) => reference);
+
+export function removeJourney(booking: Booking, journey: BookedJourney) {
+  const references = referencesOf(journey);
+  booking.journeys = booking.journeys.filter((each) => each !== journey);
+  dropFees(booking, (fee) => references.includes(fee.reference));
+}
+
+export const canHaveBundle = (journey: BookedJourney, code: BundleCode) =>
+  journey.fareClass === 'EZ' && bundlesFor(scheduleOf(journey)).includes(code);
+
+function bundleFee(journey: BookedJourney, code: BundleCode, inPoints: boolean): Fee {
+  const { from, to, reference } = firstSegment(journey);
+  const amount = bundlePrice(scheduleOf(journey), code, journey.terms.inPoints);
+  // The excise is part of the price and stands beside it for the record.
+  const excise = isInternational(from, to) ? 0 : Math.round(amount - amount / 1.075);
+  return {
+    code,
+    type: 'ServiceBundle',
+    service: null,
+    reference,
+    createdAt: new Date().toISOString(),
+    charges: [{ type: 'ServiceCharge', code, amount }, ...(excise ? [{ type: 'IncludedTax', code: 'USB', amount: excise }] : [])],
+    ...(inPoints && { inPoints }),
+  };
+}
+
+/** Gives every guest a journey's bundle in place of the one before, with all that it holds, for money or for points. */
+export function sellBundle(booking: Booking, journey: BookedJourney, code: BundleCode, inPoints = false) {
+  const references = referencesOf(journey);
+  // What the bundle holds need not be bought beside it.
+  const isReplaced = ({ type, service }: Fee) => type === 'ServiceBundle' || bundleServices[code].includes(service ?? '');
+  dropFees(booking, (fee) => isReplaced(fee) && references.includes(fee.reference));
+  for (const stay of journey.stays) {
+    const before = stay.bundle ? bundleServices[stay.bundle] : [];
+    const kept = stay.services.filter((service) => !before.includes(service.code) && !bundleServices[code].includes(service.code));
+    stay.services = [...kept, ...bundleServices[code].map((service) => ({ code: service, note: null }))];
+    stay.bundle = code;
+  }
+  for (const guest of booking.guests) guest.fees.push(bundleFee(journey, code, inPoints));
+}
+
+/** Puts another journey in a journey's place: bundle, bags and requests go along, seats don't. */
+export function moveJourney(booking: Booking, from: BookedJourney, to: Quote) {
+  const [before, after] = [referencesOf(from), to.journey.segments.map(({ reference }) => reference)];
+  booking.journeys = booking.journeys.filter((journey) => journey !== from);
+  addJourney(booking, to);
+  const moved = booking.journeys.find(({ key }) => key === to.journey.key)!;
+  for (const stay of moved.stays) {
+    const old = from.stays.find(({ guest }) => guest === stay.guest)!;
+    stay.bundle = old.bundle;
+    stay.services = structuredClone(old.services);
+  }
+  dropFees(booking, (fee) => fee.type === 'SeatFee' && before.includes(fee.reference));
+  for (const fee of booking.guests.flatMap(({ fees }) => fees)) if (before.includes(fee.reference)) fee.reference = after[0]!;
+}

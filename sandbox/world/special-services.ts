@@ -1,0 +1,135 @@
+import type { BookedJourney, Booking, Stay } from './booking';
+import { dropFees, scheduleOf } from './booking';
+import type { Journey } from './schedule';
+import { distance } from './stations';
+
+interface SpecialService {
+  name: string;
+  /** The code of its fee, where it differs from its own. */
+  fee?: string;
+  /** For one guest on one journey, or one segment, in cents. */
+  price: (journey: Journey) => number;
+  /** Asked for flight by flight. */
+  bySegment?: true;
+}
+
+const free = () => 0;
+const flat = (dollars: number) => () => dollars * 100;
+/** Longer flights, dearer bags. */
+const byDistance = (dollars: number) => (journey: Journey) => (dollars + 5 * Math.floor(distance(journey.from, journey.to) / 800)) * 100;
+
+const assistance: Record<string, string> = {
+  WCOB: 'Wheelchair to stow on board',
+  WCMP: 'Manual wheelchair',
+  WCBD: 'Wheelchair with a dry-cell battery',
+  WCBW: 'Wheelchair with a wet-cell battery',
+  WCHS: 'Wheelchair, no stairs',
+  WCHC: 'Wheelchair to the seat',
+  WCHR: 'Wheelchair to the gate',
+  DPNA: 'Airport assistance',
+  DEAF: 'Hearing impaired',
+  BLND: 'Vision impaired',
+  LANG: 'Other language than English',
+  PPOC: 'Portable oxygen concentrator',
+  MEDA: 'Other medical need',
+  SVAN: 'Service animal',
+  KID1: 'Car seat',
+  KID2: 'Stroller',
+};
+
+export const specialServices: Record<string, SpecialService> = {
+  COB: { name: 'Carry-on bag', price: byDistance(35) },
+  CB1: { name: 'First checked bag', price: byDistance(40) },
+  CB2: { name: 'Second checked bag', price: byDistance(50) },
+  CB3: { name: 'Third checked bag', price: byDistance(95) },
+  PETC: { name: 'Pet in cabin', fee: 'PET', price: flat(80) },
+  TQBY: { name: 'Priority boarding', fee: 'PRB', price: flat(15) },
+  OFOP: { name: 'Refundable booking', fee: 'OFR', price: byDistance(20) },
+  ...Object.fromEntries(Object.entries(assistance).map(([code, name]) => [code, { name, price: free }])),
+  WIFI: { name: 'Wifi', price: flat(8), bySegment: true },
+  PRTY: { name: 'Priority boarding', fee: 'PRB', price: flat(15), bySegment: true },
+  // The seat itself carries the price.
+  PECO: { name: 'Extra legroom seat', price: free, bySegment: true },
+  FRST: { name: 'First class seat', price: free, bySegment: true },
+};
+
+/** Pets that may fly in one cabin. */
+export const PETS_ON_BOARD = 4;
+
+/**
+ * Names an offer of a service to one guest on a journey or a segment, with its price in cents: what is shown is what is
+ * charged. A service once booked has the same key without a price, for each segment.
+ */
+export const serviceKey = (flight: string, code: string, guest: string, price?: number) =>
+  [flight, code, guest, ...(price === undefined ? [] : [price])].join('~');
+
+interface Asked {
+  journey: BookedJourney;
+  stays: Stay[];
+  code: string;
+  guest: string;
+  price: number;
+}
+
+function readKey(booking: Booking, key: string): Asked | undefined {
+  const [flight = '', code = '', guest = '', price = '0'] = key.split('~');
+  const journey = booking.journeys.find((each) => each.key === flight || each.stays.some(({ segment }) => segment === flight));
+  const stays = journey?.stays.filter((stay) => stay.guest === guest && (journey.key === flight || stay.segment === flight));
+  return journey && stays?.length && code in specialServices ? { journey, stays, code, guest, price: Number(price) } : undefined;
+}
+
+/** Puts a service on the booking; false for a key that fits nothing on it. */
+export function addService(booking: Booking, key: string, note: string | null): boolean {
+  const asked = readKey(booking, key);
+  if (!asked) return false;
+  const { journey, stays, code, guest, price } = asked;
+  removeService(booking, key);
+  for (const stay of stays) stay.services.push({ code, note });
+  if (price) {
+    const feeCode = specialServices[code]!.fee ?? code;
+    const segment = scheduleOf(journey).segments.find((each) => each.key === stays[0]!.segment)!;
+    booking.guests
+      .find((each) => each.key === guest)!
+      .fees.push({
+        code: feeCode,
+        type: 'SsrFee',
+        service: code,
+        reference: segment.reference,
+        createdAt: new Date().toISOString(),
+        charges: [{ type: 'ServiceCharge', code: feeCode, amount: price }],
+      });
+  }
+  return true;
+}
+
+/** Takes a service off the booking, and its fee once no segment of the journey has it any more. */
+export function removeService(booking: Booking, key: string): boolean {
+  const asked = readKey(booking, key);
+  if (!asked) return false;
+  const { journey, stays, code, guest } = asked;
+  for (const stay of stays) stay.services = stay.services.filter((service) => service.code !== code);
+  const { segments } = scheduleOf(journey);
+  const left = journey.stays.filter((stay) => stay.guest === guest && stay.services.some((service) => service.code === code));
+  const paidFor = (reference: string) => segments.some((segment) => segment.reference === reference);
+  const stillHas = (reference: string) => left.some((stay) => segments.find(({ key }) => key === stay.segment)?.reference === reference);
+  const isWhole = !specialServices[code]!.bySegment;
+  dropFees(
+    booking,
+    (fee, { key: owner }) =>
+      owner === guest && fee.service === code && paidFor(fee.reference) && (isWhole ? !left.length : !stillHas(fee.reference)),
+  );
+  return true;
+}
+
+export function writeNote(booking: Booking, key: string, note: string) {
+  const asked = readKey(booking, key);
+  for (const service of asked?.stays.flatMap(({ services }) => services) ?? []) if (service.code === asked!.code) service.note = note;
+}
+
+export const hasService = (stay: Stay, code: string) => stay.services.some((service) => service.code === code);
+
+/** Pets that these bookings take into the cabin on one segment. */
+export const petsOn = (bookings: readonly Booking[], segment: string) =>
+  bookings
+    .flatMap(({ journeys }) => journeys.flatMap(({ stays }) => stays))
+    .filter((stay) => stay.segment === segment && hasService(stay, 'PETC')).length;

@@ -1,0 +1,36 @@
+import type { Booking } from './booking';
+import { scheduleOf } from './booking';
+import type { Charge } from './taxes';
+import { infantTaxesOf } from './taxes';
+
+/** What a charge adds to a bill, in cents: a discount takes away, and what is included is paid already. */
+export function worth({ type, amount }: Charge): number {
+  if (type.startsWith('Included') || type === 'FarePoints') return 0;
+  return type.endsWith('Discount') ? -amount : amount;
+}
+
+export const sumOf = (charges: readonly Charge[]) => charges.reduce((sum, charge) => sum + worth(charge), 0);
+
+const pointsIn = (charges: readonly Charge[]) => charges.reduce((sum, { type, amount }) => (type === 'FarePoints' ? sum + amount : sum), 0);
+
+/** Every guest's charges for the journeys, the same for each of them. */
+export const fareCharges = (booking: Booking) => booking.journeys.flatMap(({ charges }) => booking.guests.flatMap(() => charges.flat()));
+
+const feeCharges = (booking: Booking, inPoints: boolean) =>
+  booking.guests.flatMap(({ fees }) => fees.filter((fee) => !!fee.inPoints === inPoints).flatMap(({ charges }) => charges));
+
+/** What the lap infants cost. */
+export const infantCharges = (booking: Booking) =>
+  booking.guests
+    .filter(({ infant }) => infant)
+    .flatMap(() => booking.journeys.flatMap((journey) => scheduleOf(journey).segments.flatMap(infantTaxesOf)));
+
+/** What a booking costs and what is still to pay, in cents and in points. */
+export function totalsOf(booking: Booking) {
+  const fares = fareCharges(booking);
+  const total = sumOf(fares) + sumOf(feeCharges(booking, false)) + sumOf(infantCharges(booking));
+  const points = pointsIn(fares) + sumOf(feeCharges(booking, true));
+  const paid = (inPoints: boolean) =>
+    booking.payments.filter(({ code }) => (code === 'LP') === inPoints).reduce((sum, { amount }) => sum + amount, 0);
+  return { total, points, balance: total - paid(false), pointsBalance: points - paid(true) };
+}

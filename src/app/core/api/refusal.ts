@@ -1,0 +1,35 @@
+import type { ApiError } from '../model/api-errors';
+import { ApiErrors } from '../model/api-errors';
+import type { ErrorEntry } from './failure';
+import { MISSING_CODE } from './failure';
+
+type Fields = Record<string, unknown>;
+const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Fields) : {});
+
+/** The catalogue's entry for a code that this address answers with. */
+export function catalogued(url: string, code: string | number | undefined): ApiError | undefined {
+  // A booking is looked up under codes that mean something else everywhere else.
+  return url.endsWith('/lookupBooking') ? undefined : ApiErrors.ERROR_MAP[String(code)];
+}
+
+/**
+ * Finds out whether an answer refuses. Services tell it in the fields of a GraphQL answer, at its side, at the top of a REST
+ * answer, or by the status alone. Nothing found means that all went well.
+ */
+export function refusalIn(answer: unknown, httpStatus: number, url: string): ErrorEntry | undefined {
+  const body = record(answer);
+  const fields = Object.values(record(body['data'])).map(record);
+  const first = (name: string) => fields.find((field) => field[name])?.[name];
+  const error = record(Array.isArray(body['errors']) ? body['errors'][0] : undefined);
+
+  const message = first('errorMessage') as string | undefined;
+  const code = (first('errorCode') ?? (body['error_code'] || error['code'])) as string | undefined;
+  if (code) {
+    const own = (body['error_message'] || error['message'] || message) as string | undefined;
+    return { code, message: catalogued(url, code)?.displayMessage ?? own, details: first('details') };
+  }
+  if (message) return { code: MISSING_CODE, message };
+  const status = body['status'] || httpStatus;
+  if (typeof status !== 'number' || (status >= 200 && status <= 299)) return undefined;
+  return { code: status, message: typeof body['error'] === 'string' ? body['error'] : undefined };
+}

@@ -1,0 +1,61 @@
+import { HttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { ErrorService } from '../../platform/errors/error-service';
+import { VexaErrorService } from '../session/vexa-error-service';
+import { errorEntryOf } from './failure';
+import { VexaApiService } from './vexa-api-service';
+import { VexaServiceName } from './vexa-service-name';
+
+const query = 'query primaryResources { primaryResources { productClasses { name } errorCode errorMessage } }';
+
+function start() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  const toasts: string[] = [];
+  TestBed.inject(ErrorService).error$.subscribe(({ message }) => toasts.push(message));
+  const ask = (variables?: object) => {
+    const request = { query, operationName: 'primaryResources', variables };
+    return firstValueFrom(
+      TestBed.inject(VexaApiService).graphQuery(request, VexaServiceName.BookingService, { withAuth: false, isPublic: true }),
+    );
+  };
+  return { airline, ask, toasts };
+}
+
+it.each([
+  ['a refusal that the catalogue knows', { code: 'NV8' }, { code: 'NV8', message: 'Seat already taken.' }, 'NV8', ['NV8']],
+  ['a refusal of its own', { code: 'X1', message: 'Not today.' }, { code: 'X1', message: 'Not today.' }, 'Not today.', []],
+  ['an HTTP 500', { status: 500, message: 'Out of order' }, { code: 500, message: 'Out of order' }, 'Out of order', []],
+  ['a lost connection', { lost: true }, { code: 0 }, 'No answer', []],
+])('brings %s to the caller in the one form, and reports it once', async (_, trouble, entry, title, told) => {
+  const { airline, ask, toasts } = start();
+  await airline.trouble({ operation: 'primaryResources', ...trouble });
+  const failure: unknown = await ask().catch((error: unknown) => error);
+
+  expect(errorEntryOf(failure)).toMatchObject(entry);
+  expect(airline.reports.map(({ message }) => message)).toEqual([title]);
+  expect(toasts).toEqual(told);
+  // Whoever doesn't catch it adds no second report.
+  TestBed.inject(ErrorService).processError(failure);
+  expect(airline.reports).toHaveLength(1);
+  expect(await ask()).toHaveProperty('data.primaryResources');
+});
+
+it('tells the app when the gateway refuses one of its tokens', async () => {
+  const { airline, ask } = start();
+  const expired = vi.fn();
+  TestBed.inject(VexaErrorService).navTokenError$.subscribe(expired);
+  await airline.trouble({ operation: 'primaryResources', code: 'H2' });
+  await expect(ask()).rejects.toThrow('Expired token error.');
+  expect(expired).toHaveBeenCalledOnce();
+});
+
+it('reads a message without a code', async () => {
+  const { airline } = start();
+  vi.stubGlobal('fetch', () => Promise.resolve(Response.json({ data: { claim: { errorMessage: 'Used already' } } })));
+  const failure: unknown = await firstValueFrom(TestBed.inject(HttpClient).get('https://x')).catch((error: unknown) => error);
+  expect(errorEntryOf(failure)).toEqual({ code: 'MISSING VEXA ERROR CODE', message: 'Used already' });
+  expect(airline.reports.map(({ message }) => message)).toEqual(['Used already']);
+});

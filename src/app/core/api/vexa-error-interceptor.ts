@@ -1,0 +1,55 @@
+import type { HttpInterceptorFn } from '@angular/common/http';
+import { HttpErrorResponse, HttpResponse } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { catchError, concatMap, of, throwError } from 'rxjs';
+import { ErrorService } from '../../platform/errors/error-service';
+import { KVQ_CONFIG } from '../config/config-tokens';
+import { VexaErrorService } from '../session/vexa-error-service';
+import type { ErrorEntry } from './failure';
+import { errorEntryOf, isNonReportableNetworkError, NO_ANSWER } from './failure';
+import { catalogued, refusalIn } from './refusal';
+
+/** What a failure tells of itself, whoever raised it. */
+type Failure = Partial<Pick<HttpErrorResponse, 'status' | 'statusText' | 'url' | 'message'>> & { error?: unknown };
+
+const refused = (entry: ErrorEntry): Failure => ({ error: { errors: [entry] } });
+
+/**
+ * Gives every failure one form, whichever way a service tells it, and reports it once. An answer that carries an error code is a
+ * failure too. Callers read it with `errorEntryOf`.
+ */
+export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
+  const errorService = inject(ErrorService);
+  const vexaErrorService = inject(VexaErrorService);
+  const isGateway = request.url.includes(inject(KVQ_CONFIG).vexaApiGatewayBaseUrl);
+
+  /** The gateway's own words for an HTTP failure. One with a good status is a hotspot's page, or an answer cut off on the way. */
+  const read = (raised: unknown): Failure =>
+    isGateway && raised instanceof HttpErrorResponse
+      ? refused(refusalIn(raised.error, raised.status, request.url) ?? { code: NO_ANSWER })
+      : (raised as Failure);
+
+  return next(request).pipe(
+    concatMap((event) => {
+      const refusal = event instanceof HttpResponse && refusalIn(event.body, event.status, request.url);
+      return refusal ? throwError(() => refused(refusal)) : of(event);
+    }),
+    catchError((raised: unknown) => {
+      // This request waited for another one, whose failure was told there.
+      if (isNonReportableNetworkError(raised)) return throwError(() => raised);
+      const failure = read(raised);
+      const known = catalogued(request.url, errorEntryOf(failure).code);
+      if (known) vexaErrorService.handleVexaError(known.code);
+      errorService.processError(new Error(known?.code ?? titleOf(failure)), { error: failure, request });
+      const { status, statusText, url, message, error } = failure;
+      return throwError(() => new Error(JSON.stringify({ status, statusText, url, message, error, report: false })));
+    }),
+  );
+};
+
+/** Under which name monitoring counts a failure that the catalogue doesn't know. A code never stands alone: it would pass for a known one. */
+function titleOf(failure: Failure): string {
+  const { code, message, Message } = errorEntryOf(failure) as ErrorEntry & { Message?: string };
+  if (code === NO_ANSWER) return 'No answer';
+  return Message || message || (code ? `Error ${code}` : failure.message || failure.statusText || 'Unknown error');
+}

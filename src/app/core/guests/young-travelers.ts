@@ -1,0 +1,18 @@
+import type { Booking } from '../model/booking';
+import { PAXTypes } from '../model/booking-codes';
+import type { DateLike } from '../model/calendar-day';
+import { ageOn, dayOf } from '../model/calendar-day';
+
+/** The age on the day before the flight: who turns 18 on the day of departure counts as 17. */
+export const getAgeOnFlightDate = (birthdate: DateLike, departure: DateLike) => ageOn(dayOf(departure) - 1, dayOf(birthdate));
+
+/** Refuses children who travel without anybody of 18 or older; null when the party may go. */
+export function isRestrictedPassengerConfiguration(
+  booking: Booking | null | undefined,
+  guests: readonly { dateOfBirth?: DateLike }[],
+): { message: string } | null {
+  const hasChild = booking?.passengers?.some(({ value }) => value.passengerTypeCode === PAXTypes.CHD);
+  const departure = booking?.journeys?.[0]?.designator.departure;
+  if (!hasChild || guests.some(({ dateOfBirth }) => getAgeOnFlightDate(dateOfBirth, departure) >= 18)) return null;
+  return { message: 'Children under 13 need a traveling companion over 17 to complete the booking.' };
+}

@@ -1,0 +1,17 @@
+import type { Booking, Journey } from './booking';
+
+export const getPassengerKeysFromBooking = ({ passengers }: Booking) => passengers.map(({ value }) => value.passengerKey);
+
+export const getJourneyKeysFromBooking = ({ journeys }: Booking) => journeys.map(({ journeyKey }) => journeyKey);
+
+export const getSegmentKeysFromBooking = ({ journeys }: Booking) =>
+  journeys.flatMap(({ segments }) => segments.map(({ segmentKey }) => segmentKey));
+
+export const checkBookingAlreadyAdded = (recordLocator: string, bookings: readonly Booking[]) =>
+  bookings.some((booking) => booking.recordLocator === recordLocator);
+
+/** How many guests hold a seat, counted on every segment. */
+export const getBookingSeatCount = (journeys: readonly Journey[]) =>
+  journeys.flatMap(({ segments }) =>
+    segments.flatMap(({ passengerSegment }) => passengerSegment.filter(({ value }) => value.seats?.length)),
+  ).length;

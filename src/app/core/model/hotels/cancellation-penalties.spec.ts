@@ -1,0 +1,44 @@
+import type { CancellationPenalty } from './cancellation-penalties';
+import { describeNonRefundableRanges, isFullyNonRefundable, isFullPenalty, penaltySize } from './cancellation-penalties';
+
+const now = Date.parse('2027-05-10T12:00:00Z');
+const begun = '2027-05-09T00:00:00-06:00';
+const nights = (start: string, end: string) => ({ start: `2027-05-${start}T00:00:00-06:00`, end: `2027-05-${end}T00:00:00-06:00` });
+
+it.each<[string, boolean, CancellationPenalty[] | null, boolean, boolean]>([
+  // refundable, penalties, some nights are never refunded
+  ['a refundable rate without penalties', true, [], false, false],
+  ['a refundable rate with a night that is never refunded', true, [], true, false],
+  ['a rate that is not refundable', false, null, false, true],
+  ['such a rate with a night that is never refunded', false, [], true, true],
+  ['a penalty of the whole price that has begun', true, [{ start: begun, percent: '100%' }], false, true],
+  ['a penalty of half the price', true, [{ start: begun, percent: '50%' }], false, false],
+  ['a penalty of the whole price that begins in an hour', true, [{ start: '2027-05-10T07:00:00-06:00', percent: '100%' }], false, false],
+])('knows whether anything comes back of %s', (_, refundable, penalties, hasRanges, lost) => {
+  expect(isFullyNonRefundable(300, 2, refundable, penalties, hasRanges ? [nights('20', '21')] : null, now)).toBe(lost);
+});
+
+it.each([
+  [{ nights: 2 }, true],
+  [{ nights: 1, amount: '300' }, false],
+  [{ amount: '$300.00' }, true],
+  [{ amount: '299.99' }, false],
+  [{}, true],
+])('compares the penalty %j with a stay of 2 nights for 300, all of it never refunded', (penalty, full) => {
+  expect(isFullPenalty(penalty, 2, 300, [nights('20', '21'), nights('21', '22')])).toBe(full);
+});
+
+it('measures a penalty by its amount, else its percentage, else its nights', () => {
+  expect([{ amount: '$12.50', nights: 1 }, { percent: '50%' }, { percent: '0', nights: 2 }, {}].map(penaltySize)).toEqual([12.5, 50, 2, 0]);
+});
+
+it.each(['America/New_York', 'Asia/Tokyo'])('tells the days of the hotel on a device in %s', (zone) => {
+  vi.stubEnv('TZ', zone);
+  const [first, second, third] = [nights('01', '02'), { start: '2027-05-05', end: '2027-05-06' }, nights('10', '12')];
+  expect(describeNonRefundableRanges([first, second])).toBe(
+    'from May 1, 2027 to May 2, 2027 and from May 5, 2027 to May 6, 2027 (property local time)',
+  );
+  expect(describeNonRefundableRanges([first, second, third])).toBe(
+    'from May 1, 2027 to May 2, 2027, from May 5, 2027 to May 6, 2027 and from May 10, 2027 to May 12, 2027 (property local time)',
+  );
+});

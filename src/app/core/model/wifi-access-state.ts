@@ -1,0 +1,29 @@
+/** How far a guest on board has come with the internet. Analytics send the member's name. */
+export enum WifiAccessState {
+  /** Being found out. */
+  UNKNOWN,
+  /** Not on board, or the aircraft does not answer. */
+  UNAVAILABLE,
+  UPGRADE_ERROR,
+  LOGGED_OUT,
+  /** Wifi can be bought. */
+  BASIC_ACCESS,
+  /** Wifi cannot be had now. */
+  LIMITED_ACCESS,
+  /** Bought and paid, not yet granted. */
+  SSR_COMMITTED,
+  FULL_ACCESS,
+  EMPLOYEE_ACCESS,
+  /** An employee travels on the booking. */
+  EMPLOYEE_PASSENGER,
+  CHARTER_ACCESS,
+  /** Bought, but the booking is still to be paid. */
+  SSR_COMMITTED_BALDUE,
+  /** Free for everyone. */
+  WAIVE_WIFI_FEE,
+  BOOKING_NOT_FOUND,
+  /** Free by the bundle or the card, through the aircraft's own page. */
+  SPONSORED_ACCESS_ELIGIBLE,
+  AD_ALREADY_WATCHED,
+  SPONSORED_ACCESS,
+}

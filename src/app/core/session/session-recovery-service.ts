@@ -1,0 +1,102 @@
+import { ErrorHandler, inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { catchError, concatMap, defer, EMPTY, filter, first, of, skip, switchMap, take, tap } from 'rxjs';
+import type { GraphqlResult } from '../api/graphql-client';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import { StoreService } from '../state/store-service';
+import { TimerService, TimerType } from './timer-service';
+
+/** What happens at the end of a session or of a purchase's time, on the screens whose address holds one of the fragments. */
+export interface SessionHandlerGroup {
+  routeFragments: string[];
+  /** Gets the warning time in milliseconds. */
+  tokenWillExpireHandler: (warning: number) => Promise<unknown>;
+  tokenDidExpireHandler: () => Promise<unknown>;
+  purchaseTimerExpirationHandler: () => Promise<unknown>;
+  /** Serves every other screen. */
+  default?: boolean;
+}
+
+type Refreshed = GraphqlResult<{ refreshSessionV2?: { token?: string | null; expiresAt?: string | null } | null }>;
+
+const REFRESH_SESSION = `
+  mutation refreshSessionV2($input: RefreshSessionV2Input!) {
+    refreshSessionV2(input: $input) { token expiresAt errorCode errorMessage }
+  }`;
+
+/** Lets the screen at hand deal with the end of a session, and prolongs sessions. */
+@Injectable({ providedIn: 'root' })
+export class SessionRecoveryService {
+  private readonly api = inject(VexaApiService);
+  private readonly store = inject(StoreService);
+  private readonly timers = inject(TimerService);
+  private readonly router = inject(Router);
+  private readonly errorHandler = inject(ErrorHandler);
+  /** Whether the commit under way has gone through. */
+  private committed = false;
+
+  /** To be filled before `initHandlerSubs`. */
+  readonly handlerGroups: SessionHandlerGroup[] = [];
+
+  initHandlerSubs() {
+    if (!this.handlerGroups.length) throw new Error('Token and Timer expiration handlers not defined.');
+    const { tokenWillExpire$, tokenExpired$, commitUnderWay, bookingCommitted$ } = this.store;
+    bookingCommitted$.subscribe((committed) => (this.committed = committed));
+    commitUnderWay.pipe(skip(1)).subscribe((underWay) => {
+      if (underWay) this.committed = false;
+      else if (this.committed) this.timers.clearTimer(TimerType.BookingTimer);
+    });
+    tokenWillExpire$.pipe(concatMap((warning) => this.handle((group) => group.tokenWillExpireHandler(warning)))).subscribe();
+    this.unlessCommitted(tokenExpired$)
+      .pipe(concatMap(() => this.handle((group) => group.tokenDidExpireHandler())))
+      .subscribe();
+    this.unlessCommitted(this.timers.getTimer(TimerType.BookingTimer))
+      .pipe(concatMap(() => this.handle((group) => group.purchaseTimerExpirationHandler())))
+      .subscribe();
+  }
+
+  /** Gives the session more time. It stays the same session, with its booking. */
+  refreshSession(): Observable<Refreshed> {
+    return this.store.token$.pipe(
+      take(1),
+      switchMap((sent) => {
+        const request = { operationName: 'refreshSessionV2', query: REFRESH_SESSION, variables: { input: { dotrezToken: sent.token } } };
+        const options = { withAuth: false, isPublic: true, graphPath: true };
+        return this.api.graphMutation<NonNullable<Refreshed['data']>>(request, VexaServiceName.UserService, options).pipe(
+          tap(({ data }) => {
+            const { token, expiresAt } = data?.refreshSessionV2 ?? {};
+            // A session that was started meanwhile stays.
+            const isCurrent = this.store.tokenSubject.value === sent;
+            if (token && expiresAt && isCurrent) this.store.tokenSubject.next({ token, expires: expiresAt });
+            this.store.dotRezInteractionSubject.next();
+          }),
+        );
+      }),
+    );
+  }
+
+  /** Holds an expiry back while the traveller is being charged. Once that went through, nothing is left to expire. */
+  private unlessCommitted(expiry$: Observable<void>) {
+    const { commitUnderWay } = this.store;
+    const failed$ = commitUnderWay.pipe(
+      first((underWay) => !underWay),
+      filter(() => !this.committed),
+    );
+    return expiry$.pipe(switchMap(() => (commitUnderWay.value ? failed$ : of(false))));
+  }
+
+  /** Runs a handler of the group that fits the screen. One that fails must not silence the next expiry. */
+  private handle(run: (group: SessionHandlerGroup) => Promise<unknown>) {
+    const fitting = this.handlerGroups.find(({ routeFragments }) => routeFragments.some((fragment) => this.router.url.includes(fragment)));
+    const group = fitting ?? this.handlerGroups.find((each) => each.default);
+    if (!group) return EMPTY;
+    return defer(() => run(group)).pipe(
+      catchError((error: unknown) => {
+        this.errorHandler.handleError(error);
+        return EMPTY;
+      }),
+    );
+  }
+}

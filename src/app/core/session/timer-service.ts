@@ -1,0 +1,94 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { Subject } from 'rxjs';
+import { readSession, writeSession } from './session-storage';
+
+/** The countdowns; the value is also the key under which a countdown's end is stored. */
+export enum TimerType {
+  BookingTimer = 'bookingExpiration',
+  SessionExtensionTimer = 'sessionExtensionTimer',
+  HotelSessionTimer = 'hotelSessionTimer',
+}
+
+const UNITS = { minutes: 60_000, milliseconds: 1 };
+const TYPES = Object.values(TimerType);
+
+/** Runs countdowns whose ends are stored as moments: neither a reload nor the background makes them longer. */
+@Injectable({ providedIn: 'root' })
+export class TimerService {
+  private readonly expired = new Map(TYPES.map((type) => [type, new Subject<void>()]));
+  private readonly running = new Map<TimerType, ReturnType<typeof setTimeout>>();
+
+  /** Fires each time the countdown runs out. */
+  getTimer(type: TimerType): Observable<void> {
+    return this.expired.get(type)!.asObservable();
+  }
+
+  /** Starts a countdown. One that is stored with less time left goes on instead, unless `force` starts it anew. */
+  initTimer(type: TimerType, amount: number, unit: keyof typeof UNITS, force = false): Observable<void> {
+    this.pauseTimer(type);
+    const remaining = this.restoreTimer(type);
+    if (force || remaining === null || amount * UNITS[unit] < remaining) this.setTimer(type, amount, unit);
+    return this.getTimer(type);
+  }
+
+  setTimer(type: TimerType, amount: number, unit: keyof typeof UNITS) {
+    const delay = amount * UNITS[unit];
+    this.clearTimer(type);
+    this.saveTimer(type, Date.now() + delay);
+    const expire = () => {
+      // Whoever hears of the end already finds the countdown gone.
+      this.clearTimer(type);
+      this.expired.get(type)!.next();
+    };
+    this.running.set(type, setTimeout(expire, delay));
+  }
+
+  saveTimer(type: TimerType, expiry: number) {
+    writeSession(type, { expiry });
+    return expiry;
+  }
+
+  timerExists(type: TimerType) {
+    return this.getTimeRemaining(type) !== -1;
+  }
+
+  /** Milliseconds; -1 without a countdown, and a moment for one that ended while nobody was there to hear it. */
+  getTimeRemaining(type: TimerType) {
+    const stored = readSession<{ expiry: number }>(type);
+    if (!stored) return -1;
+    const remaining = stored.expiry - Date.now();
+    return remaining > 0 ? remaining : 10;
+  }
+
+  /** Stops counting and keeps the end. */
+  pauseTimer(type: TimerType) {
+    clearTimeout(this.running.get(type));
+    this.running.delete(type);
+  }
+
+  clearTimer(type: TimerType) {
+    this.pauseTimer(type);
+    sessionStorage.removeItem(type);
+  }
+
+  /** Counts on towards the stored end, and tells the milliseconds left. */
+  restoreTimer(type: TimerType) {
+    const remaining = this.getTimeRemaining(type);
+    if (remaining <= 0) return null;
+    this.setTimer(type, remaining, 'milliseconds');
+    return remaining;
+  }
+
+  pauseTimers() {
+    TYPES.forEach((type) => this.pauseTimer(type));
+  }
+
+  restoreTimers() {
+    TYPES.forEach((type) => this.restoreTimer(type));
+  }
+
+  clearAll() {
+    TYPES.forEach((type) => this.clearTimer(type));
+  }
+}

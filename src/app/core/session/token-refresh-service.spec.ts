@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { StoreService } from '../state/store-service';
+import { TokenRefreshService } from './token-refresh-service';
+
+async function start(signedIn = false) {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  const store = TestBed.inject(StoreService);
+  if (signedIn) {
+    store.auth0TokenSubject.next((await airline.signIn()).accessToken);
+    store.authenticatedSubject.next(true);
+  }
+  return { airline, store, service: TestBed.inject(TokenRefreshService) };
+}
+
+it('starts one session for all who ask at once, and another one later', async () => {
+  const { airline, store, service } = await start();
+  await Promise.all([1, 2, 3].map(() => firstValueFrom(service.refresh())));
+  const { token } = store.snapshot().token!;
+  expect(await airline.calls('auth/v1/token/anonymous')).toHaveLength(1);
+  await firstValueFrom(service.refresh());
+  expect(store.snapshot().token?.token).not.toBe(token);
+});
+
+it('makes the new session the traveller’s own', async () => {
+  const { store, service } = await start(true);
+  await firstValueFrom(service.refresh());
+  expect(store.snapshot().user?.profile.firstName).toBe('Maya');
+  expect(store.snapshot().token).toEqual({ token: expect.any(String) as string, expires: expect.any(String) as string });
+  expect(store.tokenUpgradedSubject.value).toBe(true);
+});
+
+it('goes on without an account when the airline does not take the traveller', async () => {
+  const { airline, store, service } = await start(true);
+  await airline.trouble({ operation: 'loginV2', status: 503 });
+  await firstValueFrom(service.refresh());
+  expect(store.snapshot()).toMatchObject({ authenticated: false, user: null, token: { token: expect.any(String) as string } });
+});
+
+it('gives nobody’s session to whoever signs out while it becomes the traveller’s own', async () => {
+  const { airline, store, service } = await start(true);
+  await airline.trouble({ operation: 'loginV2', late: 100 });
+  const renewed = firstValueFrom(service.refresh());
+  await vi.waitUntil(async () => (await airline.calls('loginV2')).length);
+  store.authenticatedSubject.next(false);
+  await renewed;
+  const [login] = await airline.calls('loginV2');
+  expect(store.snapshot().user).toBeNull();
+  expect(store.snapshot().token?.token).not.toBe(
+    (login?.body as { variables: { input: { dotrezToken: string } } }).variables.input.dotrezToken,
+  );
+});
+
+it('fails, and leaves the last session standing, when no new one is to be had', async () => {
+  const { airline, store, service } = await start();
+  store.tokenSubject.next({ token: 'last', expires: '' });
+  await airline.trouble({ operation: 'auth/v1/token/anonymous', status: 503 });
+  await expect(firstValueFrom(service.refresh())).rejects.toThrow('503');
+  expect(service.retrievingNewToken).toBe(false);
+  expect(store.snapshot().token?.token).toBe('last');
+});

@@ -1,0 +1,71 @@
+import type { PrimaryResources, Station } from '../model/resources';
+import {
+  filterStations,
+  getDestinationsForOrigin,
+  getOriginsForDestination,
+  getStationsByStationCodes,
+  getStationsWithCityNames,
+  sortStations,
+} from './station-helper';
+
+const station = (stationCode: string, cityName: string, provinceStateCode: string): Station => ({
+  stationCode,
+  icaoCode: `K${stationCode}`,
+  fullName: `${cityName} International`,
+  locationDetails: { cityCode: stationCode, cityName, provinceStateCode },
+});
+const all = [
+  station('OKC', 'Will Rogers', 'OK'),
+  station('MCO', 'Orlando', 'FL'),
+  station('LAX', 'Los Angeles', 'CA'),
+  station('LAS', 'Las Vegas', 'NV'),
+];
+const resources = {
+  stations: { values: all },
+  cities: {
+    values: [
+      { cityCode: 'LAX', shortName: 'Los Angeles' },
+      { cityCode: 'LAX', shortName: 'second' },
+    ],
+  },
+  markets: {
+    values: [
+      { origin: 'LAX', destination: 'MCO' },
+      { origin: 'LAX', destination: 'ZZZ' },
+      { origin: 'LAS', destination: 'MCO' },
+    ],
+  },
+} as PrimaryResources;
+const codes = (stations: readonly Station[]) => stations.map(({ stationCode }) => stationCode);
+
+it.each([
+  ['la', ['LAS', 'LAX', 'MCO', 'OKC']],
+  ['FLOR', ['MCO']],
+  ['international', []],
+  ['[.*', []],
+  [undefined, ['LAS', 'LAX', 'MCO', 'OKC']],
+])('finds and orders stations for "%s"', (typed, found) => {
+  expect(
+    codes(
+      sortStations(
+        all.filter((each) => filterStations(typed, each)),
+        typed,
+      ),
+    ),
+  ).toEqual(found);
+});
+
+it('knows the routes in both directions, as far as their stations are sold', () => {
+  expect(codes(getDestinationsForOrigin('LAX', resources))).toEqual(['MCO']);
+  expect(codes(getOriginsForDestination('MCO', resources))).toEqual(['LAX', 'LAS']);
+});
+
+it('finds stations by either code', () => {
+  expect(codes(getStationsByStationCodes(resources, ['KLAS', 'MCO', 'XXX']))).toEqual(['MCO', 'LAS']);
+  expect(getStationsByStationCodes(null, ['LAS'])).toEqual([]);
+});
+
+it('gives a station the first city with its code, or none', () => {
+  const names = getStationsWithCityNames(structuredClone(resources))!.values.map(({ locationDetails }) => locationDetails.cityName);
+  expect(names).toEqual([undefined, undefined, 'Los Angeles', undefined]);
+});

@@ -1,0 +1,58 @@
+import { REGIONS_BY_COUNTRY } from '../model/forms/address-regions';
+import type { City, PrimaryResources, Resource, Station } from '../model/resources';
+
+// What every station chooser asks of the reference data.
+
+/** The stations that are sold, each with the name of its city. The names are written into the stations given. */
+export const getStationsWithCityNames = (resources?: PrimaryResources | null) => resources && withCityNames(resources.stations, resources);
+
+/** As `getStationsWithCityNames`, for the stations that are not sold too. */
+export const getAllStationsWithCityNames = (resources?: PrimaryResources | null) =>
+  resources && withCityNames(resources.allStations, resources);
+
+function withCityNames(stations: Resource<Station>, { cities }: PrimaryResources) {
+  const byCode = new Map<string | null | undefined, City>([...cities.values].reverse().map((city) => [city.cityCode, city]));
+  for (const { locationDetails } of stations.values) locationDetails.cityName = byCode.get(locationDetails.cityCode)?.shortName;
+  return stations;
+}
+
+/** The stations that go by one of the codes, IATA's or ICAO's, in the order of the source. */
+export function getStationsByStationCodes(source: readonly Station[] | PrimaryResources | null | undefined, codes: readonly string[]) {
+  const stations = source && 'stations' in source ? source.stations.values : (source ?? []);
+  return stations.filter(({ stationCode, icaoCode }) => codes.includes(stationCode) || (!!icaoCode && codes.includes(icaoCode)));
+}
+
+/** Where one can fly from the origin. */
+export const getDestinationsForOrigin = (origin: string, { markets, stations }: PrimaryResources) =>
+  stationsOf(
+    markets.values.filter((market) => market.origin === origin).map(({ destination }) => destination),
+    stations,
+  );
+
+/** From where one can fly to the destination. */
+export const getOriginsForDestination = (destination: string, { markets, stations }: PrimaryResources) =>
+  stationsOf(
+    markets.values.filter((market) => market.destination === destination).map(({ origin }) => origin),
+    stations,
+  );
+
+const stationsOf = (codes: string[], { values }: Resource<Station>) =>
+  codes.map((code) => values.find(({ stationCode }) => stationCode === code)).filter((station) => station !== undefined);
+
+/** Whether the station's code, city or state, by its code or in the United States by its name, holds the typed text. */
+export function filterStations(typed: string | null | undefined, { stationCode, locationDetails }: Station) {
+  const text = (typed ?? '').toLowerCase();
+  const state = (locationDetails.provinceStateCode ?? '').toLowerCase();
+  const stateName = REGIONS_BY_COUNTRY['US']?.find(({ abbreviation }) => abbreviation === state)?.name ?? '';
+  return [stationCode, locationDetails.cityName ?? '', state, stateName].some((each) => each.toLowerCase().includes(text));
+}
+
+/** Sorts the list itself: cities that begin with the typed text, then codes that do, then the others, each by city. */
+export function sortStations(stations: Station[], typed?: string | null) {
+  const text = (typed ?? '').toLowerCase();
+  const key = ({ stationCode, locationDetails: { cityName = '' } }: Station) => {
+    const begins = (each: string) => each.toLowerCase().startsWith(text);
+    return `${begins(cityName) ? 'aaa' : begins(stationCode) ? 'mmm' : 'zzz'}${cityName}`;
+  };
+  return stations.sort((a, b) => key(a).localeCompare(key(b)));
+}

@@ -1,0 +1,154 @@
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import type { ConnectionStatus } from '@capacitor/network';
+import { Network } from '@capacitor/network';
+import { of, Subject } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { StoreService } from '../../core/state/store-service';
+import { AircraftNetwork } from './aircraft-network';
+import { ConnectivityState, NetworkService } from './network-service';
+
+const { Checking, Connected, NoInternet, NoNetwork } = ConnectivityState;
+const connected: ConnectionStatus = { connected: true, connectionType: 'wifi' };
+const disconnected: ConnectionStatus = { connected: false, connectionType: 'none' };
+
+@Component({ changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class Page {}
+
+function start(aircraft?: AircraftNetwork) {
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      provideHttpClientTesting(),
+      provideRouter([{ path: '**', component: Page }]),
+      aircraft ? { provide: AircraftNetwork, useValue: aircraft } : [],
+    ],
+  });
+  const network = TestBed.inject(NetworkService);
+  const events: string[] = [];
+  network.offlineToOnline$.subscribe(() => events.push('online'));
+  network.onlineToOffline$.subscribe(() => events.push('offline'));
+  return { network, events, router: TestBed.inject(Router), store: TestBed.inject(StoreService) };
+}
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+/** Lets the gateway answer the one request that waits for it. */
+function gatewayAnswers(status = 200) {
+  const requests = TestBed.inject(HttpTestingController).match(
+    ({ method, url }) => method === 'HEAD' && url.endsWith('/gateway/health_check'),
+  );
+  const waiting = requests.filter((request) => !request.cancelled);
+  expect(waiting).toHaveLength(1);
+  waiting[0]?.flush(null, { status, statusText: '' });
+}
+
+describe('while it asks whether the gateway answers', () => {
+  beforeEach(() => vi.useFakeTimers());
+
+  it('counts attempts and seconds, and tells that the airline is back', async () => {
+    const { network, events } = start();
+    await network.syncStatus(disconnected);
+    await network.syncStatus(connected);
+    const seen = () => [network.connectivityState(), network.retryAttempt(), network.nextRetryCountdown()];
+    await pass(0);
+    gatewayAnswers(503);
+    await pass(0);
+    expect(seen()).toEqual([Checking, 1, 1]);
+    await pass(1 + 5); // the second attempt meets no answer at all
+    expect(seen()).toEqual([Checking, 2, 5]);
+    await pass(4);
+    expect(seen()).toEqual([Checking, 2, 1]);
+    expect(events).toEqual([]);
+    await pass(1);
+    gatewayAnswers();
+    expect(seen()).toEqual([Connected, 2, 0]);
+    expect(events).toEqual(['online']);
+  });
+
+  it('gives up after the fifth attempt, and begins anew when asked to', async () => {
+    const { network, events, router } = start();
+    await network.syncStatus(connected);
+    for (const seconds of [0, 1, 5, 10, 30]) {
+      await pass(seconds);
+      expect(network.connectivityState()).toBe(Checking);
+      gatewayAnswers(503);
+    }
+    expect(network.connectivityState()).toBe(NoInternet);
+    expect(router.url).toBe('/');
+
+    network.resumeBackgroundPoll();
+    await pass(0);
+    gatewayAnswers();
+    expect(events).toEqual(['online']);
+  });
+
+  it('asks every half minute from then on, until the app leaves the foreground', async () => {
+    const { network, events } = start();
+    await network.syncStatus(connected);
+    await pass(0);
+    gatewayAnswers();
+    await pass(30);
+    gatewayAnswers();
+    await pass(30);
+    gatewayAnswers(502);
+    expect(network.connectivityState()).toBe(Checking);
+    await pass(0);
+    gatewayAnswers();
+    // It was connected before the check: nothing has to be caught up.
+    expect([network.connectivityState(), ...events]).toEqual([Connected]);
+
+    network.pauseBackgroundPoll();
+    await pass(300);
+    TestBed.inject(HttpTestingController).verify();
+  });
+});
+
+describe('when the phone loses its network', () => {
+  it.each([
+    ['/tabs/booking/seats', false, '/tabs/offline'],
+    ['/tabs/booking/payment', true, '/tabs/booking/payment'],
+    ['/tabs/check-in/boarding-passes?recordLocator=ABC123', false, '/tabs/check-in/boarding-passes?recordLocator=ABC123'],
+    ['/tabs/my-trips-offline/trip/ABC123', false, '/tabs/my-trips-offline/trip/ABC123'],
+  ])('leads from %s (being charged: %s) to %s', async (url, commitUnderWay, shown) => {
+    const { network, events, router, store } = start();
+    await router.navigateByUrl(url);
+    store.commitUnderWay.next(commitUnderWay);
+    await network.syncStatus(connected);
+    await network.syncStatus(disconnected);
+    await vi.waitFor(() => expect(router.currentNavigation()).toBeNull());
+    expect(router.url).toBe(shown);
+    expect(network.connectivityState()).toBe(NoNetwork);
+    expect(events).toEqual(['offline']);
+  });
+
+  it('takes no notice on board, where the aircraft has a network of its own', async () => {
+    const { network, events } = start({ getFlight: () => of({ flightNumber: '214' }), isServiceAvailable: () => of(true) });
+    await network.syncStatus(connected);
+    await network.syncStatus(disconnected);
+    expect(network.connectivityState()).toBe(Checking);
+    expect(events).toEqual([]);
+  });
+
+  it('drops the news when the network is back before the aircraft has answered', async () => {
+    const flight = new Subject<null>();
+    const { network, events } = start({ getFlight: () => flight, isServiceAvailable: () => of(true) });
+    await network.syncStatus(connected);
+    const lost = network.syncStatus(disconnected);
+    await network.syncStatus(connected);
+    flight.next(null);
+    await lost;
+    expect(network.connectivityState()).toBe(Checking);
+    expect(events).toEqual([]);
+  });
+
+  it('hears of it from the phone itself', async () => {
+    const { network, events } = start();
+    await network.init();
+    window.dispatchEvent(new Event('offline'));
+    await vi.waitFor(() => expect(events).toEqual(['offline']));
+    await Network.removeAllListeners();
+  });
+});

@@ -1,0 +1,207 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable, Injector, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import type { ConnectionStatus } from '@capacitor/network';
+import { Network } from '@capacitor/network';
+import type { Observable } from 'rxjs';
+import {
+  catchError,
+  concat,
+  defer,
+  filter,
+  first,
+  firstValueFrom,
+  interval,
+  map,
+  of,
+  ReplaySubject,
+  startWith,
+  Subject,
+  Subscription,
+  switchMap,
+  take,
+  takeLast,
+  tap,
+  timeout,
+} from 'rxjs';
+import { KVQ_CONFIG } from '../../core/config/config-tokens';
+import { MobileCheckInRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { AircraftNetwork } from './aircraft-network';
+
+export enum ConnectivityState {
+  Connected = 'connected',
+  /** The phone has no network. */
+  NoNetwork = 'no-network',
+  Checking = 'checking',
+  /** The phone has a network, but the airline can't be reached through it. */
+  NoInternet = 'no-internet',
+}
+
+/** The seconds before each attempt to reach the gateway. */
+const RETRY_DELAYS = [0, 1, 5, 10, 30];
+const HEALTH_CHECK_TIMEOUT_MILLIS = 5000;
+const POLL_INTERVAL_MILLIS = 30_000;
+
+/** These pages need no network, and may be held under a scanner when it goes. */
+const OFFLINE_PAGES = [MobileCheckInRoutes.BoardingPasses, MobileMyTripsRoutes.OfflineBase];
+
+/** Knows whether the airline can be reached: whether the phone has a network, and whether the gateway answers through it. */
+@Injectable({ providedIn: 'root' })
+export class NetworkService {
+  private readonly http = inject(HttpClient);
+  private readonly router = inject(Router);
+  private readonly store = inject(StoreService);
+  private readonly injector = inject(Injector);
+  private readonly healthCheckUrl = `${inject(KVQ_CONFIG).vexaApiGatewayBaseUrl}/health_check`;
+
+  private readonly networkConnectionSubject = new ReplaySubject<ConnectionStatus>(1);
+  /** The phone's network as last reported; a new subscriber waits for the first report. */
+  readonly networkConnection$ = this.networkConnectionSubject.asObservable();
+  private readonly offlineToOnlineSubject = new Subject<void>();
+  /** The gateway answers again: what failed meanwhile can be caught up. */
+  readonly offlineToOnline$ = this.offlineToOnlineSubject.asObservable();
+  private readonly onlineToOfflineSubject = new Subject<void>();
+  /** The phone has lost its network. */
+  readonly onlineToOffline$ = this.onlineToOfflineSubject.asObservable();
+
+  private readonly state = signal(ConnectivityState.Connected);
+  readonly connectivityState = this.state.asReadonly();
+  private readonly attempt = signal(0);
+  /** Which attempt to reach the gateway is under way, from 0. */
+  readonly retryAttempt = this.attempt.asReadonly();
+  private readonly countdown = signal(0);
+  /** Seconds until the next attempt. */
+  readonly nextRetryCountdown = this.countdown.asReadonly();
+  readonly totalRetries = RETRY_DELAYS.length;
+
+  private currentStatus?: ConnectionStatus;
+  /** The newest status, also while the aircraft is still being asked about it. */
+  private latestReport?: ConnectionStatus;
+  /** The health check, and after its success the background poll: one runs at a time. */
+  private checking = Subscription.EMPTY;
+
+  /** Reads the first status and follows the phone's network from then on. */
+  async init() {
+    void Network.addListener('networkStatusChange', (status) => void this.syncStatus(status));
+    const status = await Network.getStatus();
+    // A change that was reported meanwhile is newer.
+    if (this.latestReport || !(await this.isValid(status))) return;
+    this.setStatus(status);
+    if (status.connected) this.performHealthCheck();
+    else this.state.set(ConnectivityState.NoNetwork);
+  }
+
+  /** Takes over a status of the phone. Resolves once it is handled, or ignored because the aircraft's network is there. */
+  async syncStatus(status: ConnectionStatus) {
+    if (await this.isValid(status)) this.handleStatusUpdate(status);
+  }
+
+  async retryConnection() {
+    const status = await Network.getStatus();
+    if (!status.connected) return this.handleStatusUpdate(status);
+    this.setStatus(status);
+    this.performHealthCheck();
+  }
+
+  /** Stops all checking, as the app leaves the foreground. */
+  pauseBackgroundPoll() {
+    this.stopChecking();
+  }
+
+  resumeBackgroundPoll() {
+    this.performHealthCheck();
+  }
+
+  /** Whether the phone is on board and reaches the airline through the aircraft. */
+  checkForOnboardNetwork(): Observable<boolean> {
+    // Asked for only now, since the onboard services themselves follow the network.
+    const aircraft = this.injector.get(AircraftNetwork, null);
+    if (!aircraft) return of(false);
+    return aircraft.getFlight().pipe(
+      switchMap((flight) => (flight ? aircraft.isServiceAvailable() : of(false))),
+      catchError(() => of(false)),
+    );
+  }
+
+  /** The aircraft is asked only when the phone sees no network: its portal may take its time to fail on the ground. */
+  private async isValid(status: ConnectionStatus) {
+    this.latestReport = status;
+    const isOnBoard = !status.connected && (await firstValueFrom(this.checkForOnboardNetwork(), { defaultValue: false }));
+    return !isOnBoard && this.latestReport === status;
+  }
+
+  private handleStatusUpdate(status: ConnectionStatus) {
+    const wasConnected = this.currentStatus?.connected;
+    this.setStatus(status);
+    if (status.connected) {
+      if (!wasConnected) this.performHealthCheck();
+      return;
+    }
+    this.stopChecking();
+    this.state.set(ConnectivityState.NoNetwork);
+    if (!this.mustStayOnPage()) void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    if (wasConnected) this.onlineToOfflineSubject.next();
+  }
+
+  private setStatus(status: ConnectionStatus) {
+    this.latestReport = status;
+    this.currentStatus = status;
+    this.networkConnectionSubject.next(status);
+  }
+
+  /** A traveller who is being charged must see the outcome, and one at the gate the boarding pass. */
+  private mustStayOnPage() {
+    return this.store.commitUnderWay.value || OFFLINE_PAGES.some((page) => this.router.url.startsWith(page));
+  }
+
+  private performHealthCheck() {
+    this.stopChecking();
+    const isRecovery = this.state() !== ConnectivityState.Connected;
+    this.state.set(ConnectivityState.Checking);
+    this.checking = concat(...RETRY_DELAYS.map((seconds, attempt) => this.attemptAfter(seconds, attempt)))
+      .pipe(first(Boolean, false))
+      .subscribe((isReachable) => {
+        this.state.set(isReachable ? ConnectivityState.Connected : ConnectivityState.NoInternet);
+        if (!isReachable) return;
+        this.pollInBackground();
+        if (isRecovery) this.offlineToOnlineSubject.next();
+      });
+  }
+
+  private attemptAfter(seconds: number, attempt: number): Observable<boolean> {
+    return defer(() => {
+      this.attempt.set(attempt);
+      return interval(1000).pipe(
+        take(seconds),
+        map((passed) => seconds - passed - 1),
+        startWith(seconds),
+        tap((left) => this.countdown.set(left)),
+        takeLast(1),
+        switchMap(() => this.isGatewayReachable()),
+      );
+    });
+  }
+
+  private pollInBackground() {
+    this.checking = interval(POLL_INTERVAL_MILLIS)
+      .pipe(
+        switchMap(() => this.isGatewayReachable()),
+        filter((isReachable) => !isReachable),
+      )
+      .subscribe(() => this.performHealthCheck());
+  }
+
+  private stopChecking() {
+    this.checking.unsubscribe();
+    this.countdown.set(0);
+  }
+
+  private isGatewayReachable(): Observable<boolean> {
+    return this.http.head(this.healthCheckUrl).pipe(
+      timeout(HEALTH_CHECK_TIMEOUT_MILLIS),
+      map(() => true),
+      catchError(() => of(false)),
+    );
+  }
+}

@@ -1,0 +1,27 @@
+import type { DestroyRef, Signal } from '@angular/core';
+import { computed } from '@angular/core';
+import type { NgControl, ValidationErrors } from '@angular/forms';
+import { watchControl } from './watch-control';
+
+/** What a field's look and messages go by: errors show while the control is invalid and has been touched. */
+export interface ControlValidation {
+  readonly formInvalid: Signal<boolean>;
+  readonly isTouched: Signal<boolean>;
+  readonly controlErrors: Signal<ValidationErrors | null>;
+  readonly showErrors: Signal<boolean>;
+  /** Starts following the binding's control; later calls take up another one that the binding has got since. */
+  init(): void;
+}
+
+/** Follows the control of a binding until the owner's lifetime ends. Without a binding there are no errors. */
+export function createControlValidation(binding: NgControl | null, lifetime: DestroyRef): ControlValidation {
+  const { value, follow } = watchControl(binding, lifetime, (control) => ({
+    formInvalid: control.invalid,
+    isTouched: control.touched,
+    controlErrors: control.errors,
+  }));
+  const formInvalid = computed(() => value()?.formInvalid ?? false);
+  const isTouched = computed(() => value()?.isTouched ?? false);
+  const controlErrors = computed(() => value()?.controlErrors ?? null);
+  return { formInvalid, isTouched, controlErrors, showErrors: computed(() => formInvalid() && isTouched()), init: follow };
+}

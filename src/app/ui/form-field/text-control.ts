@@ -1,0 +1,26 @@
+import type { AfterContentChecked } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, input } from '@angular/core';
+import { NgControl } from '@angular/forms';
+import { createControlValidation } from './control-validation';
+import { FORM_FIELD } from './form-field-token';
+
+/** What a text box and a text area share. Inside a field, the field draws the frame and knows about errors. */
+@Directive({
+  host: {
+    class: 'kit-control',
+    '[class.kit-control-invalid]': 'showErrors()',
+    '[attr.id]': 'id() || field?.controlId',
+    '[attr.aria-invalid]': 'showErrors() || null',
+  },
+})
+export abstract class TextControl implements AfterContentChecked {
+  readonly id = input('');
+
+  protected readonly field = inject(FORM_FIELD, { optional: true });
+  private readonly validation = createControlValidation(inject(NgControl, { optional: true, self: true }), inject(DestroyRef));
+  protected readonly showErrors = computed(() => this.field?.showErrors() ?? this.validation.showErrors());
+
+  ngAfterContentChecked() {
+    this.validation.init();
+  }
+}
