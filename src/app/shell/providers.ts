@@ -9,6 +9,7 @@ import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { providePlatform } from '../platform/provide-platform';
+import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
@@ -28,5 +29,6 @@ export const providers: ApplicationConfig['providers'] = [
   provideHttpClient(withInterceptors(interceptors)),
   provideErrors(),
   providePlatform(),
+  provideOverlays(),
   provideToasts(),
 ];
