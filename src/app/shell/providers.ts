@@ -8,6 +8,7 @@ import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
 import { provideErrors } from '../platform/errors/provide-errors';
+import { provideFlags } from '../platform/flags/provide-flags';
 import { providePlatform } from '../platform/provide-platform';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { PreloadMarked } from './routes/preload-marked';
@@ -28,5 +29,6 @@ export const providers: ApplicationConfig['providers'] = [
   provideHttpClient(withInterceptors(interceptors)),
   provideErrors(),
   providePlatform(),
+  provideFlags(),
   provideToasts(),
 ];
