@@ -6,6 +6,8 @@ import { Sky } from '../../ui/sky/sky';
 import { ButtonsSection } from './buttons-section';
 import { CheckboxesSection } from './checkboxes-section';
 import { FieldsSection } from './fields-section';
+import { OlderInputsSection } from './older-inputs-section';
+import { PhoneSection } from './phone-section';
 import { SelectsSection } from './selects-section';
 
 /** Each section is a component of its own beside this file. */
@@ -14,6 +16,8 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Fields', content: FieldsSection },
   { name: 'Checkboxes', content: CheckboxesSection },
   { name: 'Selects', content: SelectsSection },
+  { name: 'Phone Numbers', content: PhoneSection },
+  { name: 'Older Inputs', content: OlderInputsSection },
 ];
 
 /** Every control and widget in all its states, so that a change can be seen at a glance. `?section=Buttons` shows one section. */
