@@ -8,6 +8,8 @@ import { CheckboxesSection } from './checkboxes-section';
 import { DialogsSection } from './dialogs-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
+import { OlderInputsSection } from './older-inputs-section';
+import { PhoneSection } from './phone-section';
 import { SelectsSection } from './selects-section';
 
 /** Each section is a component of its own beside this file. */
@@ -18,6 +20,8 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Selects', content: SelectsSection },
   { name: 'Dialogs', content: DialogsSection },
   { name: 'Icons', content: IconsSection },
+  { name: 'Phone Numbers', content: PhoneSection },
+  { name: 'Older Inputs', content: OlderInputsSection },
 ];
 
 /** Every control and widget in all its states, so that a change can be seen at a glance. `?section=Buttons` shows one section. */
