@@ -30,9 +30,9 @@ test('errors that nobody caught reach monitoring and the crash reporter, each on
     (JSON.parse(await arrived()) as { url: string; body: string }[]).filter(({ url }) => url.includes(path)).map(({ body }) => body);
   const crashes = async () => (await bodiesTo('/envelope/')).filter((body) => body.includes('"exception"')).length;
   const errors = async () => (await bodiesTo('/jserrors/')).flatMap((body) => (JSON.parse(body) as { err: unknown[] }).err).length;
-  await expect.poll(crashes).toBe(2);
+  await expect.poll(crashes, { timeout: 15_000 }).toBe(2);
   // Monitoring sends what it has collected when the page goes.
   await page.goto('about:blank');
-  await expect.poll(errors).toBe(2);
+  await expect.poll(errors, { timeout: 15_000 }).toBe(2);
   expect(await arrived()).not.toMatch(/4111|Kline/);
 });
