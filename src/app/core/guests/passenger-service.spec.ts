@@ -3,12 +3,19 @@ import type { TestRequest } from '@angular/common/http/testing';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { parse } from 'graphql';
+import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
+import { SELL_TRIP } from '../api/booking-documents';
+import { NavApiService } from '../api/nav-api-service';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
 import { provideConfig } from '../config/provide-config';
 import { sandboxEnvironment } from '../config/sandbox-environment';
+import type { Booking } from '../model/booking';
 import { StoreService } from '../state/store-service';
-import type { LoyaltyGuest } from './guest-writes';
+import type { AddPaxEntry, LoyaltyGuest } from './guest-writes';
 import { PassengerService } from './passenger-service';
 
 const guest: LoyaltyGuest = {
@@ -141,4 +148,28 @@ it('keeps the booking when an infant was refused', () => {
   const { request } = send(service.passengerInfantsSetBatchGraph([{ passengerKey: 'P0', ...infant }]));
   request.flush({ data: { bookingFromState: { booking: aBooking() } }, errors: [{ message: 'Too old' }] });
   expect(store.bookingSubject.value).toBe(before);
+});
+
+it('leaves a booking that names its guests, their infant and who answers for it', async () => {
+  TestBed.configureTestingModule({ providers: [new TestAirline().providers] });
+  const [service, store] = [TestBed.inject(PassengerService), TestBed.inject(StoreService)];
+  const { data: token } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+  store.tokenSubject.next(token!);
+  store.auth0TokenSubject.next('identity');
+  const trip = { keys: [], passengers: { types: [{ type: 'ADT', count: 1 }] }, infantCount: 1 };
+  const input = { dotrezToken: token!.token, trip };
+  const sale = TestBed.inject(VexaApiService).graphMutation({ ...SELL_TRIP, variables: { input } }, VexaServiceName.BookingService);
+  const { data } = (await firstValueFrom(sale)) as { data: { sellTripV2: { booking: { fullBooking: Booking } } } };
+  const { passengerKey } = data.sellTripV2.booking.fullBooking.passengers[0]!.value;
+
+  const name = { firstName: 'Ann', middleName: null, lastName: 'Kline', gender: 'Female', dateOfBirth: '1990-02-01' };
+  const role = { isPassenger: true, primaryContact: false, contactUpdate: false } as const;
+  const adult: AddPaxEntry = { passengerKey, ...role, ...name, travelDocuments: null, email: null, phone: null };
+  const contact: AddPaxEntry = { isPassenger: false, primaryContact: true, contactUpdate: false, firstName: 'Bo', lastName: 'Berg' };
+  await firstValueFrom(service.vexaPassengersSetBatchGraph([adult, contact]));
+  await firstValueFrom(service.passengerInfantsSetBatchGraph([{ passengerKey, ...infant }]));
+
+  const { passengers, contacts } = store.bookingSubject.value!;
+  expect(passengers[0]!.value).toMatchObject({ name: { first: 'Ann' }, infant: { name: { first: 'Mia' }, dateOfBirth: '2026-02-01' } });
+  expect(contacts![0]!.value.name).toMatchObject({ first: 'Bo', last: 'Berg' });
 });
