@@ -55,7 +55,8 @@ export class Airline {
     const body = (request.body ?? {}) as Record<string, Wire>;
     const variables = (body['variables'] ?? body) as Record<string, Wire>;
     const input = (variables['input'] ?? {}) as Record<string, Wire>;
-    const spots = [variables['token'], input['navToken'], variables['dotrezToken'], input['dotrezToken'], variables['digitalApiToken']];
+    const { token: plain, dotrezToken, dotRezToken, digitalApiToken, navToken } = variables;
+    const spots = [plain, input['navToken'], dotrezToken, input['dotrezToken'], digitalApiToken, dotRezToken, navToken];
     const token = spots.find((each): each is string => typeof each === 'string');
     return {
       world: this.world,

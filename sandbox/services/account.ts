@@ -1,6 +1,7 @@
 import type { Call, Operation, Service } from '../kernel/call';
 import { Refusal } from '../kernel/call';
 import { changeProfile } from '../world/member/profile';
+import { unlinkableCards } from '../world/special-cases';
 import { memberOf } from './member-of';
 
 const noError = { errorCode: null, errorMessage: null };
@@ -31,15 +32,17 @@ const operations: Record<string, Operation> = {
   updateCommunicationPreferences: {
     updateCommunicationPreferences: (args, call) => {
       const { preferences } = memberOf(call);
-      preferences.change(Object.values(args as Record<string, { preferences: object }>)[0]!.preferences);
+      // The only argument, whatever the document calls it.
+      const [wishes] = Object.values(args as Record<string, { preferences: object }>);
+      preferences.change(wishes!.preferences);
       return { ...noError, preferences: { ...preferences } };
     },
   },
   mergeLoyaltyAccount: {
     mergeLoyaltyAccount: ({ input }, call) => {
       const member = memberOf(call);
-      const code = mergeCodes[String(input.memberIdFrom)];
-      if (code) throw new Refusal(code, 'The accounts were not linked.');
+      const refusal = unlinkableCards[String(input.memberIdFrom)];
+      if (refusal) throw new Refusal(refusal.code, refusal.what);
       member.isCardHolder = true;
       return noError;
     },
@@ -63,14 +66,6 @@ const operations: Record<string, Operation> = {
       return { ...noError, profiles: companions.list };
     },
   },
-};
-
-/** Temporary codes of cards that can't be linked; every other code can. */
-const mergeCodes: Partial<Record<string, string>> = {
-  '2200000000': 'U0',
-  '2200000036': 'U36',
-  '2200000040': 'U40',
-  '2200000041': 'U41',
 };
 
 /** A traveller number belongs to one person. */

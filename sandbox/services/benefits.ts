@@ -1,12 +1,23 @@
 import type { Service } from '../kernel/call';
-import { Status } from '../kernel/call';
+import { Refusal, Status } from '../kernel/call';
 import { numbersOf } from '../world/levels';
+import { addLevelServices, upgrade, upgradesFor } from '../world/trip-benefits';
 import { memberOf } from './member-of';
+import { bookingOf } from './session-booking';
 
 /** The benefits that members hold, and those that a trip makes use of. */
 export const benefits: Service = {
   path: 'gateway/benefits',
   rest: {
+    'POST benefits/ssrs': (call) => {
+      addLevelServices(bookingOf(call), memberOf(call).standing.level);
+      return { message: 'The benefits are on the booking.' };
+    },
+    // A discount for one more guest is not part of this airline's fares yet.
+    'PATCH buddy-discounts': (call) => {
+      memberOf(call);
+      return { message: 'Done.' };
+    },
     'GET guest-benefits/:id': (call) => {
       const found = memberOf(call).standing.choices.find(({ benefit }) => String(benefit?.id) === call.params['id'])?.benefit;
       if (!found) throw new Status(404, { errorCode: 'BE4', errorMessage: 'Unknown benefit.' });
@@ -16,9 +27,12 @@ export const benefits: Service = {
     'GET bundle-upgrades': (call) => ({ bundleUpgrades: memberOf(call).standing.upgrades.map((benefitId) => ({ benefitId })) }),
     'POST bundle-upgrades/:benefitId/redeem': (call) => {
       const { Pnr, JourneyKey, PassengerKey } = call.body as Record<string, string>;
-      const applied = { recordLocator: Pnr!, journeyKey: JourneyKey!, passengerKey: PassengerKey! };
-      if (!memberOf(call).standing.redeem(call.params['benefitId']!, applied))
+      const booking = call.world.bookings.find(Pnr);
+      const offer = booking && upgradesFor(booking).find((each) => each.journeyKey === JourneyKey && each.passengerKey === PassengerKey);
+      if (!offer) throw new Status(409, { errorCode: 'B21', errorMessage: 'There is no better seat for this guest.' });
+      if (!memberOf(call).standing.redeem(call.params['benefitId']!, { recordLocator: Pnr!, ...offer }))
         throw new Status(409, { errorCode: 'BE2', errorMessage: 'This upgrade has been used.' });
+      upgrade(booking, offer);
       return { message: 'Redeemed' };
     },
     'POST bundle-upgrades/applied': ({ world, body }) => {
@@ -29,6 +43,24 @@ export const benefits: Service = {
         passengers[passengerKey] = (passengers[passengerKey] ?? 0) + 1;
       }
       return { data: { journeys } };
+    },
+  },
+};
+
+/** Who on a member's trip could use a bundle upgrade. */
+export const upgradeOffers: Service = {
+  path: 'gateway/my-trips',
+  operations: {
+    loyaltyBundleUpgradeAvailability: {
+      loyaltyBundleUpgradeAvailability: ({ recordLocator }, call) => {
+        memberOf(call);
+        const booking = call.world.bookings.find(recordLocator);
+        if (!booking) throw new Refusal('MT8', 'No such booking.');
+        const passengerBundleInfo: Record<string, Record<string, object>> = {};
+        for (const { journeyKey, passengerKey, from, to } of upgradesFor(booking))
+          (passengerBundleInfo[journeyKey] ??= {})[passengerKey] = { current_bundle: from, bundle_upgrade: to };
+        return { passengerBundleInfo, errorCode: null, errorMessage: null };
+      },
     },
   },
 };

@@ -3,6 +3,7 @@ import { payBack } from '../world/payments';
 import { refundForms } from './booking-commits';
 import { describe, guestOf, loyalMember } from './guest-details';
 import { bookingOf, changed, done } from './session-booking';
+import { sessionOf } from './session-of';
 
 /** One guest, or a contact who does not fly along. */
 interface Entry {
@@ -54,7 +55,7 @@ function removePaxV2({ input }: Wire, call: Call) {
   booking.guests = booking.guests.filter(({ key }) => !leaving.includes(key));
   for (const journey of booking.journeys) journey.stays = journey.stays.filter(({ guest }) => !leaving.includes(guest));
   const refunds = payBack(booking);
-  if (booking.locator) call.world.bookings.keep(booking);
+  if (booking.locator) call.world.bookings.keep(booking, sessionOf(call).member);
   return { ...changed(booking), refundsBreakdown: { fullBreakdown: refundForms(booking, refunds) } };
 }
 

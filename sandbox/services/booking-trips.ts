@@ -49,7 +49,9 @@ function sellBundleV2({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   const journey = journeyOf(booking, input.journeyKey);
   if (!isBundle(input.bundleCode) || !canHaveBundle(journey, input.bundleCode)) throw new Refusal('B83', 'The journey has no such bundle.');
-  sellBundle(booking, journey, input.bundleCode);
+  // The app shows a trip's bundles in points while this flag is on.
+  const inPoints = journey.terms.inPoints && call.world.flags.payload.features['bundle-points']?.defaultValue === true;
+  sellBundle(booking, journey, input.bundleCode, inPoints);
   return changed(booking);
 }
 

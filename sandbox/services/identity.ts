@@ -2,6 +2,7 @@ import type { Call, Service, Wire } from '../kernel/call';
 import { Page, Status } from '../kernel/call';
 import type { TokenSet } from '../world/identity';
 import type { Member } from '../world/members';
+import { refusedSignUps } from '../world/special-cases';
 import type { Attempt } from './identity-pages';
 import { resetPage, signInPage, signUpPage } from './identity-pages';
 import { sendBack } from './send-back';
@@ -39,10 +40,9 @@ function loginPage({ world, address, query }: Call, attempt?: Attempt): Page {
   return new Page(signsUp ? signUpPage(other, attempt) : signInPage(other, reset, world.travellers(), attempt));
 }
 
-/** An address at "refused.example" is turned away by the airline's own check, after the page. */
 function signUp(call: Call, credentials: { email?: string; password?: string }): Page {
   const { redirect_uri, state } = call.query;
-  if (credentials.email?.endsWith('@refused.example'))
+  if (refusedSignUps.address.test(credentials.email ?? ''))
     return sendBack(redirect_uri, { error: 'access_denied', error_description: 'Registration failed', state });
   const member = call.world.members.signUp(credentials);
   const wrong = 'We could not create this account. Choose another password, or log in if you have an account.';

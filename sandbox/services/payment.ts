@@ -22,10 +22,12 @@ function readPayment(asked: AskedPayment, member?: Member) {
   if (storedPaymentKey && !stored) throw new Refusal('B37', 'There is no such stored card.');
   const account = stored ? stored.number : (fields['ACCTNO'] ?? '');
   const refusal = refusedCards[account];
-  if (refusal) throw new Refusal(refusal, 'The bank refuses.');
+  if (refusal) throw new Refusal(refusal.code, refusal.what);
   if (code === 'CF' && amount > (member?.credits.available ?? 0)) throw new Refusal('B37', 'The credit is too small.');
-  // Points travel as they are, money in dollars.
-  return newPayment({ code, amount: code === 'LP' ? amount : Math.round(amount * 100), account: masked(account) });
+  // Points travel as they are, money in dollars; a point taken for money is worth a cent.
+  const units = code === 'LP' ? amount : Math.round(amount * 100);
+  if (['LP', 'LY'].includes(code) && units > (member?.points.balance ?? 0)) throw new Refusal('B37', 'There are too few points.');
+  return newPayment({ code, amount: units, account: masked(account) });
 }
 
 function addPayments({ input }: Wire, call: Call) {

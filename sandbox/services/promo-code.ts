@@ -9,7 +9,8 @@ function applyPromoCode({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   const code = String(input.promoCode).trim().toUpperCase();
   const promotion = promotions[code];
-  if (!promotion || promotion.refusal) throw new Refusal(promotion?.refusal ?? 'PC3', 'The code is not good for this booking.');
+  if (!promotion) throw new Refusal('PC3', 'There is no such code.');
+  if (promotion.refusal) throw new Refusal(promotion.refusal, promotion.what);
   const { fares, extras } = applyPromotion(booking, code, promotion);
   return {
     ...changed(booking),

@@ -1,11 +1,15 @@
 import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
-import { benefits } from './benefits';
+import { benefits, upgradeOffers } from './benefits';
 import { bookingCommits } from './booking-commits';
+import { bookingExtras } from './booking-extras';
 import { bookingGuests } from './booking-guests';
 import { bookingResources } from './booking-resources';
+import { bookingSeats } from './booking-seats';
 import { bookingTrips } from './booking-trips';
+import { cardIssuer, cardOffering } from './card-issuer';
+import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
 import { homebase } from './homebase';
@@ -22,9 +26,11 @@ import { portal } from './portal';
 import { promoCode } from './promo-code';
 import { quote } from './quote';
 import { reservationSystem } from './reservation-system';
+import { seatMaps } from './seat-maps';
 import { socialLogin } from './social-login';
 import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
+import { tripInformation } from './trip-information';
 import { user } from './user';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
@@ -33,9 +39,14 @@ export const services: Service[] = [
   availability,
   benefits,
   bookingCommits,
+  bookingExtras,
   bookingGuests,
   bookingResources,
+  bookingSeats,
   bookingTrips,
+  cardIssuer,
+  cardOffering,
+  cms,
   flags,
   gateway,
   homebase,
@@ -52,8 +63,11 @@ export const services: Service[] = [
   promoCode,
   quote,
   reservationSystem,
+  seatMaps,
   socialLogin,
   storedPayments,
   travelCommerce,
+  tripInformation,
+  upgradeOffers,
   user,
 ];

@@ -20,8 +20,8 @@ const a220 = { type: '223', letters: 'ACDEF', exitRows: [12], wingRows: [9, 17] 
 
 export const A220: Aircraft = { ...a220, suffix: null, firstClassRows: 3, legroomRows: 9, standardRows: 16 };
 /** Without first class and without wifi. */
-export const A220_ALL_ECONOMY: Aircraft = { ...a220, suffix: '140', firstClassRows: 0, legroomRows: 9, standardRows: 19 };
-export const E190: Aircraft = {
+const A220_ALL_ECONOMY: Aircraft = { ...a220, suffix: '140', firstClassRows: 0, legroomRows: 9, standardRows: 19 };
+const E190: Aircraft = {
   type: 'E90',
   suffix: null,
   firstClassRows: 0,
@@ -31,7 +31,7 @@ export const E190: Aircraft = {
   exitRows: [12],
   wingRows: [9, 16],
 };
-export const E195: Aircraft = { ...E190, type: 'E95', legroomRows: 6, halfRow: 6, standardRows: 24, exitRows: [14], wingRows: [11, 18] };
+const E195: Aircraft = { ...E190, type: 'E95', legroomRows: 6, halfRow: 6, standardRows: 24, exitRows: [14], wingRows: [11, 18] };
 
 /** Short hops fly the small aircraft, and one frame in six of the large ones has no first class. */
 export function aircraftFor(miles: number, flightNumber: string): Aircraft {

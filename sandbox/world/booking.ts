@@ -84,6 +84,8 @@ export interface Fee {
   reference: string;
   createdAt: string;
   charges: Charge[];
+  /** Paid in points, one for each cent. */
+  inPoints?: true;
 }
 
 export interface Payment {
@@ -123,8 +125,6 @@ export function scheduleOf({ key }: BookedJourney): Journey {
 }
 
 export const firstSegment = (journey: BookedJourney): Segment => scheduleOf(journey).segments[0]!;
-
-export const isInPoints = (booking: Booking) => booking.journeys.some(({ terms }) => terms.inPoints);
 
 /** Takes a guest's fees away; whoever wrote them says which. */
 export function dropFees(booking: Booking, isGone: (fee: Fee, guest: Guest) => boolean) {

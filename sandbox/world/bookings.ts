@@ -1,12 +1,15 @@
 import type { Booking } from './booking';
-import { settleCredits } from './payments';
+import type { Member } from './members';
+import { settleWithMember } from './payments';
 import type { Session } from './sessions';
 import type { CommitEnding } from './special-cases';
 import { commitEndings } from './special-cases';
 
-interface Commit extends CommitEnding {
+interface Commit extends Omit<CommitEnding, 'what'> {
   locator: string | undefined;
 }
+
+const usualEnding: Omit<CommitEnding, 'what'> = { polls: 1, status: 'success' };
 
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
 
@@ -39,13 +42,13 @@ export class Bookings {
   commit({ booking, member }: Session, key: string) {
     if (!booking || this.commits.has(key)) return;
     const lastName = booking.guests[0]?.name?.last?.toLowerCase() ?? '';
-    const ending = commitEndings[lastName] ?? { waits: 1, status: 'success' };
-    if (ending.status === 'success' && ending.waits !== undefined) {
-      if (member) settleCredits(booking, member);
-      this.keep(booking);
+    const ending = commitEndings[lastName] ?? usualEnding;
+    if (ending.status === 'success') {
+      this.keep(booking, member);
+    } else {
+      // What was refused is not paid either.
+      booking.payments = booking.payments.filter(({ pending }) => !pending);
     }
-    // What was refused is not paid either.
-    if (ending.status !== 'success') booking.payments = booking.payments.filter(({ pending }) => !pending);
     this.commits.set(key, { ...ending, locator: booking.locator });
   }
 
@@ -53,21 +56,22 @@ export class Bookings {
   statusOf(key: string): { status: string; details: string } | { refusal: string } {
     const commit = this.commits.get(key);
     if (!commit) return { status: 'processing', details: '' };
-    if (commit.hiccup) {
-      const refusal = commit.hiccup;
-      delete commit.hiccup;
+    const refusal = commit.firstRefusal;
+    if (refusal) {
+      delete commit.firstRefusal;
       return { refusal };
     }
-    if (commit.waits === undefined || commit.waits > 0) {
-      if (commit.waits) commit.waits -= 1;
+    if (commit.polls > 0) {
+      commit.polls -= 1;
       return { status: 'processing', details: '' };
     }
     return { status: commit.status, details: commit.details ?? JSON.stringify({ recordLocator: commit.locator }) };
   }
 
   /** Writes a booking down as committed; the session goes on with its own copy. */
-  keep(booking: Booking) {
+  keep(booking: Booking, member?: Member) {
     booking.locator ??= this.newLocator();
+    if (member) settleWithMember(booking, member);
     booking.key ??= Buffer.from(booking.locator).toString('hex');
     booking.bookedAt ??= new Date().toISOString();
     booking.version += 1;

@@ -1,5 +1,6 @@
 import { levels } from './levels';
 import { Member } from './members';
+import { stubbornCard } from './special-cases';
 import type { Account } from './members';
 
 /** Every demo member signs in with it. */
@@ -68,7 +69,7 @@ export function demoMembers(): Member[] {
   choose(luis, 'BDDY');
   luis.points.remember(51_300, 18);
   luis.wallet.add(card('Luis', 'Ortega', '378282246310005', 'AX', -1));
-  luis.wallet.add(card('Luis', 'Ortega', '4000000000000341', 'VI', 2)); // neither changed nor removed
+  luis.wallet.add(card('Luis', 'Ortega', stubbornCard.number, 'VI', 2));
 
   const grace = add('Grace Whitfield', 'Tavry Club, called Gigi, three benefits to choose', {
     ...woman('1967-09-08', '2065550128'),

@@ -17,6 +17,8 @@ export interface Level {
   /** Bundle upgrades that come with the level, beside those of the levels below. */
   upgrades: number;
   offers: Offer[];
+  /** Special services that everybody on a member's trip has for free. */
+  services: string[];
 }
 
 const offers = (levelId: number, quantity: number, amount: number, percentage: number): Offer[] => {
@@ -30,11 +32,27 @@ const offers = (levelId: number, quantity: number, amount: number, percentage: n
 
 /** The levels of Tavry Rewards, lowest first. */
 export const levels: Level[] = [
-  { levelId: 1, name: 'Member', threshold: 0, boost: 0, upgrades: 0, offers: [] },
-  { levelId: 2, name: 'Tavry 1', threshold: 15_000, boost: 0.25, upgrades: 1, offers: [] },
-  { levelId: 3, name: 'Tavry 2', threshold: 30_000, boost: 0.5, upgrades: 1, offers: offers(3, 1, 5000, 25) },
-  { levelId: 4, name: 'Tavry 3', threshold: 60_000, boost: 0.75, upgrades: 3, offers: offers(4, 2, 10_000, 50) },
-  { levelId: 5, name: 'Tavry Club', threshold: 120_000, boost: 1, upgrades: 5, offers: offers(5, 4, 25_000, 100) },
+  { levelId: 1, name: 'Member', threshold: 0, boost: 0, upgrades: 0, offers: [], services: [] },
+  { levelId: 2, name: 'Tavry 1', threshold: 15_000, boost: 0.25, upgrades: 1, offers: [], services: ['PRTY', 'WIFI'] },
+  { levelId: 3, name: 'Tavry 2', threshold: 30_000, boost: 0.5, upgrades: 1, offers: offers(3, 1, 5000, 25), services: ['PRTY', 'WIFI'] },
+  {
+    levelId: 4,
+    name: 'Tavry 3',
+    threshold: 60_000,
+    boost: 0.75,
+    upgrades: 3,
+    offers: offers(4, 2, 10_000, 50),
+    services: ['TQBY', 'WIFI'],
+  },
+  {
+    levelId: 5,
+    name: 'Tavry Club',
+    threshold: 120_000,
+    boost: 1,
+    upgrades: 5,
+    offers: offers(5, 4, 25_000, 100),
+    services: ['TQBY', 'WIFI'],
+  },
 ];
 
 /** An offer's numbers, however the service tells them. */

@@ -130,6 +130,7 @@ export class Members {
 
   open(account: Omit<Account, 'number'>): Member {
     const member = new Member({ number: 1001 + this.list.length, ...account });
+    member.personalInfoVerified = false;
     this.list.push(member);
     return member;
   }

@@ -4,15 +4,15 @@ import { isCancelled } from './operations';
 import type { Journey } from './schedule';
 import { journeysOn } from './schedule';
 import { chance } from './seed';
-import { soldOutRoute } from './special-cases';
+import { neverSoldOut, soldOutRoute } from './special-cases';
 import { isInternational } from './stations';
 import { HOUR } from './time';
 
-/** One more in forty days finds no seat left, and always a set one. */
+/** One day in forty has no seat left, but never where a test or a demonstration counts on one. */
 export function isSoldOut(from: string, to: string, date: string): boolean {
-  const { stations, dayOfMonth } = soldOutRoute;
-  const isSetRoute = [from, to].sort().join() === [...stations].sort().join();
-  return isSetRoute ? date.endsWith(dayOfMonth) : chance('soldout', from, to, date) < 1 / 40;
+  const isBetween = (stations: readonly string[]) => stations.includes(from) && stations.includes(to);
+  if (isBetween(soldOutRoute.stations)) return date.endsWith(soldOutRoute.dayOfMonth);
+  return !isBetween(neverSoldOut.stations) && chance('soldout', from, to, date) < 1 / 40;
 }
 
 /** Sales end an hour before departure, two before one abroad. */

@@ -1,4 +1,4 @@
-import { onTheDay } from './special-cases';
+import { fatesOnTheDay } from './special-cases';
 import { DAY, MINUTE } from './time';
 import type { Leg } from './timetable';
 
@@ -14,18 +14,17 @@ export interface Operation {
   onBlock?: number;
 }
 
-/** Nothing is known of a flight until the day before it. */
-const isNear = (leg: Leg, now: number) => leg.departure < now + DAY;
+/** Nothing is known of how a flight goes until a day before it. */
+export const isNear = (leg: Leg, now: number) => leg.departure < now + DAY;
 
-const fateOf = (leg: Leg, now: number) => (isNear(leg, now) ? onTheDay[leg.flight.number.slice(-2)] : undefined);
+const fateOf = ({ flight }: Leg) => fatesOnTheDay.find(({ numbersEndingIn }) => numbersEndingIn.includes(flight.number.slice(-2)));
 
-export const isCancelled = (leg: Leg, now: number) => fateOf(leg, now) === 'cancelled';
+export const isCancelled = (leg: Leg, now: number) => isNear(leg, now) && !!fateOf(leg)?.cancelled;
 
 /** How a leg goes, as known at a moment. */
 export function operationOf(leg: Leg, now = Date.now()): Operation {
-  const fate = fateOf(leg, now);
-  if (fate === 'cancelled') return { cancelled: true, departureDelay: 0, arrivalDelay: 0 };
-  const [departureDelay, arrivalDelay] = fate ?? [0, 0];
+  if (isCancelled(leg, now)) return { cancelled: true, departureDelay: 0, arrivalDelay: 0 };
+  const [departureDelay, arrivalDelay] = (isNear(leg, now) && fateOf(leg)?.minutesLate) || [0, 0];
   const off = leg.departure + departureDelay * MINUTE;
   const on = leg.arrival + arrivalDelay * MINUTE;
   const steps = { offBlock: off, airborne: off + 14 * MINUTE, touchDown: on - 7 * MINUTE, onBlock: on };

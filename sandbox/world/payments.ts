@@ -54,11 +54,13 @@ export function payBack(booking: Booking): Refund[] {
   return refunds;
 }
 
-/** Takes what was paid with a member's flight credits, and gives what comes back as one. */
-export function settleCredits({ payments }: Booking, { credits }: Member) {
+/** Takes what was paid with a member's flight credits and points, and gives back what comes back. A point is a cent. */
+export function settleWithMember({ payments, locator }: Booking, { credits, points }: Member) {
   for (const { code, amount, pending } of payments) {
-    if (!pending || !['CF', 'CS'].includes(code)) continue;
-    if (amount > 0) credits.spend(amount / 100);
+    if (!pending) continue;
+    if (code.startsWith('L')) points.earn(-amount, locator ?? null, amount > 0 ? 'Redemption' : 'Adjustment');
+    else if (!['CF', 'CS'].includes(code)) continue;
+    else if (amount > 0) credits.spend(amount / 100);
     else credits.add(-amount / 100);
   }
 }

@@ -16,14 +16,14 @@ function discount(charges: Charge[], priceType: string, percent: number, code: s
 }
 
 /** Writes a promotion on the booking and tells what it takes off for all guests, in cents. */
-export function applyPromotion(booking: Booking, code: string, { fare = 0, bags = 0, firstJourneyOnly }: Promotion) {
+export function applyPromotion(booking: Booking, code: string, { percentOffFare = 0, percentOffBags = 0, firstJourneyOnly }: Promotion) {
   booking.promotion = code;
   const fares = booking.journeys.flatMap(({ charges }, i) =>
-    charges.map((segment) => discount(segment, 'FarePrice', firstJourneyOnly && i > 0 ? 0 : fare, code)),
+    charges.map((segment) => discount(segment, 'FarePrice', firstJourneyOnly && i > 0 ? 0 : percentOffFare, code)),
   );
   const fees = booking.guests
     .flatMap((guest) => guest.fees)
-    .map((fee) => discount(fee.charges, 'ServiceCharge', bagCodes.includes(fee.code) ? bags : 0, code));
+    .map((fee) => discount(fee.charges, 'ServiceCharge', bagCodes.includes(fee.code) ? percentOffBags : 0, code));
   const sum = (amounts: number[]) => amounts.reduce((a, b) => a + b, 0);
   return { fares: sum(fares) * booking.guests.length, extras: sum(fees) };
 }

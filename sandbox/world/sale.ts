@@ -1,5 +1,5 @@
 import type { BookedJourney, Booking, Fee, Stay } from './booking';
-import { dropFees, firstSegment, isInPoints, nobody, scheduleOf } from './booking';
+import { dropFees, firstSegment, nobody, scheduleOf } from './booking';
 import type { BundleCode } from './bundles';
 import { bundlePrice, bundlesFor, bundleServices } from './bundles';
 import type { Quote } from './fare-keys';
@@ -65,9 +65,9 @@ export function removeJourney(booking: Booking, journey: BookedJourney) {
 export const canHaveBundle = (journey: BookedJourney, code: BundleCode) =>
   journey.fareClass === 'EZ' && bundlesFor(scheduleOf(journey)).includes(code);
 
-function bundleFee(booking: Booking, journey: BookedJourney, code: BundleCode): Fee {
+function bundleFee(journey: BookedJourney, code: BundleCode, inPoints: boolean): Fee {
   const { from, to, reference } = firstSegment(journey);
-  const amount = bundlePrice(scheduleOf(journey), code, isInPoints(booking));
+  const amount = bundlePrice(scheduleOf(journey), code, journey.terms.inPoints);
   // The excise is part of the price and stands beside it for the record.
   const excise = isInternational(from, to) ? 0 : Math.round(amount - amount / 1.075);
   return {
@@ -77,11 +77,12 @@ function bundleFee(booking: Booking, journey: BookedJourney, code: BundleCode): 
     reference,
     createdAt: new Date().toISOString(),
     charges: [{ type: 'ServiceCharge', code, amount }, ...(excise ? [{ type: 'IncludedTax', code: 'USB', amount: excise }] : [])],
+    ...(inPoints && { inPoints }),
   };
 }
 
-/** Gives every guest a journey's bundle in place of the one before, with all that it holds. */
-export function sellBundle(booking: Booking, journey: BookedJourney, code: BundleCode) {
+/** Gives every guest a journey's bundle in place of the one before, with all that it holds, for money or for points. */
+export function sellBundle(booking: Booking, journey: BookedJourney, code: BundleCode, inPoints = false) {
   const references = referencesOf(journey);
   // What the bundle holds need not be bought beside it.
   const isReplaced = ({ type, service }: Fee) => type === 'ServiceBundle' || bundleServices[code].includes(service ?? '');
@@ -92,7 +93,7 @@ export function sellBundle(booking: Booking, journey: BookedJourney, code: Bundl
     stay.services = [...kept, ...bundleServices[code].map((service) => ({ code: service, note: null }))];
     stay.bundle = code;
   }
-  for (const guest of booking.guests) guest.fees.push(bundleFee(booking, journey, code));
+  for (const guest of booking.guests) guest.fees.push(bundleFee(journey, code, inPoints));
 }
 
 /** Puts another journey in a journey's place: bundle, bags and requests go along, seats don't. */

@@ -1,7 +1,7 @@
 import type { BookedJourney, Booking, Guest, Stay } from './booking';
 import { dropFees, scheduleOf } from './booking';
 import type { Cabin, Seat } from './cabins';
-import { cabinOf } from './cabins';
+import { cabinOf, isTaken } from './cabins';
 import type { Segment } from './schedule';
 import { distance } from './stations';
 import type { Leg } from './timetable';
@@ -77,12 +77,33 @@ export function takeSeat(booking: Booking, place: Place, guest: Guest) {
   });
 }
 
-/** Whether a booking holds a seat on a leg, whatever part of the flight its guests are on board for. */
-export const holdsSeat = (booking: Booking, leg: Leg, designator: string) =>
-  booking.journeys.some((journey) =>
-    scheduleOf(journey).segments.some(
-      (segment) =>
-        segment.legs.some(({ key }) => key === leg.key) &&
-        journey.stays.some((stay) => stay.segment === segment.key && stay.seat === designator),
-    ),
+export type SeatState = 'Open' | 'Reserved' | 'HeldForAnotherSession' | 'HeldForThisSession' | 'ReservedForPnr';
+
+interface Holders {
+  /** The booking of whoever looks. */
+  own: Booking | undefined;
+  inSessions: readonly Booking[];
+  committed: readonly Booking[];
+}
+
+/** The seats that a booking holds in one plane on some of its legs. */
+const seatsHeld = ({ journeys }: Booking, legs: readonly Leg[]) =>
+  journeys.flatMap((journey) =>
+    scheduleOf(journey)
+      .segments.filter((segment) => segment.legs.some((leg) => legs.some(({ key }) => key === leg.key)))
+      .flatMap(({ key }) => journey.stays.flatMap((stay) => (stay.segment === key && stay.seat ? [stay.seat] : []))),
   );
+
+/** Tells of each seat who has it, as a session sees it, for guests who stay on board for all these legs. */
+export function seatStates(legs: readonly Leg[], { own, inSessions, committed }: Holders): (designator: string) => SeatState {
+  const held = (bookings: readonly Booking[]) => new Set(bookings.flatMap((booking) => seatsHeld(booking, legs)));
+  const isOwn = ({ locator }: Booking) => !!locator && locator === own?.locator;
+  const states: [SeatState, Set<string>][] = [
+    ['ReservedForPnr', held(committed.filter(isOwn))],
+    ['HeldForThisSession', held(own ? [own] : [])],
+    ['Reserved', held(committed.filter((booking) => !isOwn(booking)))],
+    ['HeldForAnotherSession', held(inSessions.filter((booking) => booking !== own))],
+  ];
+  return (designator) =>
+    states.find(([, seats]) => seats.has(designator))?.[0] ?? (legs.some((leg) => isTaken(leg, designator)) ? 'Reserved' : 'Open');
+}

@@ -1,67 +1,79 @@
-/** What always happens the same way, so that it can be seen and tested; README lists it for people. */
+export const neverSoldOut = {
+  stations: ['ATL', 'AUS', 'BOS', 'DCA', 'DEN', 'LAS', 'MIA', 'MSP', 'ORD', 'PDX', 'PHX', 'SAN', 'SEA'],
+  what: 'Between any two of these there is a seat on every day, but for the route below.',
+} as const;
 
-/** Sold out both ways on this day of every month. */
-export const soldOutRoute = { stations: ['BOS', 'SEA'], dayOfMonth: '13' } as const;
+export const soldOutRoute = {
+  stations: ['BOS', 'SEA'],
+  dayOfMonth: '13',
+  what: 'Boston to Seattle and back is sold out on the 13th of every month.',
+} as const;
 
-/**
- * What happens on the day of travel to the flights whose numbers end so: minutes late at departure and at arrival.
- * All others are on time. Denver to Las Vegas is flown around the clock, so one of its flights is always in the air.
- */
-export const onTheDay: Record<string, 'cancelled' | readonly [departure: number, arrival: number]> = {
-  '07': [45, 40],
-  '08': [45, 40],
-  '17': [200, 195],
-  '18': [200, 195],
-  '27': [0, -12],
-  '28': [0, -12],
-  '47': 'cancelled',
-  '48': 'cancelled',
-};
-
-/** Cards that the bank answers with a code of the gateway; every other card pays. */
-export const refusedCards: Record<string, string> = {
-  '4000000000000002': 'B37', // declined
-  '4000000000000010': 'B13', // the fare sells out while one pays
-  '4000000000000028': 'P7', // another payment is under way
-};
-
-export interface CommitEnding {
-  /** How often the status is still "processing"; without an end to it when left out. */
-  waits?: number;
-  status: 'success' | 'fail' | 'error';
-  details?: string;
-  /** The first question after it is refused with this code. */
-  hiccup?: string;
+export interface Fate {
+  numbersEndingIn: readonly string[];
+  cancelled?: true;
+  minutesLate?: readonly [departure: number, arrival: number];
+  what: string;
 }
 
-/** How a commit ends when the first guest's last name is one of these; for all others it succeeds. */
+export const fatesOnTheDay: readonly Fate[] = [
+  { numbersEndingIn: ['07', '08'], minutesLate: [45, 40], what: 'The flight leaves three quarters of an hour late.' },
+  { numbersEndingIn: ['17', '18'], minutesLate: [200, 195], what: 'The flight leaves more than three hours late.' },
+  { numbersEndingIn: ['27', '28'], minutesLate: [0, -12], what: 'The flight arrives twelve minutes early.' },
+  { numbersEndingIn: ['47', '48'], cancelled: true, what: 'The flight is cancelled on the day before.' },
+];
+
+export const refusedCards: Record<string, { code: string; what: string }> = {
+  '4000000000000002': { code: 'B37', what: 'The bank declines the card.' },
+  '4000000000000010': { code: 'B13', what: 'The fare sells out while one pays.' },
+  '4000000000000028': { code: 'P7', what: 'Another payment for the booking is under way.' },
+};
+
+export const unstorableCard = { number: '4000000000000036', what: 'The card pays, but is never stored.' };
+
+export const stubbornCard = { number: '4000000000000341', what: 'The card is stored, and then neither changed nor removed.' };
+
+export const unlinkableCards: Partial<Record<string, { code: string; what: string }>> = {
+  '2200000000': { code: 'U0', what: 'Linking the credit card to the account fails.' },
+  '2200000036': { code: 'U36', what: 'The credit card is in another name.' },
+  '2200000040': { code: 'U40', what: 'The credit card is linked already.' },
+  '2200000041': { code: 'U41', what: 'The credit card holder was born on another day.' },
+};
+
+export const refusedSignUps = { address: /@refused\.example$/, what: 'Whoever signs up with such an address is turned away.' };
+
+export interface CommitEnding {
+  polls: number;
+  status: 'success' | 'fail' | 'error';
+  details?: string;
+  firstRefusal?: string;
+  what: string;
+}
+
 export const commitEndings: Record<string, CommitEnding> = {
-  fail: { waits: 1, status: 'fail', details: '{"code":"B2"}' },
-  error: { waits: 1, status: 'error', details: '{"code":"B3"}' },
-  duplicate: { waits: 1, status: 'fail', details: 'nsk-server:DuplicateBooking' },
-  hiccup: { waits: 1, status: 'success', hiccup: 'B16' },
-  slow: { waits: 5, status: 'success' },
-  forever: { status: 'success' },
+  fail: { polls: 1, status: 'fail', details: '{"code":"B2"}', what: 'The commit fails.' },
+  error: { polls: 1, status: 'error', details: '{"code":"B3"}', what: 'The commit ends in an error.' },
+  duplicate: { polls: 1, status: 'fail', details: 'nsk-server:DuplicateBooking', what: 'The guests have this flight already.' },
+  hiccup: { polls: 1, status: 'success', firstRefusal: 'B16', what: 'The first question for the status is refused.' },
+  slow: { polls: 5, status: 'success', what: 'The commit takes ten seconds.' },
+  forever: { polls: Infinity, status: 'fail', what: 'The commit never ends.' },
 };
 
 export interface Promotion {
-  /** Percent off the fare, and off bags. */
-  fare?: number;
-  bags?: number;
-  /** Good for the first journey only. */
+  percentOffFare?: number;
+  percentOffBags?: number;
   firstJourneyOnly?: true;
-  /** Why it is refused. */
   refusal?: string;
+  what: string;
 }
 
-/** Promo codes; any other is unknown. */
 export const promotions: Record<string, Promotion> = {
-  SKY20: { fare: 20 },
-  BAGS50: { bags: 50 },
-  THERE15: { fare: 15, firstJourneyOnly: true },
-  NOTHING: {},
-  NOTYOURS: { refusal: 'PC1' },
-  USED: { refusal: 'PC2' },
-  EXPIRED: { refusal: 'PC10' },
-  ELSEWHERE: { refusal: 'PC11' },
+  SKY20: { percentOffFare: 20, what: 'A fifth off the fare.' },
+  BAGS50: { percentOffBags: 50, what: 'Half off the bags.' },
+  THERE15: { percentOffFare: 15, firstJourneyOnly: true, what: 'Fifteen percent off the first journey only.' },
+  NOTHING: { what: 'Good, but takes nothing off.' },
+  NOTYOURS: { refusal: 'PC1', what: 'Meant for somebody else.' },
+  USED: { refusal: 'PC2', what: 'Redeemed already.' },
+  EXPIRED: { refusal: 'PC10', what: 'Not good any more.' },
+  ELSEWHERE: { refusal: 'PC11', what: 'Good for other routes.' },
 };

@@ -127,3 +127,9 @@ export function writeNote(booking: Booking, key: string, note: string) {
 }
 
 export const hasService = (stay: Stay, code: string) => stay.services.some((service) => service.code === code);
+
+/** Pets that these bookings take into the cabin on one segment. */
+export const petsOn = (bookings: readonly Booking[], segment: string) =>
+  bookings
+    .flatMap(({ journeys }) => journeys.flatMap(({ stays }) => stays))
+    .filter((stay) => stay.segment === segment && hasService(stay, 'PETC')).length;

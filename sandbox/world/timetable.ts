@@ -83,7 +83,7 @@ const byNumber = new Map(timetable.map((flight) => [flight.number, flight]));
 
 export const flightOf = (number: string) => byNumber.get(number);
 
-export const fliesOn = (flight: Flight, date: string) => flight.weekdays.includes(String(weekday(date)));
+const fliesOn = (flight: Flight, date: string) => flight.weekdays.includes(String(weekday(date)));
 
 /** Names a part of a flight on one day: "601-20270314-BOSSEA". */
 export const flightId = (flight: Flight, date: string, from: string, to: string) =>

@@ -16,7 +16,8 @@ const pointsIn = (charges: readonly Charge[]) => charges.reduce((sum, { type, am
 /** Every guest's charges for the journeys, the same for each of them. */
 export const fareCharges = (booking: Booking) => booking.journeys.flatMap(({ charges }) => booking.guests.flatMap(() => charges.flat()));
 
-export const feeCharges = (booking: Booking) => booking.guests.flatMap(({ fees }) => fees.flatMap(({ charges }) => charges));
+const feeCharges = (booking: Booking, inPoints: boolean) =>
+  booking.guests.flatMap(({ fees }) => fees.filter((fee) => !!fee.inPoints === inPoints).flatMap(({ charges }) => charges));
 
 /** What the lap infants cost. */
 export const infantCharges = (booking: Booking) =>
@@ -27,8 +28,8 @@ export const infantCharges = (booking: Booking) =>
 /** What a booking costs and what is still to pay, in cents and in points. */
 export function totalsOf(booking: Booking) {
   const fares = fareCharges(booking);
-  const total = sumOf(fares) + sumOf(feeCharges(booking)) + sumOf(infantCharges(booking));
-  const points = pointsIn(fares);
+  const total = sumOf(fares) + sumOf(feeCharges(booking, false)) + sumOf(infantCharges(booking));
+  const points = pointsIn(fares) + sumOf(feeCharges(booking, true));
   const paid = (inPoints: boolean) =>
     booking.payments.filter(({ code }) => (code === 'LP') === inPoints).reduce((sum, { amount }) => sum + amount, 0);
   return { total, points, balance: total - paid(false), pointsBalance: points - paid(true) };

@@ -1,4 +1,5 @@
 import type { Wire } from '../../kernel/call';
+import { stubbornCard, unstorableCard } from '../special-cases';
 
 /** A card on the reservation system's record of a person. */
 export interface StoredCard {
@@ -13,11 +14,6 @@ export interface StoredCard {
   code: string;
 }
 
-/** This card is never stored. */
-const REFUSED = '4000000000000002';
-/** This one is stored, and then neither changed nor removed. */
-const STUBBORN = '4000000000000341';
-
 /** The cards that a person keeps for later. What is refused answers false. */
 export class Wallet {
   readonly cards: StoredCard[] = [];
@@ -25,7 +21,7 @@ export class Wallet {
   /** A number that is already here keeps its key and takes the rest anew. */
   add({ accountNumber, accountName, expiration, paymentMethodCode, ...payment }: Wire): StoredCard | false {
     const number = String(accountNumber).replace(/\D/g, '');
-    if (number === REFUSED || !number) return false;
+    if (number === unstorableCard.number || !number) return false;
     const known = this.cards.find((card) => card.number === number);
     const key = known?.key ?? `${crypto.randomUUID().slice(0, 8)}/=`;
     const card = { key, number, accountName, expiration, isDefault: false, code: paymentMethodCode ?? 'Other' };
@@ -52,7 +48,7 @@ export class Wallet {
   }
 
   private changeable(key: string) {
-    return this.cards.find((card) => card.key === key && card.number !== STUBBORN);
+    return this.cards.find((card) => card.key === key && card.number !== stubbornCard.number);
   }
 
   private makeDefault(key: string) {

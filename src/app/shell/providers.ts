@@ -1,14 +1,18 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import type { ApplicationConfig } from '@angular/core';
 import { provideBrowserGlobalErrorListeners } from '@angular/core';
-import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
+import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withPreloading, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
 import { provideErrors } from '../platform/errors/provide-errors';
+import { provideFlags } from '../platform/flags/provide-flags';
+import { providePlatform } from '../platform/provide-platform';
+import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
+import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
 
 /** Everything the app registers, in one list. */
@@ -16,9 +20,17 @@ export const providers: ApplicationConfig['providers'] = [
   provideBrowserGlobalErrorListeners(),
   provideIonicAngular({ mode: 'ios', useSetInputAPI: true, hardwareBackButton: true }),
   { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-  provideRouter(rootRoutes, withComponentInputBinding(), withRouterConfig({ canceledNavigationResolution: 'computed' })),
+  provideRouter(
+    rootRoutes,
+    withComponentInputBinding(),
+    withPreloading(PreloadMarked),
+    withRouterConfig({ canceledNavigationResolution: 'computed' }),
+  ),
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),
   provideErrors(),
+  providePlatform(),
+  provideOverlays(),
+  provideFlags(),
   provideToasts(),
 ];

@@ -11,7 +11,7 @@ import { NavApiService } from './nav-api-service';
 const request = { recordLocator: 'ABC123', lastName: 'Kline' };
 
 function start(reply: BookingReply) {
-  const legs = { getLegInformationForBooking: () => of({ own: { equipmentType: '223' } }) } satisfies LegService;
+  const legs = { getLegInformationForBooking: () => of({ own: { equipmentType: '223' } }) } satisfies Partial<LegService>;
   const seats = { getSeatInformationForBooking: () => of({ 'unit 7A': { propertyList: [{ key: 'WINDOW', value: 'TRUE' }] } }) };
   TestBed.configureTestingModule({
     providers: [

@@ -9,7 +9,7 @@ import { BOOKING_WITH_ADDONS_FRAGMENT, GENERIC_BOOKING_FRAGMENT } from './bookin
 import { errorEntryOf } from './failure';
 import type { GraphqlResult } from './graphql-client';
 import { NavApiService } from './nav-api-service';
-import { buildBookingFromStateQuery, buildBookingQuery, buildBookingRetrieveMutation } from './reservation-documents';
+import { BOOKING_FROM_STATE_QUERY, buildBookingQuery, buildBookingRetrieveMutation } from './reservation-documents';
 
 export interface BookingRequest {
   recordLocator: string;
@@ -27,7 +27,7 @@ export type BookingReply = GraphqlResult<{ booking?: Booking | null }>;
 export class BookingDataService {
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
-  private readonly legService = inject(LegService, { optional: true });
+  private readonly legService = inject(LegService);
   private readonly seatService = inject(SeatService, { optional: true });
 
   /** The booking that a sale or a retrieval last put into the session. */
@@ -35,9 +35,8 @@ export class BookingDataService {
 
   /** Reads the session's booking into the store. */
   getBookingFromState(): Observable<BookingReply> {
-    const query = buildBookingFromStateQuery(GENERIC_BOOKING_FRAGMENT);
     return this.navApi
-      .graph<NonNullable<BookingReply['data']>>({ name: 'bookingFromState', query })
+      .graph<NonNullable<BookingReply['data']>>({ name: 'bookingFromState', query: BOOKING_FROM_STATE_QUERY })
       .pipe(tap((reply) => this.storeBookingOf(reply)));
   }
 
@@ -62,12 +61,12 @@ export class BookingDataService {
         const booking = reply.data?.booking;
         if (!booking) throw new Error(errorEntryOf(reply).message ?? 'Booking not found');
         return forkJoin([
-          this.legService?.getLegInformationForBooking(booking) ?? of(null),
+          this.legService.getLegInformationForBooking(booking),
           this.seatService?.getSeatInformationForBooking(booking) ?? of(null),
         ]).pipe(
           map(([legs, seats]) => {
             const segments = booking.journeys.flatMap((journey) => journey.segments);
-            if (legs) segments.flatMap((segment) => segment.legs).forEach((leg) => (leg.legInfo = legs[leg.legKey]));
+            segments.flatMap((segment) => segment.legs).forEach((leg) => (leg.legInfo = legs[leg.legKey]));
             const booked = segments.flatMap((segment) => segment.passengerSegment.flatMap(({ value }) => value.seats ?? []));
             if (seats) booked.forEach((seat) => (seat.seatInformation = seats[seat.unitKey]));
             return booking;

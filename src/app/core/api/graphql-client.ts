@@ -2,6 +2,7 @@ import { HttpClient, HttpHeaders } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
+import { CUSTOMER_CONTACT_DB_CONFIG, KVQ_CONFIG } from '../config/config-tokens';
 
 export interface GraphqlError {
   message: string;
@@ -22,6 +23,12 @@ const operationNameOf = (document: string) => /\b(?:query|mutation)\s+(\w+)/.exe
 @Injectable({ providedIn: 'root' })
 export class GraphqlClient {
   private readonly http = inject(HttpClient);
+
+  /** The addresses of the GraphQL services. Most requests go to one below these, or to a service of the gateway. */
+  readonly endpoints = {
+    KVQ: `${inject(KVQ_CONFIG).dotRezBaseUrl}/v2/graph`,
+    CustomerContactDb: `${inject(CUSTOMER_CONTACT_DB_CONFIG).baseUrl}/graph`,
+  };
 
   send<T>(url: string, query: string, variables: object = {}, headers: Record<string, string> = {}): Observable<GraphqlResult<T>> {
     const body = { operationName: operationNameOf(query), variables, query };

@@ -23,9 +23,8 @@ export const buildTripCreateMutation = ({ name, fragment }: Fragment) => `
   mutation tripCreate($request: Input_BookingSellRequest) { booking: tripCreatev4(request: $request) { ...${name} } }
   ${fragment}`;
 
-// The writes of special services read the session's booking back in the same request.
-
-const BOOKING_FROM_STATE_QUERY = buildBookingFromStateQuery(GENERIC_BOOKING_FRAGMENT);
+/** The session's booking; also follows the writes, which so read it back in the same request. */
+export const BOOKING_FROM_STATE_QUERY = buildBookingFromStateQuery(GENERIC_BOOKING_FRAGMENT);
 
 export const ADD_SSRS_MUTATION = `
   mutation addSsrs($request: Input_SsrByKeysRequestv2) { ssrsAdd: ssrsAddv2(request: $request) { ssrCode } }

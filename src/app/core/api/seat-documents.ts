@@ -1,7 +1,6 @@
 import { FragmentName } from '../model/booking-codes';
 import type { Fragment } from './booking-fragments';
-import { GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
-import { buildBookingFromStateQuery } from './reservation-documents';
+import { BOOKING_FROM_STATE_QUERY } from './reservation-documents';
 
 // What the reservation system is asked about seats. It gives seat maps without prices, and spells enums out.
 
@@ -52,4 +51,4 @@ export const buildSeatAutoAssignJourneyMutation = () => `
       primaryPassengerKey: $primaryPassengerKey
     )
   }
-  ${buildBookingFromStateQuery(GENERIC_BOOKING_FRAGMENT)}`;
+  ${BOOKING_FROM_STATE_QUERY}`;

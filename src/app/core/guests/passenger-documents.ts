@@ -1,11 +1,8 @@
 import { buildBatchRequest } from '../api/batching';
-import { GENERIC_BOOKING_FRAGMENT } from '../api/booking-fragments';
-import { buildBookingFromStateQuery } from '../api/reservation-documents';
+import { BOOKING_FROM_STATE_QUERY } from '../api/reservation-documents';
 import { FragmentName } from '../model/booking-codes';
 
 // The reservation system's writes of guests. Each reads the session's booking back in the same request.
-
-const BOOKING_FROM_STATE_QUERY = buildBookingFromStateQuery(GENERIC_BOOKING_FRAGMENT);
 
 export const PASSENGERS_SET_BATCH_MUTATION = `
   mutation passengersSetBatch($requests: [Input_PassengerUpdateRequestv2]) {

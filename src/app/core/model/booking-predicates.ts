@@ -1,6 +1,7 @@
 import type { User } from './account';
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus } from './booking-codes';
+import { SegmentType } from './flight-status';
 import { LegStatus } from './wire-enums';
 
 type Maybe<T> = T | null | undefined;
@@ -14,6 +15,10 @@ const bundleCodesOf = (journey: Journey) =>
 export const isBookingInternational = (booking: Maybe<Booking>) => segmentsOf(booking).some((segment) => !!segment.international);
 
 export const isOwnCarrierSegment = (segment: Maybe<Segment>) => segment?.identifier?.carrierCode === OWN_CARRIER_CODE;
+
+/** Whether the flight has a live status. Some reads of a booking leave the type out; the airline's own flights count then. */
+export const isNormalSegment = (segment: Segment) =>
+  segment.segmentType ? segment.segmentType === SegmentType.Normal : isOwnCarrierSegment(segment);
 
 /** Whether the journey crosses a border, on flights of the airline's own unless `anyCarrier`. */
 export const isJourneyInternational = (journey: Maybe<Journey>, anyCarrier = false) =>

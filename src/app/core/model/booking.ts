@@ -1,4 +1,5 @@
 import type { BundleCode, PAXTypes, ProductClass } from './booking-codes';
+import type { SegmentType } from './flight-status';
 import type {
   AddOnStatus,
   AddOnType,
@@ -76,8 +77,8 @@ export interface Segment {
   isStandby?: boolean | null;
   isSeatmapViewable?: boolean | null;
   status?: Text;
-  /** A member name of `SegmentType`; only some reads bring it. */
-  segmentType?: Text;
+  /** Only some reads bring it. */
+  segmentType?: SegmentType | null;
   fares?: Fare[] | null;
   /** One entry for each guest. */
   passengerSegment: Entry<PassengerSegment>[];

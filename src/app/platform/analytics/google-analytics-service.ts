@@ -22,7 +22,7 @@ const LOYALTY_WAIT_MILLIS = 500;
 /** Reports screens and events to analytics. Features ask for this class; the device's own one is registered in its place. */
 export abstract class GoogleAnalyticsService {
   protected readonly store = inject(StoreService);
-  private readonly config = inject(KVQ_CONFIG);
+  protected readonly config = inject(KVQ_CONFIG);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
 

@@ -9,4 +9,5 @@ export const tabRoutes: Routes = [
   { path: 'my-trips', loadComponent: plainPage, data: { name: 'My Trips' } },
   { path: 'profile', loadComponent: plainPage, data: { name: 'Account' } },
   { path: 'more', loadComponent: plainPage, data: { name: 'More' } },
+  { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
 ];

@@ -1,0 +1,105 @@
+import type { Call, Service, Wire } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import type { BookedJourney } from '../world/booking';
+import { scheduleOf } from '../world/booking';
+import { bundleServices } from '../world/bundles';
+import { addService, PETS_ON_BOARD, petsOn, removeService, serviceKey, specialServices } from '../world/special-services';
+import type { Journey, Segment } from '../world/schedule';
+import { dollars } from './flight-forms';
+import { guestOf } from './guest-details';
+import { bookingOf, changed, done } from './session-booking';
+
+/** What holders of the airline's credit card get free. */
+const perks = ['WIFI', 'PRTY'];
+
+const SEATS_ENOUGH = 99;
+
+interface Offer {
+  /** The journey or the segment. */
+  flight: string;
+  code: string;
+  guests: string[];
+  price: number;
+  available?: number;
+}
+
+const offerForm = ({ flight, code, guests, price, available = SEATS_ENOUGH }: Offer) => ({
+  available,
+  name: specialServices[code]!.name,
+  passengersAvailability: guests.map((passengerKey) => ({
+    key: passengerKey,
+    value: { passengerKey, price: dollars(price), ssrKey: serviceKey(flight, code, passengerKey, price) },
+  })),
+  ssrCode: code,
+});
+
+const codesBy = (bySegment: boolean) => Object.keys(specialServices).filter((code) => !!specialServices[code]!.bySegment === bySegment);
+
+/** The services that guests have with their bundle, at no further cost. */
+const bundled = ({ key, stays }: BookedJourney, guests: string[]) =>
+  Object.keys(specialServices).flatMap((code) => {
+    const included = guests.filter((guest) =>
+      stays.some((stay) => stay.guest === guest && stay.bundle && bundleServices[stay.bundle].includes(code)),
+    );
+    return included.length ? [offerForm({ flight: key, code, guests: included, price: 0 })] : [];
+  });
+
+function ssrAvailability({ inputSsrAvailability: input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  const guests = (input.passengerKeys as string[]).map((key) => guestOf(booking, key).key);
+  if (input.ssrAvailabilityMode === 'BundledSsrs') {
+    const journeySsrs = booking.journeys.map((journey) => ({ journeyKey: journey.key, ssrs: bundled(journey, guests) }));
+    return { journeySsrs, segmentSsrs: [], ...done };
+  }
+  const journeys = booking.journeys.map(scheduleOf);
+  // A booking in the making takes no pet's place yet.
+  const petsLeft = (segment: Segment) => Math.max(0, PETS_ON_BOARD - petsOn(call.world.bookings.all, segment.key));
+  const journeyOffer = (journey: Journey, code: string) => {
+    const available = code === 'PETC' ? Math.min(...journey.segments.map(petsLeft)) : undefined;
+    return offerForm({ flight: journey.key, code, guests, price: specialServices[code]!.price(journey), available });
+  };
+  const segmentOffer = (journey: Journey, segment: Segment, code: string) => {
+    const isFree = input.memberId && perks.includes(code);
+    return offerForm({ flight: segment.key, code, guests, price: isFree ? 0 : specialServices[code]!.price(journey) });
+  };
+  return {
+    journeySsrs: journeys.map((journey) => ({
+      journeyKey: journey.key,
+      ssrs: codesBy(false).map((code) => journeyOffer(journey, code)),
+    })),
+    segmentSsrs: journeys.flatMap((journey) =>
+      journey.segments.map((segment) => ({
+        segmentKey: segment.key,
+        ssrs: codesBy(true).map((code) => segmentOffer(journey, segment, code)),
+      })),
+    ),
+    ...done,
+  };
+}
+
+function addSsr({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  // Either all are added or none.
+  const draft = structuredClone(booking);
+  for (const { ssrKey, note } of input.ssrKeys.keys as { ssrKey: string; note?: string }[]) {
+    if (!addService(draft, ssrKey, note ?? null)) throw new Refusal('MT30', 'There is no such service on this booking.');
+  }
+  const others = call.world.bookings.all.filter(({ locator }) => locator !== booking.locator);
+  const segments = draft.journeys.flatMap((journey) => scheduleOf(journey).segments.map(({ key }) => key));
+  if (segments.some((key) => petsOn([...others, draft], key) > PETS_ON_BOARD)) throw new Refusal('B45', 'No more pets fit into the cabin.');
+  Object.assign(booking, draft);
+  return changed(booking);
+}
+
+function removeSsr({ input }: Wire, call: Call) {
+  const booking = bookingOf(call);
+  for (const key of input.ssrKeys as string[])
+    if (!removeService(booking, key)) throw new Refusal('B23', 'The booking has no such service.');
+  return changed(booking);
+}
+
+/** Bags, pets, assistance and whatever else guests ask for. */
+export const bookingExtras: Service = {
+  path: 'gateway/booking',
+  operations: { ssrAvailability: { ssrAvailability }, addSsrs: { addSsr }, removeSsrs: { removeSsr } },
+};

@@ -1,0 +1,95 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { Bookings } from './bookings';
+import { fareKey, readFareKey, termsFor } from './fare-keys';
+import type { FareClass } from './fares';
+import { fareCharges, priceOf } from './fares';
+import { newPayment, payBack } from './payments';
+import { addJourney, newBooking, removeJourney, sellBundle } from './sale';
+import { findJourney, journeysOn } from './schedule';
+import { stations } from './stations';
+import { addDays, localTime, MINUTE, momentOf, offsetAt } from './time';
+import { sumOf, totalsOf } from './totals';
+
+const soon = addDays(new Date().toISOString().slice(0, 10), 40);
+
+await test('clocks agree on every day of the year, also when they change', () => {
+  for (const zone of new Set(stations.map((station) => station.zone))) {
+    for (let day = 0; day < 365; day++) {
+      const date = addDays('2027-01-01', day);
+      // Not between two and three, which a clock may leave out.
+      for (const minutes of [0, 90, 200, 1439]) {
+        const clock = new Date(Date.parse(`${date}T00:00:00Z`) + minutes * MINUTE).toISOString().slice(0, 19);
+        assert.equal(localTime(momentOf(date, minutes, zone), zone), clock, zone);
+      }
+    }
+  }
+  const noon = (date: string, zone: string) => offsetAt(zone, Date.parse(`${date}T18:00:00Z`));
+  assert.deepEqual([noon('2027-03-13', 'America/Denver'), noon('2027-03-14', 'America/Denver')], [-420, -360]);
+  assert.deepEqual([noon('2027-03-13', 'America/Phoenix'), noon('2027-03-14', 'America/Phoenix')], [-420, -420]);
+});
+
+await test('a fare is charged to the cent as it is shown, whatever the journey', () => {
+  const pairs = [
+    ['BOS', 'SEA'],
+    ['MIA', 'NAS'],
+    ['MBJ', 'ATL'],
+    ['PDX', 'RDU'],
+  ] as const;
+  const journeys = pairs.flatMap(([from, to]) => [0, 1, 2, 3, 4, 5, 6].flatMap((day) => journeysOn(from, to, addDays(soon, day))));
+  assert.ok(journeys.some(({ segments }) => segments.length > 1) && journeys.some(({ segments }) => segments[0]!.legs.length > 1));
+  const terms = termsFor('MonetaryOnly');
+  for (const journey of journeys) {
+    assert.deepEqual(findJourney(journey.key), journey);
+    for (const fareClass of ['NO', 'EZ'] satisfies FareClass[]) {
+      const charges = fareCharges(journey, fareClass, terms).flat();
+      assert.equal(sumOf(charges), priceOf(journey, fareClass, terms.quotedOn));
+      assert.ok(charges.every(({ amount }) => Number.isInteger(amount) && amount > 0));
+      assert.deepEqual(readFareKey(fareKey(journey, fareClass, terms)), { journey, fareClass, terms });
+    }
+  }
+});
+
+function soldTrip() {
+  const booking = newBooking({ types: [{ type: 'ADT', count: 2 }], infantCount: 1 });
+  const terms = termsFor('MonetaryOnly');
+  const journeys = [journeysOn('ATL', 'MBJ', soon)[0]!, journeysOn('MBJ', 'ATL', addDays(soon, 7))[0]!];
+  for (const journey of journeys) addJourney(booking, { journey, fareClass: 'EZ', terms });
+  sellBundle(booking, booking.journeys[0]!, 'BZU');
+  return booking;
+}
+
+await test('what is paid is settled, and what is given up comes back', () => {
+  const booking = soldTrip();
+  const { total, balance } = totalsOf(booking);
+  assert.equal(balance, total);
+  booking.payments.push(newPayment({ code: 'VI', amount: balance, account: null }));
+  assert.equal(totalsOf(booking).balance, 0);
+
+  removeJourney(booking, booking.journeys[0]!);
+  const credit = -totalsOf(booking).balance;
+  assert.ok(credit > 0 && credit < total);
+  const refunds = payBack(booking);
+  assert.equal(
+    refunds.reduce((sum, { amount }) => sum + amount, 0),
+    credit,
+  );
+  assert.equal(totalsOf(booking).balance, 0);
+});
+
+await test('a commit happens once for a key, and a refused one keeps no payment', () => {
+  const bookings = new Bookings();
+  const session = { token: 'one', expires: '', booking: soldTrip() };
+  session.booking.payments.push(newPayment({ code: 'VI', amount: totalsOf(session.booking).balance, account: null }));
+  session.booking.guests[0]!.name = { first: 'Ann', middle: null, last: 'Fail' };
+  bookings.commit(session, 'first');
+  assert.equal(bookings.all.length, 0);
+  assert.equal(session.booking.payments.length, 0);
+
+  session.booking.guests[0]!.name.last = 'Lee';
+  bookings.commit(session, 'second');
+  bookings.commit(session, 'second');
+  assert.deepEqual([bookings.all.length, bookings.all[0]?.version], [1, 1]);
+  assert.deepEqual(bookings.statusOf('second'), { status: 'processing', details: '' });
+  assert.deepEqual(bookings.statusOf('second'), { status: 'success', details: `{"recordLocator":"${session.booking.locator}"}` });
+});

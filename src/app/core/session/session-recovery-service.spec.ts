@@ -1,0 +1,96 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { NavApiService } from '../api/nav-api-service';
+import { StoreService } from '../state/store-service';
+import { SessionRecoveryService } from './session-recovery-service';
+import { SessionService } from './session-service';
+import { TimerService, TimerType } from './timer-service';
+
+const SECOND = 1000;
+
+function start() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, provideRouter([{ path: '**', children: [] }])] });
+  const recovery = TestBed.inject(SessionRecoveryService);
+  const handled: string[] = [];
+  const group = (name: string) => ({
+    tokenWillExpireHandler: (warning: number) => Promise.resolve(handled.push(`${name}: warned of ${warning}`)),
+    tokenDidExpireHandler: () => Promise.resolve(handled.push(`${name}: session over`)),
+    purchaseTimerExpirationHandler: () => Promise.resolve(handled.push(`${name}: cart over`)),
+  });
+  recovery.handlerGroups.push({ ...group('app'), routeFragments: [], default: true }, { ...group('onboard'), routeFragments: ['wifi'] });
+  recovery.initHandlerSubs();
+  return {
+    airline,
+    recovery,
+    handled,
+    store: TestBed.inject(StoreService),
+    session: TestBed.inject(SessionService),
+    timers: TestBed.inject(TimerService),
+  };
+}
+
+/** Pay is pressed with five seconds left of both session and cart, and the commit takes twenty. */
+async function payAtTheLastMoment(committed: boolean) {
+  vi.useFakeTimers();
+  const app = start();
+  const { store, session, timers } = app;
+  store.tokenSubject.next({ token: 'T', expires: new Date(Date.now() + 125 * SECOND).toISOString() });
+  timers.initTimer(TimerType.BookingTimer, 5 * SECOND, 'milliseconds');
+  app.handled.length = 0;
+  store.commitUnderWay.next(true);
+  await vi.advanceTimersByTimeAsync(20 * SECOND);
+  expect(app.handled).toEqual([]);
+  // In a new session there would be no booking to commit.
+  expect({ token: session.currentNavToken, expired: session.isTokenExpired }).toEqual({ token: 'T', expired: false });
+  // The committed booking comes under its new locator, which starts the countdown anew.
+  if (committed) timers.initTimer(TimerType.BookingTimer, 30, 'minutes');
+  store.bookingCommittedSubject.next(committed);
+  store.commitUnderWay.next(false);
+  await vi.advanceTimersByTimeAsync(60 * 60 * SECOND);
+  return app;
+}
+
+it('leaves a traveller alone whose booking went through while session and cart ran out', async () => {
+  const { handled } = await payAtTheLastMoment(true);
+  expect(handled).toEqual([]);
+});
+
+it('deals with what ran out during a commit once that has failed', async () => {
+  const { handled, store } = await payAtTheLastMoment(false);
+  expect(handled).toEqual(['app: session over', 'app: cart over']);
+  store.tokenExpiredSubject.next();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(handled).toHaveLength(3);
+});
+
+it('asks the handlers of the screen at hand, also after one of them failed', async () => {
+  const { recovery, handled, store } = start();
+  const { tokenDidExpireHandler } = recovery.handlerGroups[1]!;
+  recovery.handlerGroups[1]!.tokenDidExpireHandler = () => Promise.reject(new Error('x'));
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  await TestBed.inject(Router).navigateByUrl('/tabs/wifi-info');
+  store.tokenExpiredSubject.next();
+  recovery.handlerGroups[1]!.tokenDidExpireHandler = tokenDidExpireHandler;
+  await Promise.resolve();
+  store.tokenExpiredSubject.next();
+  await TestBed.inject(Router).navigateByUrl('/tabs/home');
+  store.tokenWillExpireSubject.next(300_000);
+  await vi.waitFor(() => expect(handled).toEqual(['onboard: session over', 'app: warned of 300000']));
+});
+
+it('gives the session more time, but not one that was left behind meanwhile', async () => {
+  const { recovery, store } = start();
+  const begun = (await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!;
+  store.tokenSubject.next(begun);
+  await firstValueFrom(recovery.refreshSession());
+  expect(new Date(store.snapshot().token!.expires).getTime()).toBeGreaterThan(new Date(begun.expires).getTime());
+
+  const refreshed = firstValueFrom(recovery.refreshSession());
+  const another = { token: 'another', expires: begun.expires };
+  store.tokenSubject.next(another);
+  await refreshed;
+  expect(store.snapshot().token).toBe(another);
+});

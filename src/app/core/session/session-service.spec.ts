@@ -1,0 +1,119 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { NavApiService } from '../api/nav-api-service';
+import type { Booking } from '../model/booking';
+import { StoreService } from '../state/store-service';
+import { SessionService } from './session-service';
+import { TimerService, TimerType } from './timer-service';
+
+const MINUTE = 60_000;
+
+/** Starts the app, or reloads it: the session storage stays. */
+function start(airline = new TestAirline()) {
+  TestBed.resetTestingModule().configureTestingModule({ providers: [airline.providers] });
+  const session = TestBed.inject(SessionService);
+  const store = TestBed.inject(StoreService);
+  const events: string[] = [];
+  const note = (event: string) => events.push(`${event} at ${Math.round((Date.now() - began) / 1000)}`);
+  store.tokenWillExpire$.subscribe((warning) => note(`warning of ${warning}`));
+  store.tokenExpired$.subscribe(() => note('end'));
+  const timers = TestBed.inject(TimerService);
+  timers.getTimer(TimerType.BookingTimer).subscribe(() => note('cart over'));
+  return { airline, session, store, timers, events };
+}
+
+let began = 0;
+beforeEach(() => {
+  vi.useFakeTimers();
+  began = Date.now();
+});
+const tokenFor = (minutes: number) => ({ token: 'T', expires: new Date(Date.now() + minutes * MINUTE).toISOString() });
+const aBooking = (recordLocator: string | null = null) => ({ recordLocator, journeys: [], passengers: [] }) as Booking;
+
+it('warns of the end of a session and announces it, two minutes before the server ends it', () => {
+  const { store, events } = start();
+  store.tokenSubject.next(tokenFor(10));
+  vi.advanceTimersByTime(15 * MINUTE);
+  expect(events).toEqual(['warning of 300000 at 180', 'end at 480']);
+});
+
+it('keeps session and cart over a reload and a minute in the background, to the second', () => {
+  const before = start();
+  before.store.tokenSubject.next(tokenFor(12));
+  before.store.bookingSubject.next(aBooking());
+  vi.advanceTimersByTime(4 * MINUTE);
+  before.session.clearTimeouts();
+  before.timers.pauseTimers();
+
+  const { session, store, timers, events } = start(before.airline);
+  expect(session.canRestoreSession()).toBe(true);
+  session.restoreSession();
+  timers.restoreTimers();
+  expect(store.snapshot().token?.token).toBe('T');
+  // To the background, where the clock goes on but nothing runs, and back.
+  session.clearTimeouts();
+  timers.pauseTimers();
+  vi.advanceTimersByTime(MINUTE + 500);
+  timers.restoreTimers();
+  session.resetTimeouts();
+
+  vi.advanceTimersByTime(30 * MINUTE);
+  expect(events).toEqual(['warning of 300000 at 301', 'end at 600', 'cart over at 1800']);
+});
+
+it('announces at once what fell due in the background, without a warning that comes too late', () => {
+  const { session, store, timers, events } = start();
+  store.tokenSubject.next(tokenFor(12));
+  timers.initTimer(TimerType.BookingTimer, 5, 'minutes');
+  session.clearTimeouts();
+  timers.pauseTimers();
+  vi.advanceTimersByTime(20 * MINUTE);
+  timers.restoreTimers();
+  session.resetTimeouts();
+  vi.advanceTimersByTime(10);
+  expect(events).toEqual(['end at 1200', 'cart over at 1200']);
+});
+
+it('counts the time of a purchase once for each booking', () => {
+  const { store, timers } = start();
+  const left = () => timers.getTimeRemaining(TimerType.BookingTimer) / MINUTE;
+  store.bookingSubject.next(aBooking());
+  vi.advanceTimersByTime(18 * MINUTE);
+  store.bookingSubject.next(aBooking());
+  expect(left()).toBe(12);
+  store.bookingSubject.next(aBooking('ABC123'));
+  expect(left()).toBe(12);
+  store.bookingResetSubject.next();
+  expect(left()).toBe(-1 / MINUTE);
+  store.bookingSubject.next(aBooking());
+  expect(left()).toBe(30);
+});
+
+it('never lengthens a countdown unless it is forced to', () => {
+  const { timers } = start();
+  const left = () => timers.getTimeRemaining(TimerType.HotelSessionTimer) / MINUTE;
+  timers.initTimer(TimerType.HotelSessionTimer, 12, 'minutes');
+  timers.initTimer(TimerType.HotelSessionTimer, 30, 'minutes');
+  expect(left()).toBe(12);
+  timers.initTimer(TimerType.HotelSessionTimer, 2, 'minutes');
+  expect(left()).toBe(2);
+  timers.initTimer(TimerType.HotelSessionTimer, 30, 'minutes', true);
+  expect(left()).toBe(30);
+});
+
+it('takes a stored session up again at the airline, and forgets one that is over', async () => {
+  vi.useRealTimers();
+  const { airline, store, session } = start();
+  const tokenData = (await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!;
+  session.sessionData = { tokenData, expiry: Date.now() + MINUTE };
+  await firstValueFrom(session.restoreSession());
+  expect(store.snapshot().token?.token).toBe(tokenData.token);
+  expect(await airline.calls('refreshSessionV2')).toHaveLength(1);
+
+  session.hasBookingInState = true;
+  session.sessionData = { tokenData, expiry: Date.now() - 1 };
+  expect(session.canRestoreSession()).toBe(false);
+  expect(session.currentNavToken).toBe('');
+  expect(session.hasBookingInState).toBe(false);
+});

@@ -1,0 +1,57 @@
+import type { Booking } from '../model/booking';
+import type { PrimaryResources } from '../model/resources';
+import { StoreService } from './store-service';
+
+const booking = { recordLocator: 'ABC123', journeys: [], passengers: [] } as unknown as Booking;
+
+it('shows a clearing only to those who ask for it', () => {
+  const store = new StoreService();
+  const waiting = vi.fn();
+  const all = vi.fn();
+  store.booking$.subscribe(waiting);
+  store.bookingNullable$.subscribe(all);
+  store.bookingSubject.next(booking);
+  store.bookingSubject.next(null);
+  expect(waiting.mock.calls).toEqual([[booking]]);
+  expect(all.mock.calls).toEqual([[null], [booking], [null]]);
+});
+
+it('forgets the booking without an event, and keeps how the last commit ended', () => {
+  const store = new StoreService();
+  const reset = vi.fn();
+  const status = vi.fn();
+  store.bookingReset$.subscribe(reset);
+  store.bookingStatusSubject.next({ status: 'success', details: '' });
+  store.bookingStatus$.subscribe(status);
+  store.bookingSubject.next(booking);
+  store.bookingCommittedSubject.next(true);
+  store.clearBookingData();
+  expect(store.snapshot()).toMatchObject({ booking: null, authenticated: false });
+  expect(store.bookingCommittedSubject.value).toBe(false);
+  expect(reset).not.toHaveBeenCalled();
+  expect(status).toHaveBeenCalledOnce();
+});
+
+it('tells a late subscriber of every sign-in', () => {
+  const store = new StoreService();
+  store.onLogInSubject.next(true);
+  store.onLogInSubject.next(true);
+  const heard = vi.fn();
+  store.onLogIn$.subscribe(heard);
+  expect(heard).toHaveBeenCalledTimes(2);
+});
+
+it('offers the countries that the airline serves, the United States first', () => {
+  const store = new StoreService();
+  const countries = {
+    values: ['Mexico MX', 'France FR', 'United States US', 'Canada CA'].map((each) => ({
+      name: each.slice(0, -3),
+      countryCode: each.slice(-2),
+    })),
+  };
+  const offered = vi.fn();
+  store.countryListFiltered$.subscribe(offered);
+  store.primaryResourcesSubject.next({ countries } as PrimaryResources);
+  expect(offered.mock.lastCall?.[0]).toMatchObject([{ countryCode: 'US' }, { countryCode: 'CA' }, { countryCode: 'MX' }]);
+  expect(countries.values[0]?.countryCode).toBe('MX');
+});

@@ -1,0 +1,8 @@
+import type { Journey } from '../model/booking';
+
+/** Every station at which a leg of the journeys begins or ends, in the order of travel and each once, then the extra ones. */
+export function getStationCodesOfJourneys(journeys: readonly Journey[], extra: readonly string[] = []) {
+  const legs = journeys.flatMap(({ segments }) => segments).flatMap((segment) => segment.legs);
+  const codes = legs.flatMap(({ designator }) => [designator.origin, designator.destination]);
+  return [...new Set([...codes, ...extra])].filter(Boolean);
+}

@@ -1,0 +1,51 @@
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { TestAirline } from '../../../testing/airline';
+import type { User } from '../../core/model/account';
+import { StoreService } from '../../core/state/store-service';
+import { NetworkService } from '../network/network-service';
+import { InAppBrowserService } from './in-app-browser-service';
+
+const site = 'https://www.tavroairways.example';
+const tags = 'utm_source=tavro_apps&utm_medium=internal_referral';
+
+function start() {
+  TestBed.configureTestingModule({
+    providers: [new TestAirline().providers, provideHttpClientTesting(), provideRouter([]), InAppBrowserService],
+  });
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  return { browser: TestBed.inject(InAppBrowserService), store: TestBed.inject(StoreService), open };
+}
+
+afterEach(() => vi.restoreAllMocks());
+
+it.each([
+  [`${site}/page/about-us`, `${site}/page/about-us?${tags}&appId=1000200&utm_campaign=app_menu`],
+  [`${site}/support?a=Pets`, `${site}/support?a=Pets&${tags}&appId=1000200&utm_campaign=app_menu`],
+  [`${site}/support#faq`, `${site}/support?${tags}&appId=1000200&utm_campaign=app_menu#faq`],
+  ['https://tavroairways.example.evil.test/', 'https://tavroairways.example.evil.test/'],
+  ['https://evil.test/?next=www.tavroairways.example', 'https://evil.test/?next=www.tavroairways.example'],
+  ['https://nottavroairways.example/', 'https://nottavroairways.example/'],
+])('opens %s, and tells the customer number to nobody but the airline', async (url, opened) => {
+  const { browser, store, open } = start();
+  store.userSubject.next({ customerNumber: '1000200' } as User);
+  await browser.openPage(url, { utmTags: [{ tag: 'utm_campaign', value: 'app_menu' }] });
+  expect(open).toHaveBeenCalledExactlyOnceWith(opened, '_blank');
+});
+
+it('shows the offline page when there is no network to open a page with', async () => {
+  const { browser, open } = start();
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+  await TestBed.inject(NetworkService).syncStatus({ connected: false, connectionType: 'none' });
+  navigate.mockClear();
+  await browser.openPage(site);
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/offline');
+  expect(open).not.toHaveBeenCalled();
+});
+
+it('takes it well that the browser is closed already', async () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  await start().browser.close();
+  expect(warn).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { Browser } from '@capacitor/browser';
+import { Subject } from 'rxjs';
+import { MobileOtherRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { NetworkService } from '../network/network-service';
+import type { BrowserOptions } from './browser-service';
+import { BrowserService } from './browser-service';
+import { isOwnSite, tagOwnSiteLink } from './own-site';
+
+/** Opens pages in the phone's browser view above the app, or in a window where the app itself runs in a browser. */
+@Injectable()
+export class InAppBrowserService extends BrowserService {
+  private readonly router = inject(Router);
+  private readonly browserFinishedSubject = new Subject<void>();
+  override readonly browserFinished$ = this.browserFinishedSubject.asObservable();
+  private connected = true;
+  /** The last signed-in traveller's customer number. */
+  private appId: string | null = null;
+
+  constructor() {
+    super();
+    inject(NetworkService).networkConnection$.subscribe(({ connected }) => (this.connected = connected));
+    inject(StoreService).user$.subscribe(({ customerNumber }) => (this.appId = customerNumber ?? null));
+    void Browser.addListener('browserFinished', () => this.browserFinishedSubject.next());
+  }
+
+  override async openUrl(url: string, options: BrowserOptions = {}) {
+    if (!this.connected) {
+      await this.router.navigateByUrl(MobileOtherRoutes.Offline);
+      return;
+    }
+    const address = isOwnSite(url) ? tagOwnSiteLink(url, this.appId, options.utmTags) : url;
+    if (options.useExternalBrowser) {
+      window.open(address, '_system');
+      return;
+    }
+    const { presentationStyle = 'popover', target: windowName } = options;
+    await Browser.open({ url: address, presentationStyle, windowName, toolbarColor: '#001633' });
+  }
+
+  override async close() {
+    try {
+      await Browser.close();
+    } catch (error) {
+      console.warn('The browser was not closed, most likely because it was not open.', error);
+    }
+  }
+}

@@ -1,0 +1,32 @@
+import { TestBed } from '@angular/core/testing';
+import { ErrorService } from '../errors/error-service';
+import { NotificationService, NotificationType } from '../notifications/notification-service';
+import { ClipboardService } from './clipboard-service';
+
+function start(writeText: () => Promise<void>) {
+  vi.stubGlobal('navigator', { clipboard: { writeText } });
+  const showNotification = vi.fn();
+  const processError = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: NotificationService, useValue: { showNotification } },
+      { provide: ErrorService, useValue: { processError } },
+    ],
+  });
+  return { clipboard: TestBed.inject(ClipboardService), showNotification, processError };
+}
+
+it('says what was copied, once it is', async () => {
+  const { clipboard, showNotification } = start(() => Promise.resolve());
+  clipboard.copy('ABC123');
+  await vi.waitFor(() =>
+    expect(showNotification).toHaveBeenCalledExactlyOnceWith('Copied ABC123 to Clipboard', { type: NotificationType.Info }),
+  );
+});
+
+it('reports that a text could not be copied, and claims nothing', async () => {
+  const { clipboard, showNotification, processError } = start(() => Promise.reject(new Error('denied')));
+  clipboard.copy('ABC123');
+  await vi.waitFor(() => expect(processError).toHaveBeenCalledOnce());
+  expect(showNotification).not.toHaveBeenCalled();
+});

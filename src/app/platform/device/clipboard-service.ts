@@ -1,0 +1,18 @@
+import { inject, Injectable } from '@angular/core';
+import { Clipboard } from '@capacitor/clipboard';
+import { ErrorService } from '../errors/error-service';
+import { NotificationService, NotificationType } from '../notifications/notification-service';
+
+/** Copies texts for the traveller, and says so. */
+@Injectable({ providedIn: 'root' })
+export class ClipboardService {
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+
+  copy(text: string, message = `Copied ${text} to Clipboard`, type = NotificationType.Info) {
+    Clipboard.write({ string: text }).then(
+      () => this.notifications.showNotification(message, { type }),
+      (error: unknown) => this.errors.processError(new Error('Unable to copy text'), { error }),
+    );
+  }
+}

@@ -1,0 +1,30 @@
+import { computed, DOCUMENT, inject, signal } from '@angular/core';
+
+/** Tells on what the app runs, and whether its layout is the compact one. Features ask for this class. */
+export abstract class PlatformService {
+  static readonly COMPACT_QUERY = '(max-width: 1023.98px)';
+
+  private readonly compact = signal(false);
+  readonly compactViewport = this.compact.asReadonly();
+  readonly isCompactLayout = computed(() => this.isMobile() || this.compactViewport());
+
+  /** Texts such as "ios" and "17.5"; empty until `initialize` has read them. */
+  abstract readonly operatingSystemName: string;
+  abstract readonly operatingSystemVersion: string;
+  abstract readonly browserName: string;
+  abstract readonly browserVersion: string;
+  /** The platform's name for services, such as "ios_app". */
+  abstract readonly platform: string;
+
+  constructor() {
+    const query = inject(DOCUMENT).defaultView?.matchMedia(PlatformService.COMPACT_QUERY);
+    this.compact.set(!!query?.matches);
+    query?.addEventListener('change', ({ matches }) => this.compact.set(matches));
+  }
+
+  abstract initialize(): Promise<void>;
+  abstract isIos(): boolean;
+  abstract isAndroid(): boolean;
+  abstract isSafari(): boolean;
+  abstract isMobile(): boolean;
+}

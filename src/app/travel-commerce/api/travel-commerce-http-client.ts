@@ -1,0 +1,32 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+
+type Headers = Record<string, string>;
+
+/** Sends the requests of the travel-commerce clients through the app's own HTTP client, and so past its interceptors. */
+@Injectable({ providedIn: 'root' })
+export class TravelCommerceHttpClient {
+  private readonly http = inject(HttpClient);
+
+  get<T>(url: string, headers: Headers): Promise<T> {
+    return firstValueFrom(this.http.get<T>(url, { headers }));
+  }
+
+  post<T>(url: string, body: unknown, headers: Headers): Promise<T> {
+    return firstValueFrom(this.http.post<T>(url, body, { headers }));
+  }
+
+  put<T>(url: string, body: unknown, headers: Headers): Promise<T> {
+    return firstValueFrom(this.http.put<T>(url, body, { headers }));
+  }
+
+  patch<T>(url: string, body: unknown, headers: Headers): Promise<T> {
+    return firstValueFrom(this.http.patch<T>(url, body, { headers }));
+  }
+
+  /** A body is never sent along. */
+  delete<T>(url: string, _body: unknown, headers: Headers): Promise<T> {
+    return firstValueFrom(this.http.delete<T>(url, { headers }));
+  }
+}

@@ -1,0 +1,22 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { StoreService } from '../../core/state/store-service';
+
+/** What a client uses in the place of its own; it keeps its own where a field is missing. */
+export interface RequestAdaptation {
+  url?: string;
+  headers?: Record<string, string>;
+  content?: string;
+}
+
+/** Ties travel-commerce requests to the session of the reservation system, which holds the flights. */
+@Injectable({ providedIn: 'root' })
+export class TravelCommerceSessionService {
+  private readonly store = inject(StoreService);
+
+  /** Waits for the first session. */
+  async manipulateRequest(_url: string, _method: string, headers: Record<string, string>): Promise<RequestAdaptation> {
+    const { token } = await firstValueFrom(this.store.token$);
+    return { headers: { ...headers, Authorization: token } };
+  }
+}

@@ -1,0 +1,39 @@
+import type { AfterContentChecked } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, contentChild, DestroyRef, inject, input } from '@angular/core';
+import { NgControl } from '@angular/forms';
+import { inputErrorMap } from '../../core/model/forms/input-error-map';
+import { createControlValidation } from '../form-field/control-validation';
+import { ErrorMessages } from '../form-field/error-messages';
+import type { ErrorMap } from '../form-field/error-texts';
+import { errorTextsInMapOrder } from '../form-field/error-texts';
+
+/** Lays out a checkbox beside its label, with the control's messages below. */
+@Component({
+  selector: 'shared-form-checkbox-v3',
+  imports: [ErrorMessages],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <div class="kit-choice-frame" [class.kit-choice-frame-top]="alignTop()">
+      <ng-content select="input" />
+      <ng-content select="label" />
+    </div>
+    <app-error-messages [messages]="messages()" />
+  `,
+})
+export class FormCheckboxV3 implements AfterContentChecked {
+  readonly alignTop = input(false, { transform: booleanAttribute });
+  readonly errorMap = input<ErrorMap>({});
+
+  private readonly binding = contentChild(NgControl);
+  private readonly lifetime = inject(DestroyRef);
+  private readonly validation = computed(() => createControlValidation(this.binding() ?? null, this.lifetime));
+  protected readonly messages = computed(() => {
+    const { showErrors, controlErrors } = this.validation();
+    return showErrors() ? errorTextsInMapOrder(controlErrors(), { ...inputErrorMap, ...this.errorMap() }) : [];
+  });
+
+  ngAfterContentChecked() {
+    this.validation().init();
+  }
+}
