@@ -8,7 +8,9 @@ import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
 import { provideErrors } from '../platform/errors/provide-errors';
+import { provideFlags } from '../platform/flags/provide-flags';
 import { providePlatform } from '../platform/provide-platform';
+import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
@@ -28,5 +30,7 @@ export const providers: ApplicationConfig['providers'] = [
   provideHttpClient(withInterceptors(interceptors)),
   provideErrors(),
   providePlatform(),
+  provideOverlays(),
+  provideFlags(),
   provideToasts(),
 ];

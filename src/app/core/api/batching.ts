@@ -1,7 +1,9 @@
 import type { Observable } from 'rxjs';
-import { forkJoin } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import type { Booking } from '../model/booking';
+import { dataOf } from './failure';
 import type { GraphqlResult } from './graphql-client';
+import type { NavApiService } from './nav-api-service';
 
 /** The reservation system takes no more operations in one request. */
 const LIMIT = 12;
@@ -47,6 +49,25 @@ export function mapBatchResponses<T>(response: GraphqlResult<object>, names: rea
   // A single operation answers under its own name, without the index.
   const keys = names.length === 1 ? names.map((name) => name.slice(0, -1)) : names;
   return { ...response, data: { mappedResponses: keys.map((key) => data[key]), bookingFromState: data.bookingFromState } };
+}
+
+/** Asks the document's question once for each of up to twelve requests, all in one, and lists the answers. Fails when none came. */
+export function readBatch<T extends object>(
+  navApi: Pick<NavApiService, 'graph'>,
+  name: string,
+  document: string,
+  requests: readonly object[],
+  fragments?: readonly { fragment: string }[],
+): Observable<GraphqlResult<BatchData<T>> & { data: BatchData<T> }> {
+  const { names, batchRequest, variables } = buildBatchRequest(document, requests, fragments);
+  return navApi.graph<T>({ name, query: batchRequest, variables }).pipe(
+    map((response) => {
+      const data = dataOf(response);
+      // A single operation answers without its name around it.
+      const mappedResponses = names.length > 1 ? mapBatchResponses<T>(response, names).data!.mappedResponses : [data];
+      return { ...response, data: { mappedResponses } };
+    }),
+  );
 }
 
 /** Sends the items in as many requests as it takes, all at once, and lists their results in order. Without items nothing comes. */

@@ -1,3 +1,5 @@
+import type { GraphqlResult } from './graphql-client';
+
 /** What a failed request tells: the code, the text to show and whatever the service added. */
 export interface ErrorEntry {
   /** A code of the error catalogue or of the service, `MISSING_CODE`, or an HTTP status; `NO_ANSWER` when the line broke. */
@@ -45,6 +47,15 @@ export const errorCodeOf = (failure: unknown) => String(errorEntryOf(failure).co
 
 /** A failure in the one form that all callers read, for services that refuse by themselves. */
 export const failureOf = (entry: ErrorEntry) => new Error(JSON.stringify({ error: { errors: [entry] } }));
+
+/**
+ * The data of a GraphQL answer. An answer without any is a refused request and fails: passed on, it would leave every leg without a
+ * status, and a cancelled flight on time.
+ */
+export function dataOf<T>({ data, errors }: GraphqlResult<T>): T {
+  if (!data) throw failureOf(errors?.[0] ?? { message: 'The answer holds no data.' });
+  return data;
+}
 
 /** Whether the error comes from a failed request, which was reported on its way. */
 export const isNonReportableNetworkError = (error: unknown) => parse(record(error)['message'])?.['report'] === false;

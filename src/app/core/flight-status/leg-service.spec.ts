@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { ErrorService } from '../../platform/errors/error-service';
 import { errorEntryOf } from '../api/failure';
 import { NavApiService } from '../api/nav-api-service';
 import { SegmentType } from '../model/flight-status';
@@ -10,11 +11,22 @@ const status = {
   tripOperationTimes: { departureTimes: { scheduled: '2024-05-01T10:30:00' }, scheduledArrivalTime: '2024-05-01T15:50:00' },
 };
 const answer = { tripStatusv2: { operationDetails: { ...status, equipmentType: '223' } } };
-const information = { departureTimeUtc: '2024-05-01T16:30:00.000Z', arrivalTimeUtc: '2024-05-01T19:50:00.000Z', equipmentType: '223' };
+const information = {
+  departureTimeUtc: '2024-05-01T16:30:00.000Z',
+  arrivalTimeUtc: '2024-05-01T19:50:00.000Z',
+  departureTimeVariant: -360,
+  arrivalTimeVariant: -240,
+  equipmentType: '223',
+};
 
 function start(reply: object) {
   const graph = vi.fn(() => of(reply));
-  TestBed.configureTestingModule({ providers: [{ provide: NavApiService, useValue: { graph } }] });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: NavApiService, useValue: { graph } },
+      { provide: ErrorService, useValue: {} },
+    ],
+  });
   return { graph, legs: TestBed.inject(LegService) };
 }
 

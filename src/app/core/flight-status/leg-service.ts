@@ -23,9 +23,13 @@ export class LegService {
             const details = statuses[leg.legKey]?.operationDetails;
             if (!details) return [];
             const { departureTimes, scheduledArrivalTime } = details.tripOperationTimes ?? {};
+            const [departureTimeVariant, arrivalTimeVariant] = [getTimeVariant(leg, true), getTimeVariant(leg, false)];
             const information: LegInfo = {
-              departureTimeUtc: localTimeToUtc(departureTimes?.scheduled, getTimeVariant(leg, true)),
-              arrivalTimeUtc: localTimeToUtc(scheduledArrivalTime, getTimeVariant(leg, false)),
+              departureTimeUtc: localTimeToUtc(departureTimes?.scheduled, departureTimeVariant),
+              arrivalTimeUtc: localTimeToUtc(scheduledArrivalTime, arrivalTimeVariant),
+              // Found from booked times and instants, they would be wrong for a flight whose schedule has changed.
+              departureTimeVariant,
+              arrivalTimeVariant,
               equipmentType: details.equipmentType,
             };
             return [[leg.legKey, information]];

@@ -1,45 +1,160 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map, of } from 'rxjs';
-import { buildBatchRequest, mapBatchResponses, sendInBatches } from '../api/batching';
-import { failureOf } from '../api/failure';
+import { map, of, switchMap } from 'rxjs';
+import dayjs from 'dayjs';
+import { ErrorService } from '../../platform/errors/error-service';
+import { readBatch, sendInBatches } from '../api/batching';
+import { dataOf } from '../api/failure';
 import { NavApiService } from '../api/nav-api-service';
-import { LEG_STATUS_QUERY } from '../api/trip-information-documents';
-import type { TripStatus } from '../model/flight-status';
+import { LEG_DETAILS_QUERY, LEG_STATUS_QUERY, TRIP_SEARCH_QUERY } from '../api/trip-information-documents';
+import { ISO_DATE_FORMAT } from '../config/date-formats';
+import type { Journey, Segment } from '../model/booking';
+import { isNormalSegment } from '../model/booking-predicates';
+import type { FlightStatusResult, LegDetails, LegStatuses, ScheduleChange, TripStatus } from '../model/flight-status';
+import type { InitialStatusResult } from './flight-status-results';
+import { buildFlightStatusResults, initFlightStatusResults } from './flight-status-results';
 
-interface LegAnswer {
-  tripStatusv2?: TripStatus | null;
+/** Which flights are meant: those of a route, of a number or both. Days are "YYYY-MM-DD", with or without a time. */
+export interface TripSearch {
+  origin?: string | null;
+  destination?: string | null;
+  /** Today when left out. */
+  beginDate?: string | null;
+  endDate?: string | null;
+  flightNumber?: string | null;
 }
 
-/** By leg key; a leg whose status could not be read is missing. */
-export type LegStatuses = Partial<Record<string, TripStatus>>;
+/** A leg as the timetable knows it. */
+export interface LegRequest {
+  origin: string;
+  destination: string;
+  beginDate: string;
+  endDate: string;
+  /** The flight number. */
+  identifier: string;
+}
+
+type FoundJourney = Omit<Journey, 'journeyKey' | 'segments'> & { tripKey: string; segments: Omit<Segment, 'passengerSegment'>[] };
 
 /** Asks the reservation system how flights stand. */
 @Injectable({ providedIn: 'root' })
 export class StatusService {
   private readonly navApi = inject(NavApiService);
+  private readonly errorService = inject(ErrorService);
 
-  getLegStatuses(legKeys: readonly string[]): Observable<LegStatuses> {
-    if (!legKeys.length) return of({});
-    return sendInBatches(legKeys, (batch) => this.readLegStatuses(batch)).pipe(
-      map((batches) => Object.assign({}, ...batches) as LegStatuses),
-    );
+  /** How a booked journey stands. Flights of other airlines have no live status and keep to their schedule. */
+  getTripInformationByJourney(journey: Journey, scheduleChanges: readonly ScheduleChange[] = []): Observable<FlightStatusResult> {
+    const legKeys = journey.segments.filter(isNormalSegment).flatMap(({ legs }) => legs.map(({ legKey }) => legKey));
+    const initialResults = initFlightStatusResults([journey]);
+    return this.getAllLegsFlightStatus(legKeys, initialResults, scheduleChanges).pipe(map(([result]) => result!));
   }
 
-  private readLegStatuses(legKeys: readonly string[]): Observable<LegStatuses> {
-    const { names, batchRequest, variables } = buildBatchRequest(
-      LEG_STATUS_QUERY,
-      legKeys.map((legKey) => ({ legKey })),
-    );
-    return this.navApi.graph<LegAnswer>({ name: 'tripInformationStatusv2Batch', query: batchRequest, variables }).pipe(
-      map((response) => {
-        // Taken for an answer, a refusal would leave every leg without a status, and a cancelled flight on time.
-        if (!response.data) throw failureOf(response.errors?.[0] ?? { message: 'The flight status could not be read.' });
-        // A single operation answers without its name around it.
-        const answers = legKeys.length > 1 ? mapBatchResponses<LegAnswer>(response, names).data?.mappedResponses : [response.data];
-        const known = legKeys.flatMap((legKey, i) => (answers?.[i]?.tripStatusv2 ? [[legKey, answers[i].tripStatusv2] as const] : []));
-        return Object.fromEntries(known);
+  /** Finds flights and tells how they stand. */
+  getTripInformationSearch(search: TripSearch): Observable<FlightStatusResult[]> {
+    if (!search.flightNumber && !(search.origin && search.destination)) {
+      this.errorService.processError(new Error('No search criteria provided'));
+      return of([]);
+    }
+    const beginDate = search.beginDate || `${today()}T00:00:00`;
+    const endDate = search.endDate || `${dayOf(beginDate)}T23:59:59`;
+    return this.getJourneysByRoute({ ...search, beginDate, endDate }).pipe(
+      switchMap((journeys) => this.addLegDetails(journeys)),
+      switchMap((journeys) => {
+        const legKeys = journeys.flatMap(({ segments }) => segments.flatMap(({ legs }) => legs.map(({ legKey }) => legKey)));
+        return this.getAllLegsFlightStatus(legKeys, initFlightStatusResults(journeys));
       }),
     );
   }
+
+  /** Errors beside the data mean that there are none. */
+  getJourneysByRoute(search: TripSearch & { numberOfJourneys?: number; carrierCode?: string }): Observable<Journey[]> {
+    const { beginDate, endDate, origin, destination, flightNumber, carrierCode, numberOfJourneys = 100 } = search;
+    const given = Object.entries({ beginDate, carrierCode, identifier: flightNumber, destination, endDate, numberOfJourneys, origin });
+    return this.navApi
+      .graph<{ tripInformationSimplev2?: { journeys?: FoundJourney[] | null }[] | null }>({
+        name: 'tripInformationSimplev2',
+        query: TRIP_SEARCH_QUERY,
+        variables: Object.fromEntries(given.filter(([, value]) => value)),
+      })
+      .pipe(
+        map((response) => {
+          const days = dataOf(response).tripInformationSimplev2;
+          return response.errors ? [] : (days ?? []).flatMap(({ journeys }) => (journeys ?? []).map(asJourney));
+        }),
+      );
+  }
+
+  getLegStatuses(legKeys: readonly string[]): Observable<LegStatuses> {
+    return this.readForAll<{ tripStatusv2?: TripStatus | null }>(
+      'tripInformationStatusv2Batch',
+      LEG_STATUS_QUERY,
+      legKeys.map((legKey) => ({ legKey })),
+    ).pipe(
+      map((answers) =>
+        Object.fromEntries(answers.flatMap((answer, i) => (answer?.tripStatusv2 ? [[legKeys[i]!, answer.tripStatusv2]] : []))),
+      ),
+    );
+  }
+
+  /** Terminals and time variants by leg key. */
+  tripInformationByLegs(requests: readonly LegRequest[]): Observable<Partial<Record<string, LegDetails>>> {
+    return this.readForAll<{ tripInformationByLegSimplev2?: { legKey: string; legDetails: LegDetails }[] | null }>(
+      'tripInformationByLegSimplev2Batch',
+      LEG_DETAILS_QUERY,
+      requests,
+    ).pipe(
+      map((answers) => {
+        const legs = answers.flatMap((answer) => answer?.tripInformationByLegSimplev2 ?? []);
+        return Object.fromEntries(legs.map(({ legKey, legDetails }) => [legKey, legDetails]));
+      }),
+    );
+  }
+
+  getAllLegsFlightStatus(
+    legKeys: readonly string[],
+    initialResults: readonly InitialStatusResult[],
+    scheduleChanges: readonly ScheduleChange[] = [],
+  ): Observable<FlightStatusResult[]> {
+    return this.getLegStatuses(legKeys).pipe(map((statuses) => buildFlightStatusResults(initialResults, statuses, scheduleChanges)));
+  }
+
+  /** Without these, nobody knows how the stations' clocks stand. */
+  private addLegDetails(journeys: Journey[]): Observable<Journey[]> {
+    const segments = journeys.flatMap((journey) => journey.segments);
+    const requests = segments.flatMap(({ identifier, legs }) =>
+      legs.map(({ designator: { origin, destination, departure, arrival } }) => ({
+        origin,
+        destination,
+        beginDate: dayOf(departure),
+        endDate: dayOf(arrival),
+        identifier: identifier?.identifier ?? '',
+      })),
+    );
+    return this.tripInformationByLegs(requests).pipe(
+      map((details) => {
+        for (const leg of segments.flatMap(({ legs }) => legs)) leg.legInfo = details[leg.legKey];
+        return journeys;
+      }),
+    );
+  }
+
+  /** Lists an answer for each request, or none where one failed. */
+  private readForAll<T extends object>(name: string, document: string, requests: readonly object[]): Observable<(T | undefined)[]> {
+    if (!requests.length) return of([]);
+    return sendInBatches(requests, (batch) => readBatch<T>(this.navApi, name, document, batch)).pipe(
+      map((batches) => batches.flatMap(({ data }) => data.mappedResponses)),
+    );
+  }
 }
+
+const dayOf = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
+
+/** By the device's own calendar. */
+const today = () => dayjs().format(ISO_DATE_FORMAT);
+
+/** The journey in the shape of a booked one, with nobody on board. */
+const asJourney = ({ segments, ...journey }: FoundJourney): Journey => ({
+  ...journey,
+  journeyKey: journey.tripKey,
+  segments: segments.map((segment) => ({ ...segment, passengerSegment: [] })),
+});

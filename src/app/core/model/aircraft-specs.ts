@@ -17,3 +17,13 @@ export const AIRCRAFT_SPECS: Readonly<Partial<Record<string, AircraftSpecs>>> = 
 
 /** For an aircraft that isn't known yet, or isn't listed. */
 export const DEFAULT_AIRCRAFT_SPECS: AircraftSpecs = { name: '', range: null, cruise: 'Variable', engines: 'Variable', seats: null };
+
+export const getAircraftSpecs = (equipmentType: string | null | undefined) => AIRCRAFT_SPECS[equipmentType ?? ''] ?? DEFAULT_AIRCRAFT_SPECS;
+
+interface Flown {
+  segments: readonly { segmentKey: string; legs: readonly { legInfo?: { equipmentType?: string | null } | null }[] }[];
+}
+
+/** By segment key. */
+export const getAircraftSpecsFromJourney = ({ segments }: Flown): Partial<Record<string, AircraftSpecs>> =>
+  Object.fromEntries(segments.map(({ segmentKey, legs }) => [segmentKey, getAircraftSpecs(legs[0]?.legInfo?.equipmentType)]));

@@ -33,6 +33,9 @@ export interface TripStatus {
   destinationDetails?: StationOperations | null;
 }
 
+/** By leg key; a leg whose status could not be read is missing. */
+export type LegStatuses = Partial<Record<string, TripStatus>>;
+
 export interface OperationDetails {
   tailNumber?: Text;
   status?: LegStatus | null;

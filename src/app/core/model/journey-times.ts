@@ -1,10 +1,15 @@
-import type { Journey, Leg, Segment } from './booking';
+import type { Journey, Leg, LegInfo, Segment } from './booking';
 import type { FlightStatusResult } from './flight-status';
 import { localTimeToUtc } from './local-time-to-utc';
 
 /** A journey's live status, as far as it is known. */
 export type KnownStatus = Partial<FlightStatusResult> | null | undefined;
 type Flight = Pick<Segment, 'designator' | 'legs'>;
+
+/** A leg as far as its times go, booked or on offer. */
+export interface TimedLeg extends Pick<Leg, 'legKey' | 'designator'> {
+  legInfo?: Pick<LegInfo, 'departureTimeUtc' | 'arrivalTimeUtc' | 'departureTimeVariant' | 'arrivalTimeVariant'> | null;
+}
 
 const end = (isDeparture: boolean) => (isDeparture ? 'departure' : 'arrival');
 const legAt = ({ legs }: Flight, isDeparture: boolean) => legs.at(isDeparture ? 0 : -1);
@@ -13,13 +18,17 @@ const asFlight = ({ designator, segments }: Journey): Flight => ({ designator, l
 
 const instantOf = (time: string | null | undefined) => Date.parse(localTimeToUtc(time));
 
-/** The offset from UTC, in minutes, of the station where a leg departs or arrives; 0 when nothing tells it. */
-export function getTimeVariant(leg: Leg | undefined, isDeparture: boolean) {
+/** The offset from UTC, in minutes, of the station where a leg departs or arrives; `undefined` when nothing tells it. */
+export function findTimeVariant(leg: TimedLeg | undefined, isDeparture: boolean) {
   const variant = leg?.legInfo?.[`${end(isDeparture)}TimeVariant`];
   if (typeof variant === 'number') return variant;
   // Some reads of a booking bring the instants in place of the offsets.
-  return (instantOf(leg?.designator[end(isDeparture)]) - instantOf(leg?.legInfo?.[`${end(isDeparture)}TimeUtc`])) / 60_000 || 0;
+  const offset = (instantOf(leg?.designator[end(isDeparture)]) - instantOf(leg?.legInfo?.[`${end(isDeparture)}TimeUtc`])) / 60_000;
+  return Number.isNaN(offset) ? undefined : offset;
 }
+
+/** As `findTimeVariant`, with 0 for an unknown one. */
+export const getTimeVariant = (leg: TimedLeg | undefined, isDeparture: boolean) => findTimeVariant(leg, isDeparture) ?? 0;
 
 /** When a segment departs or arrives by the station's clock: its live time, else the booked one. */
 export const getSegmentDate = (isDeparture: boolean, status: KnownStatus, segment: Flight) =>

@@ -71,6 +71,7 @@ import { UserIcon } from '../../ui/icons/user-icon';
 import { UsersIconCircled } from '../../ui/icons/users-icon-circled';
 import { VelmarSeat } from '../../ui/icons/velmar-seat';
 import { WifiIcon } from '../../ui/icons/wifi-icon';
+import { XMarkIcon } from '../../ui/icons/x-mark-icon';
 import { XOutline } from '../../ui/icons/x-outline';
 
 const colored = { color: '#1F74DF' };
@@ -166,6 +167,7 @@ export class IconsSection {
     { name: 'users-icon-circled', type: UsersIconCircled },
     { name: 'velmar-seat', type: VelmarSeat },
     { name: 'wifi-icon', type: WifiIcon },
+    { name: 'x-mark-icon', type: XMarkIcon },
     { name: 'x-outline', type: XOutline },
   ];
 }

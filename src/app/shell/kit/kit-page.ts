@@ -5,13 +5,23 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
 import { ButtonsSection } from './buttons-section';
 import { CheckboxesSection } from './checkboxes-section';
+import { DialogsSection } from './dialogs-section';
 import { FieldsSection } from './fields-section';
+import { IconsSection } from './icons-section';
+import { OlderInputsSection } from './older-inputs-section';
+import { PhoneSection } from './phone-section';
+import { SelectsSection } from './selects-section';
 
 /** Each section is a component of its own beside this file. */
 const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Buttons', content: ButtonsSection },
   { name: 'Fields', content: FieldsSection },
   { name: 'Checkboxes', content: CheckboxesSection },
+  { name: 'Selects', content: SelectsSection },
+  { name: 'Dialogs', content: DialogsSection },
+  { name: 'Icons', content: IconsSection },
+  { name: 'Phone Numbers', content: PhoneSection },
+  { name: 'Older Inputs', content: OlderInputsSection },
 ];
 
 /** Every control and widget in all its states, so that a change can be seen at a glance. `?section=Buttons` shows one section. */

@@ -7,7 +7,8 @@ import { watchControl } from './watch-control';
 @Directive({ selector: '[sharedAriaRequired]', host: { '[attr.aria-required]': 'isRequired.value() || null' } })
 export class AriaRequired implements AfterContentChecked {
   protected readonly isRequired = watchControl(
-    inject(NgControl, { optional: true, self: true }),
+    // A select binds its control to itself, and this stands on the button inside it.
+    inject(NgControl, { optional: true }),
     inject(DestroyRef),
     (control) => control.hasValidator(Validators.required) || control.hasValidator(Validators.requiredTrue),
   );

@@ -1,6 +1,7 @@
 import type { DestroyRef, Signal } from '@angular/core';
 import { computed } from '@angular/core';
-import type { NgControl, ValidationErrors } from '@angular/forms';
+import type { ValidationErrors } from '@angular/forms';
+import type { ControlBinding } from './watch-control';
 import { watchControl } from './watch-control';
 
 /** What a field's look and messages go by: errors show while the control is invalid and has been touched. */
@@ -14,7 +15,7 @@ export interface ControlValidation {
 }
 
 /** Follows the control of a binding until the owner's lifetime ends. Without a binding there are no errors. */
-export function createControlValidation(binding: NgControl | null, lifetime: DestroyRef): ControlValidation {
+export function createControlValidation(binding: ControlBinding | null, lifetime: DestroyRef): ControlValidation {
   const { value, follow } = watchControl(binding, lifetime, (control) => ({
     formInvalid: control.invalid,
     isTouched: control.touched,

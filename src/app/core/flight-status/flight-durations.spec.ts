@@ -1,0 +1,56 @@
+import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import type { Leg } from '../model/booking';
+import { localTimeToUtc } from '../model/local-time-to-utc';
+import {
+  getFlightDurationFromJourney,
+  getFlightDurationFromSegment,
+  getFlightDurationsFromJourney,
+  getLayoverTimesFromJourney,
+  getThruWaitTimesFromJourney,
+} from './flight-durations';
+
+/** A leg of May 1, 2024, in the time of Denver on both ends. */
+const legAt = (legKey: string, departure: string, arrival: string): Leg => {
+  const designator = { departure: `2024-05-01T${departure}`, arrival: `2024-05-01T${arrival}` };
+  const departureTimeUtc = localTimeToUtc(designator.departure, -360);
+  return aLeg({ legKey, designator, legInfo: { departureTimeUtc, arrivalTimeUtc: localTimeToUtc(designator.arrival, -360) } });
+};
+
+it.each([
+  ['10:59:00', { hours: 0, minutes: 59 }, '59m'],
+  ['11:00:00', { hours: 1, minutes: 0 }, '1h 0m'],
+  ['11:01:59', { hours: 1, minutes: 1 }, '1h 1m'],
+])('writes out a flight from 10:00:00 to %s', (arrival, duration, text) => {
+  const segment = aSegment({ legs: [legAt('a', '10:00:00', arrival)] });
+  expect(getFlightDurationFromSegment(segment)).toEqual(duration);
+  expect(getFlightDurationFromSegment(segment, true)).toBe(text);
+});
+
+describe('a journey of two flights, the first with a stop', () => {
+  const journey = aJourney({
+    segments: [
+      aSegment({ segmentKey: 'first', legs: [legAt('a', '08:00:00', '09:00:00'), legAt('b', '09:40:00', '11:00:00')] }),
+      aSegment({ segmentKey: 'second', legs: [legAt('c', '12:05:00', '13:00:00')] }),
+    ],
+  });
+  const estimated = (time: string) => ({ type: 'Estimated' as const, time: `2024-05-01T${time}` });
+  const late = { arrivalDisplayTimes: { b: estimated('11:25:00'), c: estimated('13:25:00') } };
+
+  it('counts by the schedule, or by the live times where they are known', () => {
+    expect(getFlightDurationFromJourney(journey, true)).toBe('5h 0m');
+    expect(getFlightDurationFromJourney(journey, true, late)).toBe('5h 25m');
+    expect(getFlightDurationsFromJourney(journey, true, late)).toEqual({ first: '3h 25m', second: '1h 20m' });
+    expect(getLayoverTimesFromJourney(journey, true)).toEqual({ first: '1h 5m' });
+    expect(getLayoverTimesFromJourney(journey, true, late)).toEqual({ first: '40m' });
+    expect(getThruWaitTimesFromJourney(journey, true, late)).toEqual({ a: '40m' });
+  });
+});
+
+it('has no duration where a partner tells no instants', () => {
+  const partner = aLeg({ legKey: 'partner', legInfo: null });
+  const journey = aJourney({ segments: [aSegment({ legs: [legAt('a', '08:00:00', '09:00:00')] }), aSegment({ legs: [partner] })] });
+  const status = { arrivalDisplayTimes: { partner: { type: 'Scheduled', time: partner.designator.arrival } } } as const;
+  expect(getFlightDurationFromJourney(journey, true)).toBe('');
+  expect(getFlightDurationFromJourney(journey, true, status)).toBe('');
+  expect(getFlightDurationFromJourney({ segments: [] }, true)).toBe('');
+});

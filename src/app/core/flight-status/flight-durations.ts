@@ -1,0 +1,94 @@
+import type { KnownStatus, TimedLeg } from '../model/journey-times';
+import { findTimeVariant } from '../model/journey-times';
+import { localTimeToUtc } from '../model/local-time-to-utc';
+import type { Written } from './written';
+
+/** A segment and a journey as far as their times go, booked or on offer. */
+interface TimedSegment {
+  segmentKey: string;
+  legs: readonly TimedLeg[];
+}
+interface TimedJourney {
+  segments: readonly TimedSegment[];
+}
+
+export interface Duration {
+  hours: number;
+  /** Beyond the whole hours. */
+  minutes: number;
+}
+
+type ByKey<T> = Partial<Record<string, T>>;
+
+// Each takes the journey's live status, whose times beat the schedule. A duration whose ends aren't known is an empty text, or 0.
+
+export function getFlightDurationFromJourney<AsText extends boolean = false>(
+  { segments }: TimedJourney,
+  asText?: AsText,
+  status?: KnownStatus,
+) {
+  const legs = segments.flatMap((segment) => segment.legs);
+  return write(timeAloft(legs, status), asText);
+}
+
+/** By segment key. */
+export const getFlightDurationsFromJourney = <AsText extends boolean = false>(
+  { segments }: TimedJourney,
+  asText?: AsText,
+  status?: KnownStatus,
+): ByKey<Written<AsText, Duration>> =>
+  Object.fromEntries(segments.map(({ segmentKey, legs }) => [segmentKey, write(timeAloft(legs, status), asText)]));
+
+/** By the schedule alone. */
+export const getFlightDurationFromSegment = <AsText extends boolean = false>({ legs }: TimedSegment, asText?: AsText) =>
+  write(timeAloft(legs), asText);
+
+/** The time for changing planes after each segment but the last, by segment key. */
+export const getLayoverTimesFromJourney = <AsText extends boolean = false>(
+  { segments }: TimedJourney,
+  asText?: AsText,
+  status?: KnownStatus,
+): ByKey<Written<AsText, Duration>> =>
+  Object.fromEntries(
+    segments
+      .slice(0, -1)
+      .map(({ segmentKey, legs }, i) => [segmentKey, write(timeOnGround(legs.at(-1), segments[i + 1]!.legs[0], status), asText)]),
+  );
+
+/** The time on the ground after each leg but the last, with the guests on board, by leg key. */
+export const getThruWaitTimesFromSegment = <AsText extends boolean = false>(
+  { legs }: Pick<TimedSegment, 'legs'>,
+  asText?: AsText,
+  status?: KnownStatus,
+): ByKey<Written<AsText, Duration>> =>
+  Object.fromEntries(legs.slice(0, -1).map((leg, i) => [leg.legKey, write(timeOnGround(leg, legs[i + 1], status), asText)]));
+
+/** As `getThruWaitTimesFromSegment`, for all segments. */
+export const getThruWaitTimesFromJourney = <AsText extends boolean = false>(
+  { segments }: TimedJourney,
+  asText?: AsText,
+  status?: KnownStatus,
+): ByKey<Written<AsText, Duration>> =>
+  Object.assign({}, ...segments.map((segment) => getThruWaitTimesFromSegment(segment, asText, status))) as ByKey<Written<AsText, Duration>>;
+
+const timeAloft = (legs: readonly TimedLeg[], status?: KnownStatus) =>
+  instantOf(legs.at(-1), false, status) - instantOf(legs[0], true, status);
+
+const timeOnGround = (before: TimedLeg | undefined, after: TimedLeg | undefined, status: KnownStatus) =>
+  instantOf(after, true, status) - instantOf(before, false, status);
+
+/** When a leg departs or arrives, in milliseconds; `NaN` when that isn't known. */
+function instantOf(leg: TimedLeg | undefined, isDeparture: boolean, status: KnownStatus): number {
+  if (!leg) return NaN;
+  const displayed = status?.[isDeparture ? 'departureDisplayTimes' : 'arrivalDisplayTimes']?.[leg.legKey]?.time;
+  if (!displayed) return Date.parse(leg.legInfo?.[isDeparture ? 'departureTimeUtc' : 'arrivalTimeUtc'] ?? '');
+  const variant = findTimeVariant(leg, isDeparture);
+  return variant === undefined ? NaN : Date.parse(localTimeToUtc(displayed, variant));
+}
+
+function write<AsText extends boolean>(milliseconds: number, asText: AsText | undefined): Written<AsText, Duration> {
+  const total = Math.trunc(milliseconds / 60_000);
+  const [hours, minutes] = [Math.trunc(total / 60) || 0, total % 60 || 0];
+  const text = Number.isNaN(total) ? '' : hours ? `${hours}h ${minutes}m` : `${minutes}m`;
+  return (asText ? text : { hours, minutes }) as Written<AsText, Duration>;
+}

@@ -1,0 +1,156 @@
+import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import type { Journey, Leg } from '../model/booking';
+import type { LegStatuses, TripOperationTimes, TripStatus } from '../model/flight-status';
+import { FlightStatus } from '../model/flight-status';
+import { LegStatus } from '../model/wire-enums';
+import { buildFlightStatusResults, initFlightStatusResults } from './flight-status-results';
+
+const { OnTime, Delayed, Early, Cancelled, Past, InProgress, Change, Unknown } = FlightStatus;
+
+/** A live status of the leg from Denver, 10:00 (16:00 UTC), to Tampa, 15:20 (19:20 UTC). */
+const aStatus = (times: TripOperationTimes = {}, details: TripStatus['operationDetails'] = {}): TripStatus => ({
+  operationDetails: { status: LegStatus.Normal, tripOperationTimes: times, ...details },
+});
+
+/** What the journey's own pack says on May 1, 2024, at that time of day. */
+function judge(time: string, journey: Journey, statuses: LegStatuses, scheduleChanges = [] as { flightReference: string }[]) {
+  const now = Date.parse(`2024-05-01T${time}Z`);
+  const [result] = buildFlightStatusResults(initFlightStatusResults([journey]), statuses, scheduleChanges, now);
+  const { status, description, statuses: lines } = result!.statusPacks['journey']!;
+  const told = lines.map(({ statusLabel, statusDescription }) => `${statusLabel} ${statusDescription}`);
+  return { result: result!, status, description, told };
+}
+
+describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) => {
+  beforeEach(() => vi.stubEnv('TZ', zone));
+
+  it.each<[string, string, TripOperationTimes, FlightStatus, string[], string]>([
+    ['three hours ahead', '13:00', {}, OnTime, [], ''],
+    ['past its departure, but not seen to leave', '16:10', {}, OnTime, [], ''],
+    ['in the air', '17:00', { offBlockTime: '2024-05-01T10:00:00', airborneTime: '2024-05-01T10:12:00' }, InProgress, [], 'In the Air'],
+    [
+      'still to leave, 25 minutes late',
+      '16:10',
+      { departureTimes: { estimated: '2024-05-01T10:25:00' } },
+      Delayed,
+      ['Delayed: Flight to TPA departs at 10:25 am'],
+      '',
+    ],
+    [
+      'still to leave, on the next day',
+      '16:10',
+      { departureTimes: { estimated: '2024-05-02T01:15:00' } },
+      Delayed,
+      ['Delayed: Flight to TPA departs at May 2, 1:15 am'],
+      '',
+    ],
+    [
+      'late to arrive, after a departure that is past',
+      '17:00',
+      { offBlockTime: '2024-05-01T10:01:00', onBlockTimes: { estimated: '2024-05-01T15:40:00' } },
+      Delayed,
+      ['Delayed: Flight to TPA arrives at 3:40 pm'],
+      'Departed from Gate',
+    ],
+    [
+      'late to leave and early to arrive',
+      '15:00',
+      { departureTimes: { estimated: '2024-05-01T10:05:00' }, onBlockTimes: { estimated: '2024-05-01T15:10:00' } },
+      Early,
+      ['Delayed: Flight to TPA departs at 10:05 am', 'Early: Flight to TPA arrives at 3:10 pm'],
+      '',
+    ],
+    ['on the ground, late', '19:45', { onBlockTimes: { actual: '2024-05-01T15:40:00' } }, Past, [], 'Arrived'],
+  ])('judges a flight %s', (_, time, times, status, told, description) => {
+    expect(judge(time, aJourney(), { leg: aStatus(times) })).toMatchObject({ status, told, description });
+  });
+
+  it('notes by how much a time is off, and whether that is on another day', () => {
+    const late = judge('15:00', aJourney(), { leg: aStatus({ departureTimes: { estimated: '2024-05-02T01:15:00' } }) }).result;
+    expect(late.delays).toEqual({
+      legdeparture: {
+        message: 'Flight to TPA departs at May 2, 1:15 am',
+        minutes: 915,
+        displayTimeUTC: '2024-05-02T07:15:00.000Z',
+        nextDay: true,
+      },
+    });
+    const pastMidnight = aLeg({ designator: { departure: '2024-05-01T22:00:00', arrival: '2024-05-02T00:05:00' } });
+    const early = aStatus({ onBlockTimes: { estimated: '2024-05-01T23:55:00' } });
+    const { result } = judge('23:00', aJourney({ segments: [aSegment({ legs: [pastMidnight] })] }), { leg: early });
+    expect(result.early).toMatchObject({ legarrival: { minutes: 10, previousDay: true } });
+  });
+
+  it('boards an international flight earlier, whenever it really leaves', () => {
+    const times = { departureTimes: { estimated: '2024-05-01T10:10:00' }, offBlockTime: '2024-05-01T10:30:00' };
+    const { result } = judge('17:00', aJourney({ segments: [aSegment({ international: true })] }), { leg: aStatus(times) });
+    expect(result.boardingDisplayTimes).toEqual({ leg: { type: 'Estimated', time: '2024-05-01T09:25:00' } });
+    expect(result.gateClosedDisplayTimes).toEqual({ leg: { type: 'Estimated', time: '2024-05-01T09:55:00' } });
+    expect(judge('13:00', aJourney(), {}).result.boardingDisplayTimes).toEqual({ leg: { type: 'Scheduled', time: '2024-05-01T09:30:00' } });
+  });
+});
+
+it('does not commit itself more than a day ahead', () => {
+  const nextDay = aLeg({ designator: { departure: '2024-05-02T10:00:00', arrival: '2024-05-02T15:20:00' } });
+  expect(judge('10:00', aJourney({ segments: [aSegment({ legs: [nextDay] })] }), {}).status).toBe(Unknown);
+});
+
+describe('a journey of two flights', () => {
+  const onward: Partial<Leg> = {
+    legKey: 'onward',
+    designator: { origin: 'TPA', destination: 'MIA', departure: '2024-05-01T17:00:00', arrival: '2024-05-01T18:00:00' },
+    legInfo: { departureTimeVariant: -240, arrivalTimeVariant: -240 },
+  };
+  const segments = [
+    aSegment({ identifier: { carrierCode: 'Q3', identifier: '12' } }),
+    aSegment({ segmentKey: 'second', flightReference: 'onward flight', legs: [aLeg(onward)] }),
+  ];
+  const late = aStatus({ departureTimes: { estimated: '2024-05-01T10:25:00' } });
+  const cancelled = aStatus({}, { status: LegStatus.Canceled });
+
+  it('keeps to a schedule change whatever else happens, but for a cancellation', () => {
+    const change = [{ flightReference: 'onward flight' }];
+    const changed = judge('13:00', aJourney({ segments }), { leg: late }, change);
+    expect(changed.status).toBe(Change);
+    expect(changed.told).toEqual(['Delayed: Flight to TPA departs at 10:25 am', 'Schedule Change: TPA (5:00 PM) to MIA (6:00 PM)']);
+    expect(changed.result.statusPacks).toMatchObject({
+      segment: { status: Delayed },
+      second: { status: Change },
+      onward: { status: OnTime },
+    });
+    expect(judge('13:00', aJourney({ segments }), { leg: cancelled }, change).status).toBe(Cancelled);
+    expect(judge('23:00', aJourney({ segments }), { leg: cancelled }).status).toBe(Cancelled);
+  });
+
+  it('says of which flight it speaks', () => {
+    const { result, description } = judge('17:00', aJourney({ segments }), { leg: aStatus({ airborneTime: '2024-05-01T10:12:00' }) });
+    expect(description).toBe('Q312 to TPA - In the Air');
+    expect(result.statusPacks['segment']!.description).toBe('In the Air');
+  });
+});
+
+it('tells each thing once when journey and segment share a key', () => {
+  const journey = aJourney({ segments: [aSegment({ segmentKey: 'journey' })] });
+  expect(judge('13:00', journey, { leg: aStatus({ departureTimes: { estimated: '2024-05-01T10:25:00' } }) }).told).toHaveLength(1);
+});
+
+it('keeps a booked cancellation when the live status is missing', () => {
+  const leg = aLeg({ legInfo: { status: LegStatus.Canceled } });
+  expect(judge('13:00', aJourney({ segments: [aSegment({ legs: [leg] })] }), {}).status).toBe(Cancelled);
+});
+
+it('brings the frame of the aircraft along', () => {
+  const { result } = judge('13:00', aJourney(), { leg: aStatus({}, { equipmentType: '223', equipmentTypeSuffix: '140' }) });
+  expect(result.journey.segments[0]!.legs[0]!.legInfo).toMatchObject({ equipmentType: '223', equipmentTypeSuffix: '140' });
+});
+
+it('leaves the booking alone, and reads the same when built anew from its stored form', () => {
+  const leg = aLeg({ legInfo: { departureTimeUtc: '2024-05-01T16:00:00.000Z', arrivalTimeUtc: '2024-05-01T19:20:00.000Z' } });
+  const journey = aJourney({ segments: [aSegment({ legs: [leg, aLeg({ legKey: 'partner', legInfo: null })] })] });
+  const before = structuredClone(journey);
+  const statuses = { leg: aStatus({ departureTimes: { scheduled: '2024-05-01T12:00:00' } }, { equipmentType: '223' }) };
+  const stored = JSON.stringify(judge('13:00', journey, statuses).result);
+  const anew = judge('13:00', (JSON.parse(stored) as { journey: Journey }).journey, statuses).result;
+  expect(JSON.stringify(anew)).toBe(stored);
+  expect(journey).toEqual(before);
+});

@@ -1,0 +1,145 @@
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../config/date-formats';
+import type { Journey, Leg, Segment } from '../model/booking';
+import type { DelayNotice, FlightStatusResult, LegStatuses, ScheduleChange, StatusPack, TripStatus } from '../model/flight-status';
+import { FlightStatus } from '../model/flight-status';
+import { formatFlightDesignator } from '../model/flight-number';
+import { getTimeVariant } from '../model/journey-times';
+import { localTimeToUtc } from '../model/local-time-to-utc';
+import { LegStatus } from '../model/wire-enums';
+import { getFlightStatusDescription, getMinuteDifference } from './display-times';
+import { readLiveJourney } from './live-journey';
+import { getStopsAndZuvedIdovsFromJourney } from './stop-count';
+
+dayjs.extend(utc);
+
+const DAY = 24 * 60 * 60_000;
+
+export type InitialStatusResult = Pick<FlightStatusResult, 'journey'>;
+
+/** Copies the journeys, so that what becomes of their flights doesn't change the booking. */
+export const initFlightStatusResults = (journeys: readonly Journey[]): InitialStatusResult[] =>
+  journeys.map((journey) => {
+    const { stops, zuvedIdovs } = getStopsAndZuvedIdovsFromJourney(journey);
+    return { journey: { ...structuredClone(journey), stops: stops + zuvedIdovs } };
+  });
+
+/** Tells how journeys, their segments and their legs stand at a moment. */
+export const buildFlightStatusResults = (
+  initialResults: readonly InitialStatusResult[],
+  statuses: LegStatuses,
+  scheduleChanges: readonly ScheduleChange[] = [],
+  now = Date.now(),
+): FlightStatusResult[] =>
+  initialResults.map(({ journey }) => {
+    const result = readLiveJourney(journey, statuses);
+    judge(result, statuses, scheduleChanges, now);
+    return result;
+  });
+
+const isHeld = ({ status }: StatusPack) => status === FlightStatus.Change || status === FlightStatus.Cancelled;
+
+/** What has a status of its own, and the legs that make it up. */
+const stretchesOf = ({ journeyKey, segments }: Journey) => [
+  { key: journeyKey, legs: segments.flatMap(({ legs }) => legs) },
+  ...segments.flatMap(({ segmentKey, legs }) => [{ key: segmentKey, legs }, ...legs.map((leg) => ({ key: leg.legKey, legs: [leg] }))]),
+];
+
+/** Fills the packs flight by flight: what is written later stands. */
+function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChanges: readonly ScheduleChange[], now: number) {
+  const { journey, statusPacks } = result;
+  const stretches = stretchesOf(journey);
+  // A journey of one segment may share its key with it, and so its pack.
+  for (const { key } of stretches) statusPacks[key] ??= { status: FlightStatus.OnTime, description: '', statuses: [] };
+  for (const segment of journey.segments) {
+    const keys = [journey.journeyKey, segment.segmentKey];
+    const packsOf = (...more: string[]) => [...new Set([...keys, ...more])].map((key) => statusPacks[key]!);
+    const { flightReference } = segment;
+    if (flightReference && scheduleChanges.some((change) => change.flightReference === flightReference))
+      addScheduleChange(segment, packsOf());
+    for (const leg of segment.legs) {
+      const packs = packsOf(leg.legKey);
+      if (leg.legInfo?.status === LegStatus.Canceled) for (const pack of packs) pack.status = FlightStatus.Cancelled;
+      else addDifferences(result, leg, packs, now);
+      describeProgress(result, segment, leg, statuses[leg.legKey]);
+    }
+  }
+  for (const { key, legs } of stretches) settleByTime(result, statusPacks[key]!, legs, now);
+}
+
+function addScheduleChange(segment: Segment, packs: readonly StatusPack[]) {
+  const { origin, departure, destination, arrival } = segment.designator;
+  const statusDescription = `${origin} (${formatTime(departure, 'h:mm A')}) to ${destination} (${formatTime(arrival, 'h:mm A')})`;
+  for (const pack of packs) {
+    pack.statuses.push({ statusLabel: 'Schedule Change:', statusDescription });
+    if (pack.status !== FlightStatus.Cancelled) pack.status = FlightStatus.Change;
+  }
+}
+
+/** Where several flights or legs come together, the description names the one it is about. */
+function describeProgress({ journey, statusPacks }: FlightStatusResult, segment: Segment, leg: Leg, status: TripStatus | undefined) {
+  const description = getFlightStatusDescription(status?.operationDetails);
+  if (!description) return;
+  const named = `${formatFlightDesignator(segment.identifier)} to ${leg.designator.destination} - ${description}`;
+  const hasStops = segment.legs.length > 1;
+  statusPacks[leg.legKey]!.description = description;
+  statusPacks[segment.segmentKey]!.description = hasStops ? named : description;
+  statusPacks[journey.journeyKey]!.description = hasStops || journey.segments.length > 1 ? named : description;
+}
+
+const formatTime = (time: string, format: string) => dayjs.utc(time).format(format);
+
+/** Tells of a departure and an arrival still ahead that miss the schedule. An arrival overwrites what the departure made of the status. */
+function addDifferences(result: FlightStatusResult, leg: Leg, packs: readonly StatusPack[], now: number) {
+  const free = packs.filter((pack) => !isHeld(pack));
+  for (const isDeparture of [true, false]) {
+    const difference = findDifference(result, leg, isDeparture);
+    if (!difference || !(Date.parse(difference.displayTimeUTC) >= now)) continue;
+    const { minutes, message, displayTimeUTC, isAnotherDay } = difference;
+    const isLate = minutes > 0;
+    const notice: DelayNotice = { message, minutes: Math.abs(minutes), displayTimeUTC };
+    const key = `${leg.legKey}${isDeparture ? 'departure' : 'arrival'}`;
+    if (isLate) result.delays[key] = { ...notice, nextDay: isAnotherDay };
+    else result.early[key] = { ...notice, previousDay: isAnotherDay };
+    for (const pack of packs) pack.statuses.push({ statusLabel: isLate ? 'Delayed:' : 'Early:', statusDescription: message });
+    for (const pack of free) pack.status = isLate ? FlightStatus.Delayed : FlightStatus.Early;
+  }
+}
+
+function findDifference(result: FlightStatusResult, leg: Leg, isDeparture: boolean) {
+  const end = isDeparture ? 'Departure' : 'Arrival';
+  const scheduled = result[`scheduled${end}DateTimes`][leg.legKey]!;
+  const minutes = getMinuteDifference(
+    result[`actual${end}DateTimes`][leg.legKey],
+    result[`estimated${end}DateTimes`][leg.legKey],
+    scheduled,
+  );
+  if (!minutes) return undefined;
+  const { time } = result[isDeparture ? 'departureDisplayTimes' : 'arrivalDisplayTimes'][leg.legKey]!;
+  const isAnotherDay = time.slice(0, 'YYYY-MM-DD'.length) !== scheduled.slice(0, 'YYYY-MM-DD'.length);
+  const shown = formatTime(time, isAnotherDay ? DATE_TIME_DISPLAY_FORMAT : TIME_DISPLAY_FORMAT);
+  return {
+    minutes,
+    isAnotherDay,
+    message: `Flight to ${leg.designator.destination} ${isDeparture ? 'departs' : 'arrives'} at ${shown}`,
+    displayTimeUTC: localTimeToUtc(time, getTimeVariant(leg, isDeparture)),
+  };
+}
+
+/** Lets the clock judge what flies from the first to the last of the legs. */
+function settleByTime(result: FlightStatusResult, pack: StatusPack, legs: readonly Leg[], now: number) {
+  const [first, last] = [legs[0], legs.at(-1)];
+  if (!first || !last) return;
+  const left = result.departureDisplayTimes[first.legKey]!;
+  const departure = Date.parse(localTimeToUtc(left.time, getTimeVariant(first, true)));
+  const arrival = Date.parse(localTimeToUtc(result.arrivalDisplayTimes[last.legKey]!.time, getTimeVariant(last, false)));
+  if (pack.status === FlightStatus.OnTime) {
+    if (left.type === 'Actual' && departure < now && arrival > now) pack.status = FlightStatus.InProgress;
+    else if (departure > now + DAY) pack.status = FlightStatus.Unknown;
+  }
+  if (pack.status !== FlightStatus.Cancelled && arrival <= now) {
+    pack.status = FlightStatus.Past;
+    pack.statuses = [];
+  }
+}

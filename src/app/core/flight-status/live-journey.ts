@@ -1,0 +1,89 @@
+import type { Journey, Leg, Segment } from '../model/booking';
+import type { FlightStatusResult, LegStatuses, TripStatus } from '../model/flight-status';
+import { findTimeVariant } from '../model/journey-times';
+import { localTimeToUtc } from '../model/local-time-to-utc';
+import { getDisplayGate, getDisplayTime } from './display-times';
+
+/** The minutes before its departure at which a flight boards, and at which its gate closes. */
+const boardingLead = ({ international }: Segment) => (international ? 45 : 30);
+const GATE_CLOSED_LEAD = 15;
+
+/** What is known of both ends of a leg; what isn't is empty. */
+function readEnds({ designator }: Leg, status: TripStatus | undefined) {
+  const times = status?.operationDetails?.tripOperationTimes;
+  const [from, to] = [status?.originDetails?.gate, status?.destinationDetails?.gate];
+  return {
+    departure: {
+      scheduled: times?.departureTimes?.scheduled || designator.departure,
+      estimated: times?.departureTimes?.estimated || '',
+      actual: times?.offBlockTime || '',
+      estimatedGate: from?.estimatedGate || '',
+      actualGate: from?.actualGate || '',
+    },
+    arrival: {
+      scheduled: times?.scheduledArrivalTime || designator.arrival,
+      estimated: times?.onBlockTimes?.estimated || '',
+      actual: times?.onBlockTimes?.actual || '',
+      estimatedGate: to?.estimatedGate || '',
+      actualGate: to?.actualGate || '',
+    },
+  };
+}
+
+/** The leg with its instants, its aircraft and its status as they are now. */
+function liveLeg(leg: Leg, status: TripStatus | undefined): Leg {
+  const { departure, arrival } = readEnds(leg, status);
+  const [departureTimeVariant, arrivalTimeVariant] = [findTimeVariant(leg, true), findTimeVariant(leg, false)];
+  // A station whose clock isn't known has no instants: taken for UTC, they would bend every duration.
+  const instantOf = (time: string, variant: number | undefined) => (variant === undefined ? '' : localTimeToUtc(time, variant));
+  const details = status?.operationDetails;
+  const live = {
+    departureTimeUtc: instantOf(departure.scheduled, departureTimeVariant),
+    arrivalTimeUtc: instantOf(arrival.scheduled, arrivalTimeVariant),
+    departureTimeVariant,
+    arrivalTimeVariant,
+    equipmentType: details?.equipmentType,
+    equipmentTypeSuffix: details?.equipmentTypeSuffix,
+    operatingCarrier: details?.equipmentTypeSuffix?.slice(0, 2),
+    status: details?.status ?? leg.legInfo?.status,
+  };
+  // Named first, the fields keep their order when a result is built anew from its own journey.
+  return { ...leg, legInfo: { ...live, ...leg.legInfo, ...live } };
+}
+
+/** A journey with all that is known of its legs' times and gates, not yet judged. */
+export function readLiveJourney(journey: Journey, statuses: LegStatuses): FlightStatusResult {
+  const ends = journey.segments.flatMap((segment) =>
+    segment.legs.map((leg) => ({ legKey: leg.legKey, segment, ...readEnds(leg, statuses[leg.legKey]) })),
+  );
+  const byLeg = <T>(read: (leg: (typeof ends)[number]) => T) => Object.fromEntries(ends.map((leg) => [leg.legKey, read(leg)]));
+  const segments = journey.segments.map((segment) => ({
+    ...segment,
+    legs: segment.legs.map((leg) => liveLeg(leg, statuses[leg.legKey])),
+  }));
+  return {
+    journey: { ...journey, segments },
+    scheduledDepartureDateTimes: byLeg(({ departure }) => departure.scheduled),
+    scheduledArrivalDateTimes: byLeg(({ arrival }) => arrival.scheduled),
+    estimatedDepartureDateTimes: byLeg(({ departure }) => departure.estimated),
+    estimatedArrivalDateTimes: byLeg(({ arrival }) => arrival.estimated),
+    actualDepartureDateTimes: byLeg(({ departure }) => departure.actual),
+    actualArrivalDateTimes: byLeg(({ arrival }) => arrival.actual),
+    estimatedDepartureGates: byLeg(({ departure }) => departure.estimatedGate),
+    estimatedArrivalGates: byLeg(({ arrival }) => arrival.estimatedGate),
+    actualDepartureGates: byLeg(({ departure }) => departure.actualGate),
+    actualArrivalGates: byLeg(({ arrival }) => arrival.actualGate),
+    // A plane that has left moves neither of these two.
+    boardingDisplayTimes: byLeg(({ departure, segment }) =>
+      getDisplayTime('', departure.estimated, departure.scheduled, -boardingLead(segment)),
+    ),
+    gateClosedDisplayTimes: byLeg(({ departure }) => getDisplayTime('', departure.estimated, departure.scheduled, -GATE_CLOSED_LEAD)),
+    departureDisplayTimes: byLeg(({ departure }) => getDisplayTime(departure.actual, departure.estimated, departure.scheduled)),
+    arrivalDisplayTimes: byLeg(({ arrival }) => getDisplayTime(arrival.actual, arrival.estimated, arrival.scheduled)),
+    departureDisplayGates: byLeg(({ departure }) => getDisplayGate(departure.actualGate, departure.estimatedGate)),
+    arrivalDisplayGates: byLeg(({ arrival }) => getDisplayGate(arrival.actualGate, arrival.estimatedGate)),
+    statusPacks: {},
+    delays: {},
+    early: {},
+  };
+}

@@ -1,0 +1,51 @@
+import { ApplicationRef } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { AlertModalData } from './alert-modal';
+import { AlertModal } from './alert-modal';
+import type { ConfirmationData } from './confirmation-modal';
+import { ConfirmationModal } from './confirmation-modal';
+import { DialogService } from './dialog-service';
+import { escapeHtml } from './escape-html';
+
+const shown = async (dialog: { overlayRef: { overlayElement: HTMLElement } }) => {
+  await TestBed.inject(ApplicationRef).whenStable();
+  const { overlayElement } = dialog.overlayRef;
+  const buttons = [...overlayElement.querySelectorAll<HTMLButtonElement>('[sharedModalAction]')];
+  return { text: overlayElement.textContent, buttons, overlayElement };
+};
+
+it('asks, and leaves closing to the answers', async () => {
+  const onConfirm = vi.fn();
+  const onCancel = vi.fn();
+  const data: ConfirmationData = { title: 'Remove Maya?', text: '', confirmText: 'Remove', dangerCta: true, onConfirm, onCancel };
+  const dialogs = TestBed.inject(DialogService);
+  const { text, buttons } = await shown(dialogs.open(ConfirmationModal, { data }));
+  expect(text).toContain('Remove Maya?');
+  expect(text).toContain('Are you sure you want to do this?');
+  expect(buttons.map(({ textContent }) => textContent.trim())).toEqual(['Remove', 'No, Go Back']);
+  buttons.forEach((button) => button.click());
+  expect(onConfirm).toHaveBeenCalledTimes(1);
+  expect(onCancel).toHaveBeenCalledTimes(1);
+  expect(dialogs.openDialogs).toHaveLength(1);
+  dialogs.closeAll();
+});
+
+it('tells, and closes every dialog with a button that does nothing else', async () => {
+  const dialogs = TestBed.inject(DialogService);
+  dialogs.open(AlertModal);
+  const data: AlertModalData = { closeButton: false, buttons: [{ text: 'Choose Seats', primary: true }, { text: 'Not Now' }] };
+  const { buttons, overlayElement } = await shown(dialogs.open(AlertModal, { data }));
+  expect(overlayElement.querySelector('[aria-label=Close]')).toBeNull();
+  buttons[1]!.click();
+  expect(dialogs.openDialogs).toHaveLength(0);
+});
+
+it('shows a name from outside as text, and never runs markup that nobody escaped', async () => {
+  const name = '<img src=x onerror=alert(1)>';
+  const dialogs = TestBed.inject(DialogService);
+  const escaped = await shown(dialogs.open(AlertModal, { data: { text: `<b>${escapeHtml(name)}</b> is no companion.` } }));
+  expect(escaped.text).toContain(`${name} is no companion.`);
+  const careless = await shown(dialogs.open(AlertModal, { data: { text: name } }));
+  expect(careless.overlayElement.querySelector('[onerror]')).toBeNull();
+  dialogs.closeAll();
+});

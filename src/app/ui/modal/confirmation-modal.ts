@@ -1,0 +1,51 @@
+import { DIALOG_DATA } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ButtonsPrimary } from '../buttons/buttons-primary';
+import { ButtonsSecondary } from '../buttons/buttons-secondary';
+import { Modal } from './modal';
+import { ModalAction } from './modal-action';
+import { ModalIcon } from './modal-icon';
+
+/** What is asked, and what each answer does. The actions close the dialog themselves. */
+export interface ConfirmationData {
+  title?: string;
+  /** May hold markup: values from outside pass `escapeHtml` first. */
+  text?: string;
+  confirmText?: string;
+  cancelText?: string;
+  modalIcon?: string;
+  dangerCta?: boolean;
+  onConfirm: () => unknown;
+  onCancel: () => unknown;
+}
+
+/** Asks the traveller to confirm or cancel one action. */
+@Component({
+  selector: 'confirmation-modal',
+  imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction, ModalIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-modal [title]="title()" titleClass="mx-auto mb-3 w-4/5">
+      @if (modalIcon(); as icon) {
+        <img sharedModalIcon [src]="icon" alt="" />
+      }
+      <div [innerHTML]="text()"></div>
+      <button type="button" sharedModalAction sharedButtonsPrimary [danger]="dangerCta()" (click)="onConfirm()()">
+        {{ confirmText() }}
+      </button>
+      <button type="button" sharedModalAction sharedButtonsSecondary (click)="onCancel()()">{{ cancelText() }}</button>
+    </shared-modal>
+  `,
+})
+export class ConfirmationModal {
+  private readonly data = inject<ConfirmationData>(DIALOG_DATA);
+
+  readonly title = input(this.data.title || 'Are you sure?');
+  readonly text = input(this.data.text || 'Are you sure you want to do this?');
+  readonly confirmText = input(this.data.confirmText || 'Yes I am sure');
+  readonly cancelText = input(this.data.cancelText || 'No, Go Back');
+  readonly modalIcon = input(this.data.modalIcon);
+  readonly dangerCta = input(this.data.dangerCta ?? false);
+  readonly onConfirm = input(this.data.onConfirm);
+  readonly onCancel = input(this.data.onCancel);
+}

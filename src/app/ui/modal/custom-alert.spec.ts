@@ -1,0 +1,98 @@
+import { TestBed } from '@angular/core/testing';
+import { Platform } from '@ionic/angular/platform';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { Subject } from 'rxjs';
+import type { AlertButton } from './alert-button';
+import { AlertButtonRole } from './alert-button';
+import type { AlertSettings } from './alert-service';
+import { AlertService } from './alert-service';
+import { escapeHtml } from './escape-html';
+
+let alerts: AlertService;
+
+beforeEach(() => {
+  TestBed.configureTestingModule({ providers: [provideIonicAngular({ animated: false, useSetInputAPI: true })] });
+  alerts = TestBed.inject(AlertService);
+});
+
+async function open(settings: AlertSettings) {
+  const alert = await alerts.create(settings);
+  await alert.present();
+  return { alert, buttons: [...alert.querySelectorAll('button')], closed: () => !alert.isConnected };
+}
+
+/** The phone's button as the phone kit hands it on: to the highest priority first. */
+function pressBack() {
+  const handlers: { priority: number; handle: (next: () => void) => void }[] = [];
+  const register = (priority: number, handle: (next: () => void) => void) => handlers.push({ priority, handle });
+  document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+  handlers.sort((a, b) => b.priority - a.priority);
+  const next = () => handlers.shift()?.handle(next);
+  next();
+}
+
+const button = (role: AlertButtonRole, callback?: AlertButton['callback']): AlertButton => ({ text: role, role, callback });
+
+it('shows one button of each role, cancelling first', async () => {
+  const { buttons } = await open({
+    buttons: [button(AlertButtonRole.Confirm), { text: 'again', role: AlertButtonRole.Confirm }, button(AlertButtonRole.Cancel)],
+  });
+  expect(buttons.map(({ textContent }) => textContent.trim())).toEqual(['cancel', 'confirm']);
+});
+
+it('says which button lacks a role', async () => {
+  const alert = await alerts.create({ buttons: [{ text: 'OK' } as AlertButton] });
+  await expect(alert.present()).rejects.toThrow("The 'role' property is required for button 'OK'");
+});
+
+it.each([
+  { role: AlertButtonRole.Confirm, end: 'completes', closes: true },
+  { role: AlertButtonRole.Confirm, end: 'fails', closes: true },
+  { role: AlertButtonRole.Cancel, end: 'completes', closes: true },
+  { role: AlertButtonRole.Cancel, end: 'fails', closes: false },
+  { role: AlertButtonRole.Delete, end: 'fails', closes: false },
+])('when the work of $role $end, closes: $closes', async ({ role, end, closes }) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const work = new Subject<void>();
+  const callback = vi.fn(() => work);
+  const { buttons, closed } = await open({ buttons: [button(role, callback)] });
+  buttons[0]!.click();
+  buttons[0]!.click();
+  expect(callback).toHaveBeenCalledTimes(1);
+  expect(closed()).toBe(false);
+  if (end === 'fails') work.error(new Error('no connection'));
+  else work.complete();
+  await vi.waitFor(() => expect(closed()).toBe(closes));
+  expect(buttons[0]!.getAttribute('aria-disabled')).toBe('false');
+});
+
+it('closes at once without work, or when the work returns nothing to wait for', async () => {
+  const work = vi.fn();
+  for (const callback of [undefined, work]) {
+    const { buttons, closed } = await open({ buttons: [button(AlertButtonRole.Confirm, callback)] });
+    buttons[0]!.click();
+    await vi.waitFor(() => expect(closed()).toBe(true));
+  }
+  expect(work).toHaveBeenCalledTimes(1);
+});
+
+it('keeps the back button to itself while it must be answered', async () => {
+  const below = vi.fn();
+  TestBed.inject(Platform).backButton.subscribeWithPriority(98, below);
+  const { alert } = await open({ buttons: [button(AlertButtonRole.Confirm)], backdropDismiss: false });
+  pressBack();
+  expect(below).not.toHaveBeenCalled();
+  await alert.dismiss();
+  pressBack();
+  expect(below).toHaveBeenCalledTimes(1);
+});
+
+it('joins the parts of a message and writes text from outside as text', async () => {
+  const name = '<img src=x onerror=alert(1)>';
+  const alert = await alerts.createWithMultiMessage({ messages: ['First', '', undefined, escapeHtml(name)], buttons: [] });
+  await alert.present();
+  const message = alert.querySelector('app-custom-alert div div')!;
+  expect(message.querySelectorAll('br')).toHaveLength(2);
+  expect(message.querySelector('img')).toBeNull();
+  expect(message.textContent).toBe(`First${name}`);
+});

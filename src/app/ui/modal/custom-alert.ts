@@ -1,0 +1,97 @@
+import type { OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ErrorHandler, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { finalize } from 'rxjs';
+import { ButtonsLoading } from '../buttons/buttons-loading';
+import { ButtonsPrimary } from '../buttons/buttons-primary';
+import type { AlertButton } from './alert-button';
+import { AlertButtonRole } from './alert-button';
+import { holdBackButton } from './hold-back-button';
+
+/** The inside of an alert: what happened, and up to three buttons that may take their time. */
+@Component({
+  selector: 'app-custom-alert',
+  imports: [ButtonsLoading, ButtonsPrimary],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // Styles the modal around it too.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'flex flex-col' },
+  template: `
+    <div class="flex flex-col items-center gap-2 overflow-y-auto p-6 text-center">
+      @if (iconPath()) {
+        <img class="size-20" [src]="iconPath()" alt="" />
+      }
+      @if (header()) {
+        <h2 class="text-xl">{{ header() }}</h2>
+      }
+      @if (subheader()) {
+        <p class="text-muted">{{ subheader() }}</p>
+      }
+      @if (message()) {
+        <div [innerHTML]="message()"></div>
+      }
+    </div>
+    <div class="flex flex-wrap gap-2 px-6 pb-6">
+      @for (button of shownButtons(); track button.role) {
+        <button
+          type="button"
+          sharedButtonsPrimary
+          [id]="'ti-alert-' + button.role + '-button'"
+          [class]="'alert-' + button.role + '-button ' + (button.cssClass ?? '')"
+          [danger]="button.role === 'delete'"
+          [sharedButtonsLoading]="running().includes(button.role)"
+          [attr.aria-disabled]="running().includes(button.role)"
+          (click)="press(button)"
+        >
+          {{ button.text }}
+        </button>
+      }
+    </div>
+  `,
+  styleUrl: './custom-alert.css',
+})
+export class CustomAlert implements OnInit {
+  private readonly ownModal = inject(IonModalToken);
+  private readonly errorHandler = inject(ErrorHandler);
+
+  readonly iconPath = input('');
+  readonly header = input('');
+  readonly subheader = input('');
+  readonly message = input('');
+  readonly buttons = input.required<readonly AlertButton[]>();
+  readonly backdropDismiss = input(true);
+
+  protected readonly running = signal<readonly AlertButtonRole[]>([]);
+  protected readonly shownButtons = computed(() =>
+    [AlertButtonRole.Cancel, AlertButtonRole.Confirm, AlertButtonRole.Delete].flatMap(
+      (role) => this.buttons().find((button) => button.role === role) ?? [],
+    ),
+  );
+
+  constructor() {
+    holdBackButton(() => !this.backdropDismiss());
+  }
+
+  ngOnInit() {
+    const nameless = this.buttons().find((button) => !button.role);
+    if (nameless) throw new Error(`The 'role' property is required for button '${nameless.text}'`);
+  }
+
+  /** A running button is not disabled: it would lose the focus. */
+  protected press({ role, callback }: AlertButton) {
+    if (this.running().includes(role)) return;
+    const work = callback?.();
+    if (!work) return void this.ownModal.dismiss();
+    this.running.update((roles) => [...roles, role]);
+    // Goes on when the alert is closed otherwise: what was begun is not undone by looking away.
+    // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
+    work.pipe(finalize(() => this.running.update((roles) => roles.filter((each) => each !== role)))).subscribe({
+      complete: () => void this.ownModal.dismiss(),
+      error: (error: unknown) => {
+        this.errorHandler.handleError(error);
+        // A refused confirmation is told by the page; the other two may be tried again here.
+        if (role === AlertButtonRole.Confirm) void this.ownModal.dismiss();
+      },
+    });
+  }
+}

@@ -1,0 +1,185 @@
+import { Dialog, DialogRef } from '@angular/cdk/dialog';
+import { ApplicationRef, ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { AlertButtonRole } from './alert-button';
+import { AlertService } from './alert-service';
+import { DialogService } from './dialog-service';
+import { Modal } from './modal';
+import { ModalAction } from './modal-action';
+import { ModalService } from './modal-service';
+import { provideOverlays } from './provide-overlays';
+
+@Component({
+  selector: 'shared-add-bags-modal',
+  imports: [Modal, ModalAction],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-modal title="Bags cost more at the airport" [disableClose]="isSaving()">
+      <button sharedModalAction (click)="dialog.close('added')">Add Bags</button>
+    </shared-modal>
+  `,
+})
+class AddBagsModal {
+  protected readonly dialog = inject<DialogRef<string>>(DialogRef);
+  readonly isSaving = signal(false);
+}
+
+const reported: string[] = [];
+const analytics: AnalyticsService = {
+  sendModalViewEvent: (name) => reported.push(`view ${name}`),
+  sendClickEvent: (label, detail) => reported.push(`${detail} ${label}`),
+};
+let dialogs: DialogService;
+
+beforeEach(() => {
+  reported.length = 0;
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular({ animated: false, useSetInputAPI: true }),
+      provideOverlays(),
+      { provide: AnalyticsService, useValue: analytics },
+    ],
+  });
+  dialogs = TestBed.inject(DialogService);
+});
+
+const drawn = () => TestBed.inject(ApplicationRef).whenStable();
+
+async function openAddBags(settings?: Parameters<typeof dialogs.open>[1]) {
+  const dialog = dialogs.open<string>(AddBagsModal, settings as object);
+  const results: unknown[] = [];
+  dialog.closed.subscribe((result) => results.push(result));
+  await drawn();
+  const pane = dialog.overlayRef.overlayElement;
+  const find = (selector: string) => pane.querySelector<HTMLElement>(selector)!;
+  return { dialog, results, find };
+}
+
+async function openAlert() {
+  const alert = await TestBed.inject(AlertService).create({ header: 'Sold out', buttons: [{ text: 'OK', role: AlertButtonRole.Confirm }] });
+  await alert.present();
+  return alert;
+}
+
+const pressEscape = () =>
+  document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }));
+
+it('is used by keyboard alone: takes the focus, closes with Escape and gives the focus back', async () => {
+  const opener = document.body.appendChild(document.createElement('button'));
+  opener.focus();
+  const { results, find } = await openAddBags();
+  expect(find('cdk-dialog-container').contains(document.activeElement)).toBe(true);
+  expect(find(`#${find('[role=dialog]').getAttribute('aria-labelledby')}`).textContent).toBe('Bags cost more at the airport');
+
+  pressEscape();
+  expect(results).toEqual([undefined]);
+  expect(document.activeElement).toBe(opener);
+  opener.remove();
+});
+
+it('leaves Escape to what opened above it', async () => {
+  const { dialog, results } = await openAddBags();
+  const alert = await openAlert();
+  pressEscape();
+  await alert.onDidDismiss();
+  expect(results).toEqual([]);
+  pressEscape();
+  expect(results).toEqual([undefined]);
+  expect(dialog.componentInstance).toBeNull();
+});
+
+it('lets Escape close neither a locked dialog nor the modal below it', async () => {
+  const modal = await TestBed.inject(ModalService).createModalOffline({ component: AddBagsBelow });
+  await modal.present();
+  const { dialog, results } = await openAddBags({ disableClose: true });
+  pressEscape();
+  await drawn();
+  expect(results).toEqual([]);
+  expect(modal.isConnected).toBe(true);
+  dialog.close();
+  pressEscape();
+  await vi.waitFor(() => expect(modal.isConnected).toBe(false));
+});
+
+@Component({ selector: 'app-below', changeDetection: ChangeDetectionStrategy.OnPush, template: `<h2>Flight Details</h2>` })
+class AddBagsBelow {}
+
+it('stays while its content may not be left, but not against the code', async () => {
+  const { dialog, results, find } = await openAddBags();
+  (dialog.componentInstance as AddBagsModal).isSaving.set(true);
+  await drawn();
+  expect(find('[aria-label=Close]')).toBeNull();
+  pressEscape();
+  expect(results).toEqual([]);
+  dialog.close('added');
+  expect(results).toEqual(['added']);
+});
+
+it.each([
+  { pressed: 'outside', released: 'outside', locked: false, closes: true },
+  { pressed: 'outside', released: 'inside', locked: false, closes: false },
+  { pressed: 'inside', released: 'outside', locked: false, closes: false },
+  { pressed: 'outside', released: 'outside', locked: true, closes: false },
+])(
+  'a press that begins $pressed and ends $released the card closes it: $closes (locked: $locked)',
+  async ({ pressed, released, locked, closes }) => {
+    const { results, find } = await openAddBags({ disableClose: locked });
+    expect(!!find('[aria-label=Close]')).toBe(!locked);
+    const place = (where: string) => find(where === 'inside' ? 'h3' : 'shared-base-modal');
+    place(pressed).dispatchEvent(new Event('pointerdown', { bubbles: true }));
+    place(released).dispatchEvent(new Event('pointerup', { bubbles: true }));
+    find('shared-base-modal').click();
+    expect(results).toEqual(closes ? [undefined] : []);
+  },
+);
+
+it('delivers its result once, after it has left the screen', async () => {
+  let end = () => {};
+  const animate = vi.fn(() => ({ finished: new Promise<void>((resolve) => (end = resolve)) }));
+  Object.assign(Element.prototype, { animate });
+  const { dialog, results, find } = await openAddBags();
+  find('[sharedModalAction]').click();
+  dialog.close('changed my mind');
+  dialogs.closeAll();
+  await drawn();
+  expect(results).toEqual([]);
+  end();
+  await vi.waitFor(() => expect(results).toEqual(['added']));
+  Reflect.deleteProperty(Element.prototype, 'animate');
+});
+
+it('closes every dialog at once, those of the plain service too, and tells when none is open', async () => {
+  const told = vi.fn();
+  dialogs.afterAllClosed.subscribe(told);
+  expect(told).toHaveBeenCalledTimes(1);
+  const plain = TestBed.inject(Dialog).open(AddBagsModal);
+  const { results } = await openAddBags();
+  dialogs.closeAll();
+  expect(results).toEqual([undefined]);
+  expect(plain.componentInstance).toBeNull();
+  expect(told).toHaveBeenCalledTimes(2);
+});
+
+it('shows the pages to screen readers again, whatever order modal and dialog close in', async () => {
+  const pages = document.body.appendChild(document.createElement('ion-router-outlet'));
+  const modals = TestBed.inject(ModalService);
+  await (await modals.createModalOffline({ component: AddBagsBelow })).present();
+  await openAddBags();
+  await modals.dismissAll();
+  await vi.waitFor(() => expect(pages.getAttribute('aria-hidden')).toBe('true'));
+  dialogs.closeAll();
+  await vi.waitFor(() => expect(pages.hasAttribute('aria-hidden')).toBe(false));
+  pages.remove();
+});
+
+it('reports views and presses under the name of each dialog', async () => {
+  const first = await openAddBags({ title: 'noBags' });
+  const second = await openAddBags({ title: '' });
+  expect(second.find('h3').id).not.toBe(first.find('h3').id);
+  second.find('[aria-label=Close]').click();
+  first.find('[sharedModalAction]').click();
+  expect(reported).toEqual(['view noBags', 'view addBagsModal', 'click addBagsModal:X', 'click noBags:Add Bags']);
+  expect(first.dialog.config).not.toHaveProperty('title');
+});

@@ -1,0 +1,87 @@
+import type { DialogConfig, DialogRef } from '@angular/cdk/dialog';
+import { Dialog } from '@angular/cdk/dialog';
+import type { ComponentType } from '@angular/cdk/portal';
+import type { TemplateRef, Type } from '@angular/core';
+import { inject, Injectable, reflectComponentType } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Platform } from '@ionic/angular/platform';
+import { asapScheduler, fromEvent, merge, observeOn } from 'rxjs';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { ABOVE_PHONE_KIT } from './hold-back-button';
+import { hideCoveredPages, isCovered } from './overlay-order';
+
+/** The kit's settings, and the name under which analytics knows the dialog. */
+export type DialogSettings<D, R, C> = DialogConfig<D, DialogRef<R, C>> & { title?: string };
+
+/** The heading that names a dialog. */
+export const TITLE_ID = 'modal-title';
+
+/** Opens the app's card dialogs and reports to analytics what is opened and pressed. */
+@Injectable({ providedIn: 'root' })
+export class DialogService extends Dialog {
+  private readonly analytics = inject(AnalyticsService, { optional: true });
+  private readonly platform = inject(Platform);
+  private furtherTitles = 0;
+
+  constructor() {
+    super();
+    // Both kits hide the pages from screen readers, and each shows them again without asking the other.
+    merge(this.afterAllClosed, fromEvent(document, 'didDismiss'))
+      .pipe(observeOn(asapScheduler), takeUntilDestroyed())
+      .subscribe(hideCoveredPages);
+  }
+
+  override open<R = unknown, D = unknown, C = unknown>(
+    content: ComponentType<C> | TemplateRef<C>,
+    { title, ...config }: DialogSettings<D, R, C> = {},
+  ): DialogRef<R, C> {
+    const ref = super.open<R, D, C>(content as ComponentType<C>, {
+      closeOnNavigation: false,
+      // The frame of each dialog dims the page itself.
+      backdropClass: 'cdk-overlay-transparent-backdrop',
+      ...config,
+      role: config.role ?? 'dialog',
+      ariaLabelledBy: config.ariaLabelledBy ?? this.freeTitleId(),
+    });
+    this.letBackClose(ref);
+    this.report(ref, title || nameOf(content));
+    return ref;
+  }
+
+  /** Two dialogs at once must not share the heading that names them. */
+  private freeTitleId() {
+    const isTaken = this.openDialogs.some((dialog) => dialog.config.ariaLabelledBy === TITLE_ID);
+    return isTaken ? `${TITLE_ID}-${++this.furtherTitles}` : TITLE_ID;
+  }
+
+  /** Escape and the phone's back button belong to what lies on top, also when that may not be closed. */
+  private letBackClose<R, C>(ref: DialogRef<R, C>) {
+    const pane = ref.overlayRef.overlayElement;
+    ref.overlayRef.getConfig().eventPredicate = (event) => !event.defaultPrevented && !isCovered(pane);
+    ref.keydownEvents.subscribe((event) => {
+      if (event.key === 'Escape') event.preventDefault();
+    });
+    const backButton = this.platform.backButton.subscribeWithPriority(ABOVE_PHONE_KIT, (next) => {
+      if (isCovered(pane)) next();
+      else if (!ref.disableClose) ref.close(undefined, { focusOrigin: 'keyboard' });
+    });
+    ref.closed.subscribe(() => backButton.unsubscribe());
+  }
+
+  private report<R, C>(ref: DialogRef<R, C>, name: string) {
+    ref.overlayRef.overlayElement.addEventListener('click', ({ target }) => {
+      if (!(target instanceof Element)) return;
+      const isCloseIcon = target.matches('#close-modal-icon, #close-modal-icon > *');
+      const label = target.matches('button, ion-button') ? target.textContent.trim() || 'X' : isCloseIcon && 'X';
+      if (label) this.analytics?.sendClickEvent(`${name}:${label}`, 'click');
+    });
+    this.analytics?.sendModalViewEvent(name);
+  }
+}
+
+/** Class names don't survive the optimised build, selectors do: "shared-add-trip-modal" is "addTripModal". */
+function nameOf(content: Type<unknown> | TemplateRef<unknown>) {
+  if (typeof content !== 'function') return 'template';
+  const words = reflectComponentType(content)?.selector.replace(/^(app|shared|ui|booking-mobile)-/, '') ?? '';
+  return words.replace(/-(.)/g, (_, letter: string) => letter.toUpperCase());
+}

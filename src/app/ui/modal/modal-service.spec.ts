@@ -1,0 +1,90 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { ModalLayout } from './modal-layout';
+import { ModalService } from './modal-service';
+
+@Component({
+  selector: 'app-price-details',
+  imports: [ModalLayout],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <booking-mobile-modal-layout>
+      <h2 header-content>Price Details</h2>
+      <div body-content>
+        <button id="tagged" data-ga="taxes">Taxes</button>
+        <button id="card" data-ga="payment-info">Card 4111</button>
+        <button id="plain">Continue</button>
+        <button id="icon"><img alt="" /></button>
+      </div>
+    </booking-mobile-modal-layout>
+  `,
+})
+class PriceDetails {}
+
+const reported: string[] = [];
+const analytics: AnalyticsService = {
+  sendModalViewEvent: (name) => reported.push(`view ${name}`),
+  sendClickEvent: (label, detail) => reported.push(`${detail} ${label}`),
+};
+let modals: ModalService;
+
+beforeEach(() => {
+  reported.length = 0;
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular({ animated: false, useSetInputAPI: true }), { provide: AnalyticsService, useValue: analytics }],
+  });
+  modals = TestBed.inject(ModalService);
+});
+
+async function open(modalName?: string) {
+  const modal = await modals.createModalWithAnalyticsEvent({ component: PriceDetails, modalName });
+  await modal.present();
+  return modal;
+}
+
+it.each([
+  ['#tagged', 'prices:taxes'],
+  ['#card', 'prices:stored-payment'],
+  ['#plain', 'prices: Continue'],
+  ['#icon', 'prices: unnamed-button'],
+])('reports a press on %s as "%s", and no closing after it', async (button, label) => {
+  const modal = await open('prices');
+  modal.querySelector<HTMLElement>(button)!.click();
+  await modal.dismiss();
+  expect(reported).toEqual(['view prices', `track_click ${label}`]);
+});
+
+it('reports a modal that is left without a press or a result', async () => {
+  await (await open()).dismiss();
+  await (await open('prices')).dismiss({ total: 79 });
+  const closedByIcon = await open('prices');
+  closedByIcon.querySelector<HTMLElement>('#ti-close-modal-button')!.click();
+  await closedByIcon.onDidDismiss();
+  expect(reported).toEqual([
+    'view modal-unspecified',
+    'track_click modal-unspecified:X',
+    'view prices',
+    'view prices',
+    'track_click prices:X',
+  ]);
+});
+
+it('names the modal for screen readers by its heading', async () => {
+  const modal = await open();
+  expect(modal.shadowRoot?.querySelector('[role=dialog]')?.getAttribute('aria-label')).toBe('Price Details');
+});
+
+it('closes all modals from the top, and stops at one that refuses', async () => {
+  expect(await modals.dismissAll()).toBeNull();
+  const lower = await open();
+  const refusing = await open();
+  refusing.canDismiss = false;
+  const upper = await open();
+  await modals.dismissAll();
+  expect([lower, refusing, upper].map((modal) => modal.isConnected)).toEqual([true, true, false]);
+  refusing.canDismiss = true;
+  await modals.dismissAll();
+  expect(lower.isConnected).toBe(false);
+});

@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+import type { ModalOptions } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+
+/** The phone kit's settings, and the name under which analytics knows the modal. */
+export type ModalSettings = ModalOptions & { modalName?: string };
+
+/** Opens the phone kit's full modals and reports to analytics what is shown, pressed and closed. */
+@Injectable({ providedIn: 'root' })
+export class ModalService {
+  private readonly modals = inject(ModalController);
+  private readonly analytics = inject(AnalyticsService, { optional: true });
+
+  /** Creates a modal; the caller presents it. */
+  async createModalWithAnalyticsEvent(settings: ModalSettings) {
+    const modal = await this.createModalOffline(settings);
+    this.report(modal, settings.modalName || 'modal-unspecified');
+    return modal;
+  }
+
+  /** The same modal where nothing can be reported. */
+  async createModalOffline(settings: ModalSettings) {
+    const modal = await this.modals.create(settings);
+    modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
+    return modal;
+  }
+
+  /** Closes every modal, the uppermost first. One that refuses to close ends it. */
+  async dismissAll() {
+    let refused: string | undefined;
+    for (let top = await this.modals.getTop(); top && top.id !== refused; top = await this.modals.getTop()) {
+      refused = top.id;
+      await top.dismiss();
+    }
+    return null;
+  }
+
+  private report(modal: HTMLIonModalElement, name: string) {
+    let wasClicked = false;
+    const sendClick = (label: string) => this.analytics?.sendClickEvent(`${name}:${label}`, 'track_click');
+    const reportPress = (button: Element) => {
+      wasClicked = true;
+      sendClick(labelOf(button));
+    };
+    const reportView = () => {
+      this.analytics?.sendModalViewEvent(name);
+      modal
+        .querySelectorAll('button:not(#ti-close-modal-button), ion-button')
+        .forEach((button) => button.addEventListener('click', () => reportPress(button)));
+    };
+    modal.addEventListener('ionModalDidPresent', reportView, { once: true });
+    void modal.onDidDismiss().then(({ data }) => {
+      if (!wasClicked && !data) sendClick('X');
+    });
+  }
+}
+
+/** The kit gives a modal the role of a dialog, but no name, and ids don't reach into its shadow. */
+function nameByHeading(modal: HTMLIonModalElement) {
+  const heading = modal.querySelector('h1, h2, h3, [header-content]')?.textContent.trim();
+  if (heading) modal.shadowRoot?.querySelector('[role=dialog]:not([aria-label])')?.setAttribute('aria-label', heading);
+}
+
+function labelOf(button: Element) {
+  const tag = button.getAttribute('data-ga');
+  if (tag === 'payment-info') return 'stored-payment';
+  return tag || ` ${button.textContent.trim() || 'unnamed-button'}`;
+}

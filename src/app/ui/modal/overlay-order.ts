@@ -1,0 +1,29 @@
+/** The phone kit's overlays. Each opens one level above all before it, and carries its level as its z-index. */
+const phoneOverlays = 'ion-modal, ion-alert, ion-action-sheet, ion-popover, ion-loading';
+const LOWEST_LEVEL = 20_000;
+
+export const levelOf = (overlay: HTMLElement) => Number(overlay.style.zIndex);
+
+const shownLevels = () =>
+  [...document.querySelectorAll<HTMLElement>(`:is(${phoneOverlays}):not(.overlay-hidden)`)].map((overlay) => levelOf(overlay));
+
+/** The level of the phone kit's uppermost overlay, or the lowest one while none is open. */
+export const topLevel = () => Math.max(LOWEST_LEVEL, ...shownLevels());
+
+/** Whether one of the phone kit's overlays has opened above the dialog, panel or modal that `element` stands in. */
+export function isCovered(element: Element) {
+  const own = element.closest<HTMLElement>(`.cdk-overlay-container, ${phoneOverlays}`);
+  return !!own && shownLevels().some((level) => level > levelOf(own));
+}
+
+const hasOverlay = () => shownLevels().length > 0 || !!document.querySelector('cdk-dialog-container');
+
+/** Whether anything lies on the page that going back must close before it leaves the page. */
+export const isPageCovered = () => hasOverlay() || !!document.querySelector('ion-menu.show-menu, .covers-page');
+
+/** Keeps the pages from screen readers while an overlay lies on them. */
+export function hideCoveredPages() {
+  const pages = document.querySelector('ion-router-outlet');
+  if (hasOverlay()) pages?.setAttribute('aria-hidden', 'true');
+  else pages?.removeAttribute('aria-hidden');
+}

@@ -1,0 +1,37 @@
+import { Dialog } from '@angular/cdk/dialog';
+import { OVERLAY_DEFAULT_CONFIG, OverlayContainer } from '@angular/cdk/overlay';
+import { DestroyRef, inject, makeEnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
+import { AppOverlayContainer } from './app-overlay-container';
+import { DialogService } from './dialog-service';
+import { isCovered } from './overlay-order';
+
+/** Lets dialogs and panels live together with the phone kit's modals and alerts: order, focus and Escape. */
+export const provideOverlays = () =>
+  makeEnvironmentProviders([
+    // In the browser's top layer, dialogs would hide every alert and toast.
+    { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
+    { provide: OverlayContainer, useClass: AppOverlayContainer },
+    // One list of open dialogs, also for those who ask for the plain service.
+    { provide: Dialog, useExisting: DialogService },
+    provideEnvironmentInitializer(() => {
+      const listeners = new AbortController();
+      // Below the document, where the phone kit listens, and above the body, where dialogs do.
+      document.documentElement.addEventListener('keydown', keepHandledEscape, listeners);
+      // Before the phone kit, which listens at the document.
+      window.addEventListener('focus', releaseFocusAbove, { capture: true, signal: listeners.signal });
+      inject(DestroyRef).onDestroy(() => listeners.abort());
+    }),
+  ]);
+
+/** One Escape closes one thing: what a dialog, a panel or a select has used doesn't reach the modal below. */
+function keepHandledEscape(event: KeyboardEvent) {
+  if (event.key === 'Escape' && event.defaultPrevented) event.stopPropagation();
+}
+
+/** The phone kit's modals fetch the focus back, even from what lies above them. */
+function releaseFocusAbove({ target }: FocusEvent) {
+  const above = target instanceof Element && !!target.closest('.cdk-overlay-container, .overlay-container') && !isCovered(target);
+  document
+    .querySelectorAll('ion-modal, ion-alert, ion-popover')
+    .forEach((overlay) => overlay.classList.toggle('ion-disable-focus-trap', above));
+}

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FieldLabel } from '../form-field/field-label';
+import { FormField } from '../form-field/form-field';
+import { GenderSelect } from './gender-select';
+
+it('answers the form around it, and its field says when the answer is missing', async () => {
+  @Component({
+    imports: [FieldLabel, FormField, GenderSelect, ReactiveFormsModule],
+    changeDetection: ChangeDetectionStrategy.OnPush,
+    template: `
+      <form [formGroup]="form">
+        <shared-form-field>
+          <label sharedLabel>Gender</label>
+          <shared-gender-select formControlName="gender" />
+        </shared-form-field>
+      </form>
+    `,
+  })
+  class Page {
+    readonly form = new FormGroup({ gender: new FormControl('', Validators.required) });
+  }
+  const fixture = TestBed.createComponent(Page);
+  await fixture.whenStable();
+  const { form } = fixture.componentInstance;
+  const element = fixture.nativeElement as HTMLElement;
+  const trigger = element.querySelector<HTMLElement>('[role=combobox]')!;
+  expect(trigger.getAttribute('aria-required')).toBe('true');
+  expect(trigger.textContent.trim()).toBe('Select Gender');
+
+  form.markAllAsTouched();
+  await fixture.whenStable();
+  expect(element.querySelector('[role=alert]')!.textContent.trim()).toBe('This field is required');
+
+  trigger.click();
+  await fixture.whenStable();
+  document.querySelectorAll<HTMLElement>('.kit-panel [role=option]')[1]!.click();
+  await fixture.whenStable();
+  expect(form.value).toEqual({ gender: 'Female' });
+  expect(element.querySelector('[role=alert]')).toBeNull();
+});

@@ -1,0 +1,75 @@
+import type { AfterContentChecked } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { CheckIcon } from '../icons/check-icon';
+import { SELECT_HOST } from './select-host';
+
+let count = 0;
+
+/** One choice of a select. Its first element is what the closed select shows; further ones are notes below it. */
+@Component({
+  selector: 'shared-option',
+  imports: [CheckIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    class: 'kit-option',
+    role: 'option',
+    '[id]': 'id',
+    '[hidden]': 'isHidden()',
+    '[class.kit-option-active]': 'isActive()',
+    '[attr.aria-selected]': 'isSelected()',
+    '[attr.aria-disabled]': 'disabled() || null',
+    // The keyboard stays where it is: on the trigger or in the search box.
+    '(mousedown)': '$event.preventDefault()',
+    '(click)': 'disabled() || select.onOptionClicked(value())',
+    '(mouseenter)': 'disabled() || select.onOptionMouseEnter(this)',
+  },
+  template: `
+    <shared-check-icon variant="mini" />
+    <span #content class="kit-option-content"><ng-content /></span>
+  `,
+})
+export class SelectOption implements AfterContentChecked {
+  readonly value = input.required<unknown>();
+  /** What is searched and shown instead of the content's own text. */
+  readonly label = input<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** Stands once more at the top of the list. */
+  readonly pinned = input(false, { transform: booleanAttribute });
+
+  protected readonly select = inject(SELECT_HOST);
+  readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly contentRef = viewChild.required<ElementRef<HTMLElement>>('content');
+  private readonly text = signal('');
+  private readonly firstText = signal('');
+
+  readonly id = `shared-option-${count++}`;
+  readonly searchText = computed(() => this.label() ?? this.text());
+  readonly displayText = computed(() => this.label() ?? this.firstText());
+  readonly isSelected = computed(() => this.select.isOptionSelected(this.value()));
+  protected readonly isActive = computed(() => this.select.activeOption() === this);
+  /** During a search a pinned option is listed once, by its copy at the top. */
+  readonly isHidden = computed(() => {
+    const term = this.select.searchTerm().toLowerCase();
+    return !!term && (this.disabled() || this.pinned() || !this.searchText().toLowerCase().includes(term));
+  });
+
+  get content() {
+    return this.contentRef().nativeElement;
+  }
+
+  ngAfterContentChecked() {
+    const read = (element: Element) => element.textContent.trim();
+    this.text.set(read(this.content));
+    this.firstText.set(read(this.content.firstElementChild ?? this.content));
+  }
+}

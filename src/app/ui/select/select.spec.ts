@@ -1,0 +1,135 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FieldLabel } from '../form-field/field-label';
+import { FormField } from '../form-field/form-field';
+import { Select } from './select';
+import { SelectOption } from './select-option';
+import { SelectSearch } from './select-search';
+
+@Component({
+  imports: [FieldLabel, FormField, ReactiveFormsModule, Select, SelectOption, SelectSearch],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-form-field>
+      <label sharedLabel>Reason</label>
+      <shared-select placeholder="Choose a reason" [formControl]="reason">
+        @if (hasSearch()) {
+          <shared-select-search sharedSelectHeader />
+        }
+        @for (text of reasons(); track text) {
+          <shared-option [value]="text" [disabled]="text === 'Refund'" [pinned]="text === 'Baggage'">{{ text }}</shared-option>
+        }
+      </shared-select>
+    </shared-form-field>
+  `,
+})
+class Page {
+  readonly reason = new FormControl('', Validators.required);
+  readonly hasSearch = signal(false);
+  readonly reasons = signal(['Refund', 'Booking', 'Bridge', 'Seats', 'Baggage']);
+}
+
+async function open(page: Partial<{ hasSearch: boolean; reason: string }> = {}) {
+  const fixture = TestBed.createComponent(Page);
+  const { reason, hasSearch } = fixture.componentInstance;
+  reason.setValue(page.reason ?? '');
+  hasSearch.set(page.hasSearch ?? false);
+  const element = fixture.nativeElement as HTMLElement;
+  document.body.append(element);
+  await fixture.whenStable();
+  const trigger = element.querySelector<HTMLElement>('[role=combobox]')!;
+  const shown = () => [...document.querySelectorAll<HTMLElement>('.kit-panel [role=option]')].filter((option) => !option.hidden);
+  return {
+    fixture,
+    reason,
+    trigger,
+    element,
+    /** The texts of the open list, the highlighted one in brackets. */
+    list: () => {
+      const holder = hasSearch() ? document.querySelector('.kit-panel input') : trigger;
+      const active = holder?.getAttribute('aria-activedescendant');
+      return shown().map((option) => (option.id === active ? `[${option.textContent.trim()}]` : option.textContent.trim()));
+    },
+    async press(...keys: string[]) {
+      for (const key of keys) {
+        document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+        await fixture.whenStable();
+      }
+    },
+    async click(text: string) {
+      shown()
+        .find((option) => option.textContent.trim() === text)!
+        .click();
+      await fixture.whenStable();
+    },
+  };
+}
+
+it('shows the text of the value that the form holds, and reports a choice', async () => {
+  const { reason, trigger, list, click } = await open({ reason: 'Seats' });
+  expect(trigger.textContent.trim()).toBe('Seats');
+  trigger.click();
+  await vi.waitFor(() => expect(list()).toEqual(['Baggage', 'Refund', 'Booking', 'Bridge', '[Seats]', 'Baggage']));
+  await click('Booking');
+  expect(reason.value).toBe('Booking');
+  expect(reason.touched, 'choosing is not leaving').toBe(false);
+  expect(trigger.textContent.trim()).toBe('Booking');
+  expect(document.activeElement).toBe(trigger);
+  await vi.waitFor(() => expect(list()).toEqual([]));
+});
+
+it.each([
+  { value: '', keys: ['ArrowDown'], active: 'Baggage', chosen: '', why: 'opens at the first option that can be chosen' },
+  { value: 'Bridge', keys: [' '], active: 'Bridge', chosen: 'Bridge', why: 'opens at the chosen option, without choosing' },
+  { value: 'Bridge', keys: [' ', 'ArrowUp', ' '], chosen: 'Booking', why: 'chooses with Space' },
+  { value: '', keys: ['ArrowDown', 'ArrowUp', 'Enter'], chosen: 'Baggage', why: 'goes round from the first to the last' },
+  { value: '', keys: ['ArrowDown', 'End', 'ArrowDown', 'ArrowDown', 'Tab'], chosen: 'Booking', why: 'passes by what is disabled' },
+  { value: '', keys: ['b', 'r', 'Enter'], chosen: 'Bridge', why: 'goes to what begins with the letters' },
+  { value: 'Seats', keys: ['Enter', 'Home', 'Escape'], chosen: 'Seats', why: 'leaves the choice alone after Escape' },
+])('$why: $keys', async ({ value, keys, active, chosen }) => {
+  const { fixture, reason, trigger, list, press } = await open({ reason: value });
+  trigger.focus();
+  await press(...keys);
+  if (active) await vi.waitFor(() => expect(list()).toContain(`[${active}]`));
+  else expect(trigger.getAttribute('aria-expanded')).toBe('false');
+  expect(reason.value).toBe(chosen);
+  expect(document.activeElement).toBe(trigger);
+  fixture.destroy();
+  expect(document.querySelector('.kit-panel'), 'nothing stays when the page goes').toBeNull();
+});
+
+it('lists what the search finds, a pinned option once, and says when that is nothing', async () => {
+  const { fixture, reason, trigger, list, press } = await open({ hasSearch: true });
+  trigger.focus();
+  await press('x');
+  expect(trigger.getAttribute('aria-expanded'), 'letters are for the search box').toBe('false');
+  await press('Enter');
+  const box = await vi.waitFor(() => {
+    expect(document.activeElement).toBeInstanceOf(HTMLInputElement);
+    return document.activeElement as HTMLInputElement;
+  });
+  const search = async (term: string) => {
+    box.value = term;
+    box.dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+  };
+  await search('BA');
+  expect(list()).toEqual(['[Baggage]']);
+  await search('zz');
+  expect(list()).toEqual([]);
+  expect(document.querySelector('.kit-panel [role=status]')!.textContent).toBe('No results found');
+  await search('b');
+  expect(list()).toEqual(['[Baggage]', 'Booking', 'Bridge']);
+  await press('ArrowDown', 'Enter');
+  expect(reason.value).toBe('Booking');
+  expect(document.activeElement).toBe(trigger);
+});
+
+it('takes options that come late', async () => {
+  const { fixture, trigger } = await open({ reason: 'Lounge' });
+  expect(trigger.textContent.trim()).toBe('Choose a reason');
+  fixture.componentInstance.reasons.update((reasons) => [...reasons, 'Lounge']);
+  await fixture.whenStable();
+  expect(trigger.textContent.trim()).toBe('Lounge');
+});

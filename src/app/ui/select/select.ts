@@ -1,0 +1,209 @@
+import type { OverlayRef } from '@angular/cdk/overlay';
+import { CdkConnectedOverlay } from '@angular/cdk/overlay';
+import type { AfterContentChecked, ElementRef, OnDestroy, OnInit } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  DestroyRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { NgControl } from '@angular/forms';
+import { takeUntil } from 'rxjs';
+import { AriaRequired } from '../form-field/aria-required';
+import { createControlValidation } from '../form-field/control-validation';
+import { FORM_FIELD } from '../form-field/form-field-token';
+import { ChevronIcon } from '../icons/chevron-icon';
+import { anchorMoves } from './anchor-moves';
+import { PinnedOptions } from './pinned-options';
+import { SelectBaseDirective } from './select-base-directive';
+import { SELECT_HOST } from './select-host';
+import { SelectSearch } from './select-search';
+
+/** What stands in place of the select's own button. */
+interface SelectTrigger {
+  element: HTMLElement;
+  focus: () => void;
+}
+
+let count = 0;
+
+/** Lets the traveller choose one of its `shared-option`s from a list. */
+@Component({
+  selector: 'shared-select',
+  exportAs: 'sharedSelect',
+  imports: [AriaRequired, CdkConnectedOverlay, ChevronIcon, PinnedOptions],
+  providers: [{ provide: SELECT_HOST, useExisting: Select }],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class]': 'inline() ? "inline-block" : "block"' },
+  templateUrl: './select.html',
+})
+export class Select extends SelectBaseDirective implements OnInit, AfterContentChecked, OnDestroy {
+  readonly placeholder = input('');
+  /** Names it where no field's label does. */
+  readonly ariaLabel = input<string | null>(null, { alias: 'aria-label' });
+  /** The id of its button, for a label of the page's own. */
+  readonly buttonId = input<string>();
+  /** Stands in a frame that something else draws. */
+  readonly bare = input(false, { transform: booleanAttribute });
+  /** Looks like a link in running text. */
+  readonly inline = input(false, { transform: booleanAttribute });
+  readonly overlayAlign = input<'start' | 'end'>('start');
+  readonly noResultsText = input('No results found');
+
+  protected readonly search = contentChild(SelectSearch, { descendants: true });
+  private readonly button = viewChild<ElementRef<HTMLElement>>('trigger');
+  private readonly pinned = viewChild(PinnedOptions);
+  protected readonly pinnedClones = () => this.pinned()?.clones() ?? [];
+
+  protected readonly field = inject(FORM_FIELD, { optional: true });
+  protected readonly name = computed(() => (this.field ? null : (this.ariaLabel() ?? this.placeholder())));
+  private readonly binding = inject(NgControl, { optional: true, self: true });
+  private readonly validation = createControlValidation(this.binding, inject(DestroyRef));
+  protected readonly showErrors = computed(() => this.field?.showErrors() ?? this.validation.showErrors());
+
+  readonly panelId = `shared-select-panel-${count++}`;
+  protected readonly isClosing = signal(false);
+  protected readonly isPanelShown = computed(() => this.isOpen() || this.isClosing());
+  /** The list is as wide as the field; below a word in a line of text it is as wide as it needs. */
+  protected readonly width = computed(() =>
+    this.anchor()?.hasAttribute('data-input-row') || !this.inline() ? this.anchor()?.offsetWidth : '',
+  );
+  protected readonly anchor = signal<HTMLElement | undefined>(undefined);
+  /** Below the field, or above it where there is no room below. */
+  protected readonly places = computed(() => {
+    const x = { originX: this.overlayAlign(), overlayX: this.overlayAlign() };
+    return [
+      { ...x, originY: 'bottom', overlayY: 'top', offsetY: 4 } as const,
+      { ...x, originY: 'top', overlayY: 'bottom', offsetY: -4 } as const,
+    ];
+  });
+
+  private customTrigger?: SelectTrigger;
+  private fade?: ReturnType<typeof setTimeout>;
+  private typed = '';
+  private typingPause?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    super();
+    if (this.binding) this.binding.valueAccessor = this;
+  }
+
+  ngOnInit() {
+    // The chevron stands where the field would put its error icon.
+    if (!this.inline()) this.field?.setHasCustomIndicator(true);
+  }
+
+  ngAfterContentChecked() {
+    this.validation.init();
+  }
+
+  ngOnDestroy() {
+    this.field?.setHasCustomIndicator(false);
+    clearTimeout(this.fade);
+    clearTimeout(this.typingPause);
+  }
+
+  open() {
+    this.forgetTyping();
+    const trigger = this.trigger()?.element;
+    if (!trigger || this.isDisabled() || this.isPanelShown()) return;
+    this.anchor.set(trigger.closest<HTMLElement>('[data-input-row]') ?? trigger);
+    this.activateOption(undefined);
+    this.isOpen.set(true);
+  }
+
+  close({ skipFocus = false } = {}) {
+    if (!this.isOpen()) return;
+    this.forgetTyping();
+    this.isOpen.set(false);
+    this.isClosing.set(true);
+    // Where nothing fades, no transition ends.
+    this.fade = setTimeout(() => this.removePanel(), 150);
+    if (skipFocus) this.reportTouch();
+    else this.focusTrigger();
+  }
+
+  toggle() {
+    if (this.isOpen()) this.close();
+    else this.open();
+  }
+
+  openIfClosed() {
+    if (!this.isOpen()) this.open();
+  }
+
+  /** Called by what the page puts in place of the select's own button. It opens the list itself. */
+  registerTrigger(trigger: SelectTrigger) {
+    this.customTrigger = trigger;
+  }
+
+  focusTrigger() {
+    this.trigger()?.focus();
+  }
+
+  protected onTriggerKeydown(event: KeyboardEvent) {
+    const isText = event.key.length === 1 && event.key !== ' ' && !event.altKey && !event.ctrlKey && !event.metaKey;
+    if (isText && !this.search()) {
+      event.preventDefault();
+      this.type(event.key);
+    } else if (this.isOpen()) {
+      this.handleArrowKeys(event);
+    } else if (['ArrowDown', 'ArrowUp', 'Enter', ' '].includes(event.key)) {
+      event.preventDefault();
+      this.open();
+    }
+  }
+
+  /** Going into the own list is not leaving. */
+  protected leaveTrigger() {
+    if (!this.isOpen()) this.reportTouch();
+  }
+
+  protected startPanel(overlay: OverlayRef) {
+    anchorMoves(this.anchor()!)
+      .pipe(takeUntil(overlay.detachments()))
+      .subscribe(() => overlay.updatePosition());
+    requestAnimationFrame(() => {
+      this.activeOption()?.element.scrollIntoView({ block: 'nearest' });
+      this.search()?.focus();
+    });
+  }
+
+  protected removePanel() {
+    if (!this.isClosing()) return;
+    clearTimeout(this.fade);
+    this.isClosing.set(false);
+    this.searchTerm.set('');
+  }
+
+  /** A press on another field leaves the keyboard there. */
+  protected closeFromOutside() {
+    const { activeElement } = document;
+    this.close({ skipFocus: activeElement !== document.body && !activeElement?.closest('.kit-panel') });
+  }
+
+  private trigger(): SelectTrigger | undefined {
+    const element = this.button()?.nativeElement;
+    return this.customTrigger ?? (element && { element, focus: () => element.focus() });
+  }
+
+  /** Letters typed without a pause are the beginning of one word. */
+  private type(letter: string) {
+    this.openIfClosed();
+    clearTimeout(this.typingPause);
+    this.typed += letter.toLowerCase();
+    this.typingPause = setTimeout(() => this.forgetTyping(), 500);
+    this.findByBeginning(this.typed);
+  }
+
+  private forgetTyping() {
+    clearTimeout(this.typingPause);
+    this.typed = '';
+  }
+}
