@@ -7,6 +7,7 @@ import { Sky } from '../../ui/sky/sky';
 import { ButtonsSection } from './buttons-section';
 import { CheckboxesSection } from './checkboxes-section';
 import { DialogsSection } from './dialogs-section';
+import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
 import { OlderInputsSection } from './older-inputs-section';
@@ -20,6 +21,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Checkboxes', content: CheckboxesSection },
   { name: 'Selects', content: SelectsSection },
   { name: 'Dialogs', content: DialogsSection },
+  { name: 'Displays', content: DisplaysSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
