@@ -10,6 +10,7 @@ import { DialogsSection } from './dialogs-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
 import { SelectsSection } from './selects-section';
+import { TabsSection } from './tabs-section';
 
 /** Each section is a component of its own beside this file. */
 const sections: { name: string; content: Type<unknown> }[] = [
@@ -18,6 +19,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Checkboxes', content: CheckboxesSection },
   { name: 'Selects', content: SelectsSection },
   { name: 'Dialogs', content: DialogsSection },
+  { name: 'Tabs', content: TabsSection },
   { name: 'Icons', content: IconsSection },
 ];
 
