@@ -14,6 +14,7 @@ import { OlderInputsSection } from './older-inputs-section';
 import { PhoneSection } from './phone-section';
 import { SelectsSection } from './selects-section';
 import { ToastsSection } from './toasts-section';
+import { TabsSection } from './tabs-section';
 
 /** Each section is a component of its own beside this file. */
 const sections: { name: string; content: Type<unknown> }[] = [
@@ -24,6 +25,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Dialogs', content: DialogsSection },
   { name: 'Displays', content: DisplaysSection },
   { name: 'Toasts', content: ToastsSection },
+  { name: 'Tabs', content: TabsSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
