@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of, tap } from 'rxjs';
+import { EMPTY, firstValueFrom, of, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { VEXA_SERVICE_URLS } from '../config/config-tokens';
 import { IdentityTokens } from '../identity/identity-tokens';
@@ -39,6 +39,7 @@ it('takes "__typename" out of the variables of a mutation, in the caller\'s own 
 
 it('carries the renewed identity token to a card service, which nothing on the way would renew', async () => {
   class SignedIn extends IdentityTokens {
+    override loginUser = () => EMPTY;
     // It calls the gateway itself.
     readonly api = inject(VexaApiService);
     getAuth0Token = () => of('new').pipe(tap((token) => store.auth0TokenSubject.next(token)));

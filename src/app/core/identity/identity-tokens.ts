@@ -1,7 +1,9 @@
 import type { Observable } from 'rxjs';
 
-/** What the clients and interceptors ask of whoever keeps the traveller signed in. */
+/** What the clients, the interceptors and the frame of every page ask of whoever keeps the traveller signed in. */
 export abstract class IdentityTokens {
   /** The identity token, renewed when it has run out; empty when nobody is signed in. */
   abstract getAuth0Token(): Observable<string | null | undefined>;
+  /** Opens the sign-in page and comes back to the path, or to the current page without one. */
+  abstract loginUser(path?: string, signup?: boolean): Observable<unknown>;
 }

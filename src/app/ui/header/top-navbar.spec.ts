@@ -1,0 +1,72 @@
+import { Location } from '@angular/common';
+import { inputBinding, outputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { of } from 'rxjs';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { LiveChat } from '../../platform/chat/live-chat';
+import { NetworkService } from '../../platform/network/network-service';
+import { TopNavbar } from './top-navbar';
+
+interface State {
+  connected?: boolean;
+  signedIn?: boolean | null;
+  inputs?: Record<string, unknown>;
+  bindings?: ReturnType<typeof outputBinding>[];
+}
+
+async function start({ connected = true, signedIn = false, inputs = {}, bindings = [] }: State) {
+  const analytics = { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() };
+  const navigation = { pop: vi.fn(), back: vi.fn(), navigateBack: vi.fn() };
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      { provide: AnalyticsService, useValue: analytics },
+      { provide: NavController, useValue: navigation },
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected }) } },
+      { provide: LiveChat, useValue: { unreadCount$: of(3), openChat: vi.fn() } },
+    ],
+  });
+  TestBed.inject(StoreService).authenticatedSubject.next(signedIn);
+  const all = [...Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)), ...bindings];
+  const fixture = TestBed.createComponent(TopNavbar, { bindings: all });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  return { analytics, navigation, element, back: () => element.querySelector<HTMLElement>('[aria-label=Back]')!.click() };
+}
+
+it.each<[string, State, string]>([
+  ['signed out and online', {}, 'Log\u00a0In'],
+  ['signed out and offline', { connected: false }, ''],
+  ['while nobody knows yet who is there', { signedIn: null }, ''],
+  ['signed in', { signedIn: true }, ''],
+  ['signed in, with the chat', { signedIn: true, inputs: { showChat: true } }, '3'],
+  ['signed out, with the chat', { inputs: { showChat: true } }, ''],
+])('offers at its end what fits when %s', async (_, state, shown) => {
+  const { element } = await start(state);
+  expect(element.querySelector('.end')!.textContent.trim()).toBe(shown);
+});
+
+it('leaves back to a page that listens, and reports it all the same', async () => {
+  const pressed = vi.fn();
+  const { analytics, navigation, back } = await start({
+    inputs: { showBackButton: true, defaultHref: '/tabs/home' },
+    bindings: [outputBinding('backAction', pressed)],
+  });
+  back();
+  expect(pressed).toHaveBeenCalledOnce();
+  expect(navigation.navigateBack).not.toHaveBeenCalled();
+  expect(analytics.sendClickEvent).toHaveBeenCalledWith('go_back', 'click');
+});
+
+it('leads to its default page when the visit began here, else back in the history', async () => {
+  const { navigation, back } = await start({ inputs: { showBackButton: true, defaultHref: '/tabs/home' } });
+  const history = vi.spyOn(TestBed.inject(Location), 'getState').mockReturnValue({ navigationId: 1 });
+  back();
+  expect(navigation.navigateBack).toHaveBeenCalledExactlyOnceWith('/tabs/home');
+  history.mockReturnValue({ navigationId: 2 });
+  back();
+  expect(navigation.back).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,87 @@
+import { Location, NgOptimizedImage } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input } from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, of, Subject } from 'rxjs';
+import { IdentityTokens } from '../../core/identity/identity-tokens';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { LiveChat } from '../../platform/chat/live-chat';
+import { NetworkService } from '../../platform/network/network-service';
+import { ChatBubble } from '../icons/chat-bubble';
+import { ChatCount } from '../icons/chat-count';
+import { IconArrowBack } from './icon-arrow-back';
+
+/** The bar at the top of a page: back, the title or the airline's logo, and the way to sign in or to the chat. */
+@Component({
+  selector: 'booking-mobile-top-navbar',
+  imports: [ChatBubble, ChatCount, IconArrowBack, NgOptimizedImage],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class]': 'theme()' },
+  templateUrl: './top-navbar.html',
+  styleUrl: './top-navbar.css',
+})
+export class TopNavbar {
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private readonly location = inject(Location);
+  private readonly navigation = inject(NavController);
+  private readonly outlet = inject(IonRouterOutlet, { optional: true });
+  private readonly analytics = inject(AnalyticsService);
+  private readonly identity = inject(IdentityTokens, { optional: true });
+  private readonly chat = inject(LiveChat, { optional: true });
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly backSubject = new Subject<void>();
+
+  readonly headerTitle = input('');
+  readonly showBackButton = input(false, { transform: booleanAttribute });
+  /** Where back leads when nothing lies behind this page. */
+  readonly defaultHref = input('');
+  /** Where signing in comes back to; the current page without one. */
+  readonly redirectUri = input('');
+  readonly showLogo = input(false, { transform: booleanAttribute });
+  readonly showChat = input(false, { transform: booleanAttribute });
+  readonly showLogin = input(true, { transform: booleanAttribute });
+  readonly theme = input<'dark' | 'light' | 'transparent' | 'sky-blue'>('dark');
+  /** A page that listens decides itself where back leads. */
+  readonly backAction = outputFromObservable(this.backSubject);
+
+  private readonly connected = toSignal(inject(NetworkService).networkConnection$.pipe(map((status) => status.connected)));
+  protected readonly signedIn = toSignal(this.store.authenticated$, { requireSync: true });
+  protected readonly unreadCount = toSignal(this.chat?.unreadCount$ ?? of(0), { initialValue: 0 });
+  protected readonly end = computed(() => {
+    if (!this.connected()) return '';
+    if (this.showChat()) return this.chat ? 'chat' : '';
+    return this.showLogin() && this.signedIn() === false ? 'login' : '';
+  });
+
+  protected goBack() {
+    this.analytics.sendClickEvent('go_back', 'click');
+    if (this.backSubject.observed) this.backSubject.next();
+    else if (this.outlet?.canGoBack()) void this.navigation.pop();
+    else if (this.hasAppNavigationHistory()) this.navigation.back();
+    else if (this.defaultHref()) void this.navigation.navigateBack(this.defaultHref());
+  }
+
+  protected logIn() {
+    this.identity
+      ?.loginUser(this.redirectUri() || undefined)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe();
+  }
+
+  protected openChat() {
+    const signedIn = this.signedIn();
+    this.analytics.sendClickEvent(`top_navbar:Live Chat:logged_in=${signedIn}`, 'click');
+    if (signedIn) this.chat?.openChat();
+    else void this.router.navigateByUrl('/tabs/unauthenticated-live-chat');
+  }
+
+  /** The first page of a visit has number 1: behind it lies another site, or nothing. */
+  private hasAppNavigationHistory() {
+    const state = this.location.getState() as { navigationId?: number } | null;
+    return (state?.navigationId ?? 0) > 1;
+  }
+}
