@@ -11,7 +11,26 @@ export interface PromoCodeBannerAnswer {
   } | null;
 }
 
+/** The oldest version of the app that still works, and where the next one is. */
+export interface PlatformVersion {
+  /** The store's page. */
+  url: string;
+  /** Such as "2.4.0". */
+  minVersion: string;
+}
+
+/** What a traveller reads whose app is too old. */
+export interface AppUpdateInfo {
+  title?: string | null;
+  message?: string | null;
+  updateButtonText?: string | null;
+  cancelButtonText?: string | null;
+  ios?: PlatformVersion | null;
+  android?: PlatformVersion | null;
+}
+
 /** Brings the texts and pictures that the airline edits. */
 export abstract class CmsService {
   abstract getPromoCodeBanner(): Observable<GraphqlResult<PromoCodeBannerAnswer>>;
+  abstract getAppUpdateInfo(id?: string): Observable<AppUpdateInfo | null | undefined>;
 }
