@@ -1,4 +1,15 @@
 import type { Observable } from 'rxjs';
+import type { GraphqlResult } from '../api/graphql-client';
+
+export interface PromoCodeBannerAnswer {
+  promoCodeBannerCollection?: {
+    items: {
+      bannerText?: string | null;
+      promoCode?: string | null;
+      detailsCollection?: { items: { header?: string | null; paragraphText?: string | null }[] } | null;
+    }[];
+  } | null;
+}
 
 /** The oldest version of the app that still works, and where the next one is. */
 export interface PlatformVersion {
@@ -18,7 +29,8 @@ export interface AppUpdateInfo {
   android?: PlatformVersion | null;
 }
 
-/** Reads the texts that the airline's editors write. */
+/** Brings the texts and pictures that the airline edits. */
 export abstract class CmsService {
+  abstract getPromoCodeBanner(): Observable<GraphqlResult<PromoCodeBannerAnswer>>;
   abstract getAppUpdateInfo(id?: string): Observable<AppUpdateInfo | null | undefined>;
 }
