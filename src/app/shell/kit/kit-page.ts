@@ -1,16 +1,20 @@
 import { NgComponentOutlet } from '@angular/common';
 import type { Type } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
 import { ButtonsSection } from './buttons-section';
 import { CheckboxesSection } from './checkboxes-section';
 import { DialogsSection } from './dialogs-section';
+import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
 import { OlderInputsSection } from './older-inputs-section';
 import { PhoneSection } from './phone-section';
 import { SelectsSection } from './selects-section';
+import { ToastsSection } from './toasts-section';
+import { TabsSection } from './tabs-section';
 
 /** Each section is a component of its own beside this file. */
 const sections: { name: string; content: Type<unknown> }[] = [
@@ -19,15 +23,18 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Checkboxes', content: CheckboxesSection },
   { name: 'Selects', content: SelectsSection },
   { name: 'Dialogs', content: DialogsSection },
+  { name: 'Displays', content: DisplaysSection },
+  { name: 'Toasts', content: ToastsSection },
+  { name: 'Tabs', content: TabsSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
 ];
 
-/** Every control and widget in all its states, so that a change can be seen at a glance. `?section=Buttons` shows one section. */
+/** Every control and widget in all its states, so that a change can be seen at a glance. A section's name leads to that section alone. */
 @Component({
   selector: 'app-kit',
-  imports: [IonContent, NgComponentOutlet, Sky],
+  imports: [IonContent, NgComponentOutlet, RouterLink, Sky],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -35,7 +42,9 @@ const sections: { name: string; content: Type<unknown> }[] = [
       <main class="page-column page-column-raised">
         @for (section of shown(); track section.name) {
           <section class="card mb-4">
-            <h2 class="mb-3 text-lg">{{ section.name }}</h2>
+            <h2 class="mb-3 text-lg">
+              <a [routerLink]="[]" [queryParams]="{ section: section.name }">{{ section.name }}</a>
+            </h2>
             <ng-container [ngComponentOutlet]="section.content" />
           </section>
         }

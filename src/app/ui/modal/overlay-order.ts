@@ -10,10 +10,18 @@ const shownLevels = () =>
 /** The level of the phone kit's uppermost overlay, or the lowest one while none is open. */
 export const topLevel = () => Math.max(LOWEST_LEVEL, ...shownLevels());
 
+const overlayAround = (element: Element) => element.closest<HTMLElement>(`.cdk-overlay-container, ${phoneOverlays}`);
+
 /** Whether one of the phone kit's overlays has opened above the dialog, panel or modal that `element` stands in. */
 export function isCovered(element: Element) {
-  const own = element.closest<HTMLElement>(`.cdk-overlay-container, ${phoneOverlays}`);
+  const own = overlayAround(element);
   return !!own && shownLevels().some((level) => level > levelOf(own));
+}
+
+/** Whether `element` stands in something that has opened above the phone kit's `overlay`. */
+export function liesAbove(element: Element, overlay: HTMLElement) {
+  const own = overlayAround(element);
+  return !!own && own !== overlay && levelOf(own) >= levelOf(overlay);
 }
 
 const hasOverlay = () => shownLevels().length > 0 || !!document.querySelector('cdk-dialog-container');

@@ -2,10 +2,11 @@ import { Dialog } from '@angular/cdk/dialog';
 import { OVERLAY_DEFAULT_CONFIG, OverlayContainer } from '@angular/cdk/overlay';
 import { DestroyRef, inject, makeEnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
 import { AppOverlayContainer } from './app-overlay-container';
+import { closeBeforeGoingBack } from './close-before-going-back';
 import { DialogService } from './dialog-service';
-import { isCovered } from './overlay-order';
+import { isCovered, liesAbove } from './overlay-order';
 
-/** Lets dialogs and panels live together with the phone kit's modals and alerts: order, focus and Escape. */
+/** Lets dialogs and panels live together with the phone kit's modals and alerts: order, focus, Escape and the way back. */
 export const provideOverlays = () =>
   makeEnvironmentProviders([
     // In the browser's top layer, dialogs would hide every alert and toast.
@@ -13,6 +14,7 @@ export const provideOverlays = () =>
     { provide: OverlayContainer, useClass: AppOverlayContainer },
     // One list of open dialogs, also for those who ask for the plain service.
     { provide: Dialog, useExisting: DialogService },
+    provideEnvironmentInitializer(closeBeforeGoingBack),
     provideEnvironmentInitializer(() => {
       const listeners = new AbortController();
       // Below the document, where the phone kit listens, and above the body, where dialogs do.
@@ -29,7 +31,15 @@ function keepHandledEscape(event: KeyboardEvent) {
 }
 
 /** The phone kit's modals fetch the focus back, even from what lies above them. */
-function releaseFocusAbove({ target }: FocusEvent) {
+function releaseFocusAbove({ target, relatedTarget }: FocusEvent) {
+  // At the end of its entrance a modal takes the focus, even from a dialog that a quick traveller has opened on it.
+  if (
+    target instanceof HTMLElement &&
+    target.matches('ion-modal') &&
+    relatedTarget instanceof HTMLElement &&
+    liesAbove(relatedTarget, target)
+  )
+    queueMicrotask(() => relatedTarget.focus());
   const above = target instanceof Element && !!target.closest('.cdk-overlay-container, .overlay-container') && !isCovered(target);
   document
     .querySelectorAll('ion-modal, ion-alert, ion-popover')

@@ -1,0 +1,34 @@
+import { expect, test } from './airline';
+
+test('what opens last lies on top, and each step back closes one thing, also on a desk', async ({ page }) => {
+  await page.goto('/kit');
+  await page.getByRole('link', { name: 'Dialogs' }).click();
+  const flightDetails = page.getByRole('dialog', { name: 'Flight Details' });
+  const question = page.getByRole('dialog', { name: 'Remove Maya Lind?' });
+  const alert = page.getByRole('dialog', { name: 'This fare just sold out' });
+
+  await page.getByRole('button', { name: 'Flight Details' }).press('Enter');
+  await page.getByLabel('Your nickname').fill('Maya');
+  await page.getByRole('button', { name: 'Remove' }).press('Enter');
+  await expect(question.getByRole('button', { name: 'Close' })).toBeFocused();
+  for (const name of ['Remove', 'No, Go Back', 'Close', 'Remove']) {
+    await page.keyboard.press('Tab');
+    await expect(question.getByRole('button', { name })).toBeFocused();
+  }
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Choose again' }).click();
+  await page.locator('shared-notification-toast').getByRole('button').click();
+  await expect(alert).toBeHidden();
+
+  await expect(question.getByRole('button', { name: 'Remove' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('shared-modal')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Remove' })).toBeFocused();
+
+  await page.goBack();
+  await expect(flightDetails).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Flight Details' })).toBeFocused();
+  await expect(page).toHaveURL('/kit?section=Dialogs');
+  await page.goBack();
+  await expect(page).toHaveURL('/kit');
+});
