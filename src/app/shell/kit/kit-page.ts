@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
 import { ButtonsSection } from './buttons-section';
 import { CheckboxesSection } from './checkboxes-section';
+import { DetailsSection } from './details-section';
 import { DialogsSection } from './dialogs-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
@@ -20,6 +21,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Selects', content: SelectsSection },
   { name: 'Dialogs', content: DialogsSection },
   { name: 'Tabs', content: TabsSection },
+  { name: 'Details', content: DetailsSection },
   { name: 'Icons', content: IconsSection },
 ];
 
