@@ -8,6 +8,7 @@ import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
 import { provideErrors } from '../platform/errors/provide-errors';
+import { provideFlags } from '../platform/flags/provide-flags';
 import { providePlatform } from '../platform/provide-platform';
 import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
@@ -30,5 +31,6 @@ export const providers: ApplicationConfig['providers'] = [
   provideErrors(),
   providePlatform(),
   provideOverlays(),
+  provideFlags(),
   provideToasts(),
 ];

@@ -1,28 +1,17 @@
 import type { Profile } from '../model/account';
+import type { AvailabilityRequest, PaxTypeCriteria } from '../model/availability-request';
 import type { Booking } from '../model/booking';
 import { ADULT_PAX_TYPES, PAXTypes } from '../model/booking-codes';
 import { countPassengerTypes } from '../model/booking-predicates';
 import type { DateLike } from '../model/calendar-day';
 import { filterCompanionsByPaxType } from './companions';
 
-/** How many guests of one type a flight search asks for. */
-export interface PaxTypeCount {
-  type: string;
-  count: number;
-}
-
-/** The part of a flight search that tells who travels. */
-interface GuestsOfSearch {
-  passengers: { types: readonly PaxTypeCount[] };
-  infantCount?: number | null;
-}
-
 /** By guest type; a type without guests has no entry. */
 export const getPaxFromBooking = (booking: Booking | null | undefined) => countPassengerTypes(booking?.passengers);
 
 /** How many adults and children a search is for once the chosen companions have the age that they will have on that day. */
 export function getPaxCounts(
-  { passengers: { types }, infantCount }: GuestsOfSearch,
+  { passengers: { types }, infantCount }: Pick<AvailabilityRequest, 'passengers' | 'infantCount'>,
   companions: readonly Profile[] | null | undefined,
   day: DateLike,
 ) {
@@ -49,7 +38,7 @@ export function getConvertedPaxTypeCounts<T extends { adultCount?: number | null
   return { ...counts, adultCount: adults - adultWithChildCount, adultWithChildCount };
 }
 
-export const getPassengerSearchCriteria = (adultCount: number, adultWithChildCount: number, childCount: number): PaxTypeCount[] =>
+export const getPassengerSearchCriteria = (adultCount: number, adultWithChildCount: number, childCount: number): PaxTypeCriteria['types'] =>
   [
     { count: adultWithChildCount, type: PAXTypes.ADC },
     { count: adultCount, type: PAXTypes.ADT },

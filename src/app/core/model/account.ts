@@ -20,6 +20,48 @@ export interface User {
   guardianConsent?: { consent?: boolean | null; userId?: Text } | null;
 }
 
+/** What is known of a traveller's documents; the codes are the user service's. */
+export enum TravelDocumentType {
+  C = 'C',
+  I = 'I',
+  /** The known traveller number. */
+  K = 'K',
+  /** The passport. */
+  P = 'P',
+  V = 'V',
+}
+
+/** Why the card's loyalty account was not linked. */
+export enum MergeLoyaltyAccountCode {
+  /** It failed for no reason that the traveller could mend. */
+  U0 = 'U0',
+  /** The card is in another name. */
+  U36 = 'U36',
+  /** The accounts are linked already. */
+  U40 = 'U40',
+  /** The card holder was born on another day. */
+  U41 = 'U41',
+}
+
+export enum CommunicationPreferenceStatus {
+  DISABLED = 'DISABLED',
+  ENABLED = 'ENABLED',
+  /** Opted in, but the phone has not confirmed it yet: counts as opted in. */
+  PENDING = 'PENDING',
+}
+
+/** Which messages a traveller gets. */
+export interface CommunicationPreferences {
+  emailMarketing?: boolean | null;
+  emailOperations?: boolean | null;
+  smsMarketing?: CommunicationPreferenceStatus | null;
+  smsOperations?: CommunicationPreferenceStatus | null;
+  pushMarketing?: boolean | null;
+}
+
+/** Which messages a traveller wants from now on; what is absent stays. */
+export type CommunicationWishes = Partial<Record<'smsOperations' | 'smsMarketing' | 'emailMarketing' | 'emailOperations', boolean>>;
+
 /** A traveller's own profile, and the shape of every saved companion. */
 export interface Profile {
   id: string;
@@ -85,7 +127,7 @@ export interface SocialMedia {
 export interface ProfileTravelDocument {
   id?: Text;
   number?: Text;
-  /** "K" for the known traveller number. */
+  /** A `TravelDocumentType`. */
   documentTypeCode?: Text;
 }
 
@@ -100,27 +142,54 @@ export interface IdentityProfile {
 /** The reservation system's record of the signed-in traveller. */
 export interface Person {
   personKey: string;
+  customerNumber?: Text;
   storedPayments?: StoredPayment[] | null;
-  [field: string]: unknown;
 }
 
 export interface StoredPayment {
   storedPaymentKey: string;
   /** Twelve "X" and the last four digits. */
   accountNumber?: Text;
+  /** The name on the card, mostly as a JSON text of `first`, `middle` and `last`. */
   accountName?: Text;
   /** The last day of a month. */
   expiration?: Text;
   paymentMethodCode?: Text;
+  paymentMethodType?: Text;
   default?: boolean | null;
-  [field: string]: unknown;
+}
+
+export enum AddressTypeCode {
+  Contact = 'C',
+}
+
+/** An address that the reservation system keeps for a person; the app offers it as a billing address. */
+export interface PersonAddress {
+  personAddressKey?: string;
+  lineOne?: Text;
+  lineTwo?: Text;
+  lineThree?: Text;
+  countryCode?: Text;
+  provinceState?: Text;
+  city?: Text;
+  postalCode?: Text;
+  addressTypeCode?: Text;
+  default?: boolean | null;
+}
+
+/** Programmes beside Tavry Rewards that a member may be in. */
+export enum LoyaltySubprogram {
+  /** Holds the airline's credit card. */
+  TavroBarclaysCard = 'VQX',
 }
 
 export interface LoyaltyTierRecord {
   level: LoyaltyTier;
+  /** Empty when the level could not be read. */
   levelEndDate: string;
 }
 
+/** How far a member has come this year; -1 stands for what could not be read. */
 export interface LoyaltyEarn {
   qualifyingPoints: number;
   year: number | string;

@@ -1,6 +1,3 @@
-import type { PipeTransform } from '@angular/core';
-import { Pipe } from '@angular/core';
-
 /** The classes of rental cars by their code. Two codes share a name. */
 export const CarCategory = {
   ECAR: 'Economy',
@@ -27,9 +24,4 @@ export function rentalCarCategory(itemId: string | null | undefined): string | n
   if (!itemId) return null;
   const code = itemId.split('|')[1]?.trim() ?? '';
   return Object.hasOwn(CarCategory, code) ? CarCategory[code as keyof typeof CarCategory] : CarCategory.Unknown;
-}
-
-@Pipe({ name: 'rentalCarCategory' })
-export class RentalCarCategoryPipe implements PipeTransform {
-  readonly transform = rentalCarCategory;
 }

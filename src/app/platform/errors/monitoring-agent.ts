@@ -7,7 +7,12 @@ import type { ReportAttributes } from './report';
 export function startMonitoringAgent(settings: Environment['newRelicConfig'], version: string) {
   const { accountID, applicationID, licenseKey, beacon } = settings;
   const agent = new Agent({
-    init: { distributed_tracing: { enabled: true }, privacy: { cookies_enabled: true }, ajax: { deny_list: [beacon] } },
+    init: {
+      distributed_tracing: { enabled: true },
+      privacy: { cookies_enabled: true },
+      ajax: { deny_list: [beacon] },
+      ssl: location.protocol !== 'http:',
+    },
     info: { beacon, errorBeacon: beacon, licenseKey, applicationID, sa: 1 },
     loader_config: { accountID, trustKey: accountID, agentID: applicationID, licenseKey, applicationID },
     features: [JSErrors],

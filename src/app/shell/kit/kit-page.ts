@@ -8,9 +8,13 @@ import { ButtonsSection } from './buttons-section';
 import { CheckboxesSection } from './checkboxes-section';
 import { DetailsSection } from './details-section';
 import { DialogsSection } from './dialogs-section';
+import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
+import { OlderInputsSection } from './older-inputs-section';
+import { PhoneSection } from './phone-section';
 import { SelectsSection } from './selects-section';
+import { ToastsSection } from './toasts-section';
 import { TabsSection } from './tabs-section';
 
 /** Each section is a component of its own beside this file. */
@@ -20,9 +24,13 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Checkboxes', content: CheckboxesSection },
   { name: 'Selects', content: SelectsSection },
   { name: 'Dialogs', content: DialogsSection },
+  { name: 'Displays', content: DisplaysSection },
+  { name: 'Toasts', content: ToastsSection },
   { name: 'Tabs', content: TabsSection },
   { name: 'Details', content: DetailsSection },
   { name: 'Icons', content: IconsSection },
+  { name: 'Phone Numbers', content: PhoneSection },
+  { name: 'Older Inputs', content: OlderInputsSection },
 ];
 
 /** Every control and widget in all its states, so that a change can be seen at a glance. A section's name leads to that section alone. */

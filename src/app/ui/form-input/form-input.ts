@@ -23,7 +23,7 @@ const labelSizes: Readonly<Record<string, string | undefined>> = {
           <label class="kit-field-label" [class]="labelLook()" [attr.for]="this.for()">
             {{ label() }}
             @if (helperText()) {
-              <span class="text-sm font-normal">{{ helperText() }}</span>
+              <span class="font-normal">{{ helperText() }}</span>
             }
           </label>
         }

@@ -1,5 +1,5 @@
 import { Location, NgOptimizedImage } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
@@ -36,14 +36,14 @@ export class TopNavbar {
   private readonly backSubject = new Subject<void>();
 
   readonly headerTitle = input('');
-  readonly showBackButton = input(false);
+  readonly showBackButton = input(false, { transform: booleanAttribute });
   /** Where back leads when nothing lies behind this page. */
   readonly defaultHref = input('');
   /** Where signing in comes back to; the current page without one. */
   readonly redirectUri = input('');
-  readonly showLogo = input(false);
-  readonly showChat = input(false);
-  readonly showLogin = input(true);
+  readonly showLogo = input(false, { transform: booleanAttribute });
+  readonly showChat = input(false, { transform: booleanAttribute });
+  readonly showLogin = input(true, { transform: booleanAttribute });
   readonly theme = input<'dark' | 'light' | 'transparent' | 'sky-blue'>('dark');
   /** A page that listens decides itself where back leads. */
   readonly backAction = outputFromObservable(this.backSubject);

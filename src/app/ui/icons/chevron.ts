@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroChevronDown } from '@ng-icons/heroicons/outline';
 import type { Direction } from './turn';
@@ -15,7 +15,7 @@ const turns: Readonly<Partial<Record<string, number>>> = { down: 0, left: 90, up
 })
 export class Chevron {
   readonly direction = input('right');
-  readonly transition = input(false);
+  readonly transition = input(false, { transform: booleanAttribute });
 
   protected readonly drawing = heroChevronDown;
   protected readonly turn = computed(() => turns[this.direction()] ?? 0);

@@ -8,7 +8,6 @@ import {
   computed,
   contentChild,
   DestroyRef,
-  HostAttributeToken,
   inject,
   input,
   signal,
@@ -46,6 +45,12 @@ let count = 0;
 })
 export class Select extends SelectBaseDirective implements OnInit, AfterContentChecked, OnDestroy {
   readonly placeholder = input('');
+  /** Names it where no field's label does. */
+  readonly ariaLabel = input<string | null>(null, { alias: 'aria-label' });
+  /** The id of its button, for a label of the page's own. */
+  readonly buttonId = input<string>();
+  /** Stands in a frame that something else draws. */
+  readonly bare = input(false, { transform: booleanAttribute });
   /** Looks like a link in running text. */
   readonly inline = input(false, { transform: booleanAttribute });
   readonly overlayAlign = input<'start' | 'end'>('start');
@@ -57,7 +62,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   protected readonly pinnedClones = () => this.pinned()?.clones() ?? [];
 
   protected readonly field = inject(FORM_FIELD, { optional: true });
-  protected readonly name = inject(new HostAttributeToken('aria-label'), { optional: true });
+  protected readonly name = computed(() => (this.field ? null : (this.ariaLabel() ?? this.placeholder())));
   private readonly binding = inject(NgControl, { optional: true, self: true });
   private readonly validation = createControlValidation(this.binding, inject(DestroyRef));
   protected readonly showErrors = computed(() => this.field?.showErrors() ?? this.validation.showErrors());
@@ -66,6 +71,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   protected readonly isClosing = signal(false);
   protected readonly isPanelShown = computed(() => this.isOpen() || this.isClosing());
   protected readonly anchor = signal<HTMLElement | undefined>(undefined);
+  protected readonly width = signal<number | string>('');
   /** Below the field, or above it where there is no room below. */
   protected readonly places = computed(() => {
     const x = { originX: this.overlayAlign(), overlayX: this.overlayAlign() };
@@ -104,7 +110,10 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     this.forgetTyping();
     const trigger = this.trigger()?.element;
     if (!trigger || this.isDisabled() || this.isPanelShown()) return;
-    this.anchor.set(trigger.closest<HTMLElement>('[data-input-row]') ?? trigger);
+    const field = trigger.closest<HTMLElement>('[data-input-row]');
+    this.anchor.set(field ?? trigger);
+    // As wide as the field; below a word in a line of text, as wide as it needs.
+    this.width.set(this.inline() && !field ? '' : this.anchor()!.offsetWidth);
     this.activateOption(undefined);
     this.isOpen.set(true);
   }

@@ -22,7 +22,7 @@ const shades = {
   selector: 'shared-badge, button[shared-badge]',
   imports: [NgIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'inline-flex items-center gap-1.5 text-xs font-semibold', '[class]': 'look()' },
+  host: { class: 'inline-flex items-center gap-1.5 text-xs font-semibold', '[class]': 'look()', '[class.min-h-6]': 'isButton' },
   template: `
     @if (variant() === 'box-dot') {
       <span class="size-1.5 rounded-full" [class]="colors()[4]" aria-hidden="true"></span>

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
 /** A guest's name above what the page says of the guest. */
 @Component({
@@ -7,9 +7,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   host: { class: 'flex items-center' },
   template: `
     <div class="ml-[7px] min-w-0">
-      <p class="font-heading text-xl leading-9 font-bold break-words whitespace-pre-wrap text-gray-950">
-        {{ firstName() }} {{ lastName() }}
-      </p>
+      <p class="font-heading text-xl leading-9 font-bold break-words whitespace-pre-wrap text-gray-950" [textContent]="name()"></p>
       @if (guestNumber()) {
         <p class="text-sm leading-[17px] font-medium text-muted">Guest {{ guestNumber() }}</p>
       }
@@ -21,4 +19,6 @@ export class PassengerDisplay {
   readonly firstName = input<string | null>('');
   readonly lastName = input<string | null>('');
   readonly guestNumber = input<number>();
+
+  protected readonly name = computed(() => `${this.firstName() ?? ''} ${this.lastName() ?? ''}`);
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /** The large heading at the top of a page. Markup in its texts passes the framework's sanitiser. */
 @Component({
@@ -16,5 +16,5 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 export class HeroText {
   readonly heroText = input<string | null>();
   readonly subtext = input<string | null>();
-  readonly useSeparator = input<boolean>();
+  readonly useSeparator = input(false, { transform: booleanAttribute });
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { PRICE_COLORS, priceText } from './price-text';
 
@@ -39,22 +39,22 @@ const isEmpty = (value: unknown) => value === null || value === undefined || val
 export class AppPrice {
   readonly amount = input<number | string | null>(0);
   readonly size = input<PriceSize>('lg');
-  readonly bold = input(false);
-  readonly semibold = input(false);
+  readonly bold = input(false, { transform: booleanAttribute });
+  readonly semibold = input(false, { transform: booleanAttribute });
   readonly color = input('');
-  readonly signRaised = input(true);
-  readonly centsRaised = input(true);
-  readonly showDifference = input(false);
-  readonly showNegatives = input(false);
-  readonly hideCents = input(false);
-  readonly hideSign = input(false);
+  readonly signRaised = input(true, { transform: booleanAttribute });
+  readonly centsRaised = input(true, { transform: booleanAttribute });
+  readonly showDifference = input(false, { transform: booleanAttribute });
+  readonly showNegatives = input(false, { transform: booleanAttribute });
+  readonly hideCents = input(false, { transform: booleanAttribute });
+  readonly hideSign = input(false, { transform: booleanAttribute });
   /** Reward money: a zero amount has no cents. */
-  readonly isRewardDisplay = input(false);
+  readonly isRewardDisplay = input(false, { transform: booleanAttribute });
   /** Further classes for the whole price. */
   readonly padding = input('');
-  readonly openSans = input(false);
-  readonly formatWithComma = input(false);
-  readonly isLoading = input(false);
+  readonly openSans = input(false, { transform: booleanAttribute });
+  readonly formatWithComma = input(false, { transform: booleanAttribute });
+  readonly isLoading = input(false, { transform: booleanAttribute });
 
   /** A text that holds no number leaves the last price standing. */
   private readonly number = linkedSignal<number | string | null, number>({

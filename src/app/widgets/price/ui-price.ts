@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { PRICE_COLORS, priceText } from './price-text';
 
@@ -39,27 +39,27 @@ export class UiPrice {
   readonly amount = input<number | null | undefined>(0);
   readonly bold = input<boolean | 'semibold' | 'bold'>();
   readonly color = input('black');
-  readonly isRewardDisplay = input(false);
+  readonly isRewardDisplay = input(false, { transform: booleanAttribute });
   readonly size = input<'xs' | 'sm' | 'md' | 'lg' | 'xl' | 'xxl'>();
-  readonly signRaised = input(true);
+  readonly signRaised = input(true, { transform: booleanAttribute });
   readonly signSize = input<string>();
   readonly signRaiseCustom = input<string>();
-  readonly centsRaised = input(true);
-  readonly showDifference = input(false);
-  readonly raiseDifference = input(false);
+  readonly centsRaised = input(true, { transform: booleanAttribute });
+  readonly showDifference = input(false, { transform: booleanAttribute });
+  readonly raiseDifference = input(false, { transform: booleanAttribute });
   readonly titleText = input<string>();
-  readonly hideCents = input(false);
-  readonly showAsNegative = input(false);
-  readonly strikethrough = input(false);
+  readonly hideCents = input(false, { transform: booleanAttribute });
+  readonly showAsNegative = input(false, { transform: booleanAttribute });
+  readonly strikethrough = input(false, { transform: booleanAttribute });
   readonly customSize = input<string>();
   readonly padding = input('');
-  readonly hideSign = input(false);
-  readonly formatWithComma = input(false);
+  readonly hideSign = input(false, { transform: booleanAttribute });
+  readonly formatWithComma = input(false, { transform: booleanAttribute });
   /** A change in points always says in which direction it goes. */
-  readonly hasLoyaltyPoints = input(false);
-  readonly flexCentered = input(false);
+  readonly hasLoyaltyPoints = input(false, { transform: booleanAttribute });
+  readonly flexCentered = input(false, { transform: booleanAttribute });
   readonly fontFamily = input('font-heading');
-  readonly isLoading = input(false);
+  readonly isLoading = input(false, { transform: booleanAttribute });
   readonly loadingConfig = input<PriceLoadingConfig>();
 
   private readonly number = computed(() => this.amount() || 0);

@@ -1,0 +1,101 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { signIn, signOut } from '../../../testing/sign-in';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import type { PersonAddress } from '../model/account';
+import { StoreService } from '../state/store-service';
+import { AddressService } from './address-service';
+import { PersonService } from './person-service';
+
+async function start() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, { provide: GoogleAnalyticsService, useValue: {} }] });
+  const store = TestBed.inject(StoreService);
+  const enter = async (email?: string) => {
+    await signIn(airline, email);
+    await firstValueFrom(TestBed.inject(PersonService).getPerson());
+  };
+  await enter();
+  const service = TestBed.inject(AddressService);
+  const seen: string[][] = [];
+  const watch = () => service.addresses$.subscribe((addresses) => seen.push(streets(addresses)));
+  const reads = async () => (await airline.calls()).filter(({ method, operation }) => method === 'GET' && operation.endsWith('/addresses'));
+  const failNextRead = () =>
+    airline.trouble({ operation: `nsk/v1/persons/${encodeURIComponent(store.snapshot().person!.personKey)}/addresses`, status: 503 });
+  return { store, service, enter, seen, watch, reads, failNextRead };
+}
+
+const streets = (addresses: readonly PersonAddress[] | null | undefined) => (addresses ?? []).map(({ lineOne }) => lineOne ?? '');
+const cabin = { lineOne: '9 Lake View', city: 'Duluth', provinceState: 'MN', postalCode: '55802', countryCode: 'US' };
+
+it('reads the list once for all who follow it, and tells them of each change', async () => {
+  const { service, seen, watch, reads } = await start();
+  watch();
+  watch();
+  await vi.waitFor(() => expect(seen).toEqual([['1 Pier Road'], ['1 Pier Road']]));
+  expect(await reads()).toHaveLength(1);
+
+  await firstValueFrom(service.createNavAddress({ ...cabin, default: true, addressTypeCode: 'H' }));
+  expect(seen).toHaveLength(2);
+  const { data } = await firstValueFrom(service.getNavAddresses());
+  expect(data![1]).toMatchObject({ ...cabin, default: false, addressTypeCode: 'C' });
+  await firstValueFrom(service.updateNavAddress({ ...data![1], lineOne: '10 Lake View' }));
+  await firstValueFrom(service.deleteNavAddress(data![0]!.personAddressKey!));
+  const lists = [['1 Pier Road', '9 Lake View'], ['1 Pier Road', '10 Lake View'], ['10 Lake View']];
+  expect(seen.slice(2)).toEqual(lists.flatMap((list) => [list, list]));
+});
+
+it('gives the next person a list of their own, and keeps their new address with them', async () => {
+  const { service, enter, seen, watch } = await start();
+  watch();
+  await vi.waitFor(() => expect(seen).toEqual([['1 Pier Road']]));
+  signOut();
+  await vi.waitFor(() => expect(seen[1]).toEqual([]));
+  await enter('noah@tavro.example');
+  await firstValueFrom(service.createNavAddress(cabin));
+  await firstValueFrom(service.getNavAddresses());
+  expect(seen.at(-1)).toEqual(['9 Lake View']);
+  signOut();
+  await enter();
+  expect(streets(await firstValueFrom(service.addresses$))).toEqual(['1 Pier Road']);
+});
+
+it('waits five seconds for a person, and brings the list of one who comes later', async () => {
+  const { store, service, seen, watch } = await start();
+  const { person } = store.snapshot();
+  store.personSubject.next(null);
+  vi.useFakeTimers();
+  watch();
+  const read = firstValueFrom(service.getNavAddresses());
+  const writes = [service.createNavAddress(cabin), service.updateNavAddress(cabin), service.deleteNavAddress('x')];
+  const refused = Promise.allSettled(writes.map((write) => firstValueFrom(write)));
+  await vi.advanceTimersByTimeAsync(4900);
+  expect(seen).toEqual([]);
+  await vi.advanceTimersByTimeAsync(5100);
+  expect(seen).toEqual([[]]);
+  expect(await read).toEqual({ data: [] });
+  expect((await refused).map(({ status }) => status)).toEqual(['rejected', 'rejected', 'rejected']);
+  vi.useRealTimers();
+  store.personSubject.next(person);
+  await vi.waitFor(() => expect(seen).toEqual([[], ['1 Pier Road']]));
+});
+
+it('goes on with an empty list when the first read fails, and reads again for whoever comes next', async () => {
+  const { service, seen, watch, failNextRead } = await start();
+  await failNextRead();
+  watch();
+  await vi.waitFor(() => expect(seen).toEqual([[]]));
+  expect(streets(await firstValueFrom(service.addresses$))).toEqual(['1 Pier Road']);
+  expect(seen).toEqual([[], ['1 Pier Road']]);
+});
+
+it('takes a removal for done when only the list could not be read again', async () => {
+  const { service, seen, watch, failNextRead } = await start();
+  watch();
+  await vi.waitFor(() => expect(seen).toHaveLength(1));
+  const { data } = await firstValueFrom(service.getNavAddresses());
+  await failNextRead();
+  expect(await firstValueFrom(service.deleteNavAddress(data![0]!.personAddressKey!))).toEqual({ data: [] });
+  expect(seen).toEqual([['1 Pier Road'], []]);
+});

@@ -1,0 +1,99 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { signIn, signOut } from '../../../testing/sign-in';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { StoreService } from '../state/store-service';
+import { PersonService } from './person-service';
+
+async function start(email?: string) {
+  const airline = new TestAirline();
+  const pushTag = vi.fn<GoogleAnalyticsService['pushTag']>();
+  TestBed.configureTestingModule({ providers: [airline.providers, { provide: GoogleAnalyticsService, useValue: { pushTag } }] });
+  await signIn(airline, email);
+  const store = TestBed.inject(StoreService);
+  const cards = () => store.snapshot().person?.storedPayments?.map(({ accountNumber }) => accountNumber?.slice(-4));
+  return { airline, pushTag, store, cards, service: TestBed.inject(PersonService) };
+}
+
+const card = (accountNumber: string) => ({
+  accountName: '{"first":"Maya","last":"Kline"}',
+  accountNumber,
+  default: false,
+  expiration: '2031-05-31',
+  paymentMethodCode: 'VI',
+  paymentMethodType: 'ExternalAccount',
+});
+
+it("brings a member's cards, and leaves none to the next member, who has no person", async () => {
+  const { airline, service, cards } = await start();
+  await firstValueFrom(service.getPerson());
+  expect(cards()).toEqual(['1111', '4444']);
+  signOut();
+  await signIn(airline, 'ben@tavro.example');
+  expect((await firstValueFrom(service.getPerson()))?.data?.person).toBeNull();
+  expect(cards()).toBeUndefined();
+});
+
+it.each(['personKey', 'getPerson'])('delivers one empty value when %s fails, and reads the person the next time', async (operation) => {
+  const { airline, service, store, cards } = await start();
+  store.personSubject.next({ personKey: 'before' });
+  await airline.trouble({ operation, status: 503 });
+  const delivered = vi.fn();
+  await service.getPerson().forEach(delivered);
+  expect(delivered.mock.calls).toEqual([[null]]);
+  expect(store.snapshot().person).toBeNull();
+  await firstValueFrom(service.getPerson());
+  expect(cards()).toHaveLength(2);
+});
+
+it('asks for no person without a key of the user', async () => {
+  const { airline, service, store } = await start();
+  store.userSubject.next({ ...store.snapshot().user!, pssId: null });
+  expect(await firstValueFrom(service.getPerson())).toBeNull();
+  expect(await airline.calls('personKey')).toEqual([]);
+});
+
+it("keeps a late answer from putting the former traveller's cards back", async () => {
+  const { airline, service, store } = await start();
+  await airline.trouble({ operation: 'getPerson', late: 200 });
+  const late = firstValueFrom(service.getPerson());
+  await vi.waitFor(async () => expect(await airline.calls('getPerson')).toHaveLength(1));
+  signOut();
+  expect((await late)?.data?.person).toBeTruthy();
+  expect(store.snapshot().person).toBeNull();
+});
+
+it('adds, changes and removes a card, and keeps the store with the wallet', async () => {
+  const { service, store, cards } = await start();
+  await firstValueFrom(service.getPerson());
+  await firstValueFrom(service.addStoredPayment(card('4012888888881881')));
+  expect(cards()).toEqual(['1111', '4444', '1881']);
+  const { storedPaymentKey } = store.snapshot().person!.storedPayments![2]!;
+  const request = { json: JSON.stringify({ default: true }) };
+  await firstValueFrom(service.editStoredPayment({ personStoredPaymentKey: storedPaymentKey, request }));
+  expect(store.snapshot().person!.storedPayments!.map((each) => each.default)).toEqual([false, false, true]);
+  await firstValueFrom(service.removeStoredPayment(storedPaymentKey));
+  expect(cards()).toEqual(['1111', '4444']);
+});
+
+it('leaves the store alone when the reservation system refuses a change', async () => {
+  const { service, store } = await start('luis@tavro.example');
+  await firstValueFrom(service.getPerson());
+  const before = store.snapshot().person!;
+  const reply = await firstValueFrom(service.removeStoredPayment(before.storedPayments![1]!.storedPaymentKey));
+  expect(reply.errors).toHaveLength(1);
+  expect(store.snapshot().person).toBe(before);
+});
+
+it('tells nobody the number of a card that was refused', async () => {
+  const { airline, service, store, pushTag, cards } = await start();
+  await firstValueFrom(service.getPerson());
+  const number = '4000000000000036';
+  await expect(firstValueFrom(service.addStoredPayment(card(number)))).rejects.toThrow('U31');
+  expect(pushTag.mock.calls).toEqual([[{ event: 'tavro_error', error_type: 'save_payment_method_failed', error_details: 'U31' }]]);
+  expect(cards()).toEqual(['1111', '4444']);
+  expect(airline.reports).toHaveLength(1);
+  const left = JSON.stringify([airline.reports, store.snapshot(), { ...localStorage }, { ...sessionStorage }]);
+  expect(left).not.toContain(number);
+});

@@ -1,0 +1,128 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, map, of, switchMap, tap } from 'rxjs';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { errorCodeOf } from '../api/failure';
+import type { GraphqlResult } from '../api/graphql-client';
+import { NavApiService } from '../api/nav-api-service';
+import { ADD_STORED_PAYMENT, CardTypeCode } from '../api/payment-documents';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import type { Person, StoredPayment } from '../model/account';
+import { PaymentMethodType } from '../model/wire-enums';
+import { StoreService } from '../state/store-service';
+import { DELETE_STORED_PAYMENT, EDIT_STORED_PAYMENT, PERSON_KEY_QUERY, PERSON_QUERY } from './person-documents';
+import { writeWhileSignedIn } from './write-while-signed-in';
+
+/** A card to store, with its whole number. */
+export type NewStoredPayment = Omit<StoredPayment, 'storedPaymentKey'>;
+
+export interface StoredPaymentChange {
+  personStoredPaymentKey: string;
+  /** The reservation system's own change request; `json` holds the changed fields as a text. */
+  request: { json?: string };
+}
+
+export type PersonReply = GraphqlResult<{ person?: Person | null }>;
+/** The person after a change. With `errors` beside it, the change was refused. */
+export type ChangedPersonReply = GraphqlResult<{ getPerson?: { person?: Person | null } | null }>;
+
+interface AddedStoredPayment {
+  addStoredPayment?: { storedPaymentResponse?: { person?: Person | null } | null; errorCode?: string | null } | null;
+}
+
+const memberOf = <T extends string>(codes: Record<string, T>, code: string | null | undefined) =>
+  Object.values(codes).find((each) => each === code);
+
+/** Keeps the signed-in traveller's person, as the reservation system knows it, with the stored cards. */
+@Injectable({ providedIn: 'root' })
+export class PersonService {
+  private readonly api = inject(VexaApiService);
+  private readonly navApi = inject(NavApiService);
+  private readonly store = inject(StoreService);
+  private readonly analytics = inject(GoogleAnalyticsService);
+  /** The last one seen: while a session is renewed, a card still goes out with a token to be replaced by the new one. */
+  private dotrezToken = '';
+
+  constructor() {
+    this.store.token$.subscribe(({ token }) => (this.dotrezToken = token));
+  }
+
+  getCurrentPersonKey(): string {
+    return this.store.snapshot().person?.personKey ?? '';
+  }
+
+  /** Reads the person anew. Delivers one value always: nothing when the traveller has no person, or when it could not be read. */
+  getPerson(): Observable<PersonReply | null> {
+    return defer(() => {
+      const userKey = this.store.snapshot().user?.pssId;
+      return userKey ? this.readPerson(userKey) : of(null);
+    }).pipe(
+      catchError(() => of(null)),
+      defaultIfEmpty(null),
+      writeWhileSignedIn(this.store, (reply) => this.store.personSubject.next((!reply?.errors && reply?.data?.person) || null)),
+    );
+  }
+
+  /** Stores a card, and delivers the person with it; nothing when the card was refused. */
+  addStoredPayment(card: NewStoredPayment): Observable<Person | null> {
+    return defer(() => {
+      const payment = {
+        accountName: card.accountName,
+        accountNumber: card.accountNumber,
+        default: card.default,
+        expiration: card.expiration,
+        paymentMethodCode: memberOf(CardTypeCode, card.paymentMethodCode),
+        paymentMethodType: memberOf(PaymentMethodType, card.paymentMethodType),
+      };
+      const input = { dotrezToken: this.dotrezToken, personKey: this.getCurrentPersonKey(), payment };
+      const request = { ...ADD_STORED_PAYMENT, variables: { input } };
+      return this.api.graphMutation<AddedStoredPayment>(request, VexaServiceName.PCIPaymentService, { graphPath: true });
+    }).pipe(
+      // The failure may hold the card; its code does not.
+      tap({
+        error: (failure) =>
+          this.analytics.pushTag({
+            event: 'tavro_error',
+            error_type: 'save_payment_method_failed',
+            error_details: errorCodeOf(failure),
+          }),
+      }),
+      map(({ data }) => (!data?.addStoredPayment?.errorCode && data?.addStoredPayment?.storedPaymentResponse?.person) || null),
+      writeWhileSignedIn(this.store, (person) => person && this.store.personSubject.next(person)),
+    );
+  }
+
+  editStoredPayment({ personStoredPaymentKey, request }: StoredPaymentChange): Observable<ChangedPersonReply> {
+    return this.change('editStoredPayment', EDIT_STORED_PAYMENT, () => {
+      return { request, personStoredPaymentKey, personKey: this.getCurrentPersonKey() };
+    });
+  }
+
+  removeStoredPayment(storedPaymentKey: string, personKey?: string): Observable<ChangedPersonReply> {
+    return this.change('removeStoredPayment', DELETE_STORED_PAYMENT, () => {
+      return { personStoredPaymentKey: storedPaymentKey, personKey: personKey ?? this.getCurrentPersonKey() };
+    });
+  }
+
+  private readPerson(userKey: string): Observable<PersonReply | null> {
+    const request = { name: 'personKey', query: PERSON_KEY_QUERY, variables: { userKey } };
+    return this.navApi.graph<{ user?: { personKey?: string | null } | null }>(request).pipe(
+      map(({ data }) => data?.user?.personKey),
+      switchMap((personKey) =>
+        personKey
+          ? this.navApi.graph<{ person?: Person | null }>({ name: 'getPerson', query: PERSON_QUERY, variables: { personKey } })
+          : of(null),
+      ),
+    );
+  }
+
+  private change(name: string, query: string, variables: () => object): Observable<ChangedPersonReply> {
+    return defer(() => this.navApi.graph<{ getPerson?: { person?: Person | null } | null }>({ name, query, variables: variables() })).pipe(
+      writeWhileSignedIn(this.store, ({ data, errors }) => {
+        const person = data?.getPerson?.person;
+        if (person && !errors) this.store.personSubject.next(person);
+      }),
+    );
+  }
+}

@@ -1,0 +1,20 @@
+import { firstValueFrom, of } from 'rxjs';
+import { aBooking } from '../../../testing/bookings';
+import { StoreService } from '../state/store-service';
+import { changedBooking, storeBooking } from './changed-booking';
+import { errorEntryOf } from './failure';
+import type { GraphqlResult } from './graphql-client';
+
+const fullBooking = aBooking();
+
+it.each<[string, GraphqlResult<object>, object]>([
+  ['an error beside the booking', { data: { booking: { fullBooking } }, errors: [{ message: 'No pets' }] }, { message: 'No pets' }],
+  ['a code beside the booking', { data: { booking: { fullBooking }, errorCode: 'NV8' } }, { code: 'NV8' }],
+  ['nothing', { data: null }, { message: 'The answer holds no data.' }],
+])('does not take a change for done that was answered with %s', async (_, answer, entry) => {
+  const store = new StoreService();
+  const change = of(answer).pipe(storeBooking(store, changedBooking));
+  const failure: unknown = await firstValueFrom(change).catch((error: unknown) => error);
+  expect(errorEntryOf(failure)).toEqual(entry);
+  expect(store.bookingSubject.value).toBeNull();
+});

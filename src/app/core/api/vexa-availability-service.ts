@@ -1,0 +1,109 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, switchMap } from 'rxjs';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import type { Availability } from '../model/availability';
+import type { AvailabilityRequest, PaxTypeCriteria } from '../model/availability-request';
+import { FeatureFlag } from '../model/feature-flag';
+import type { LowFareEstimate, LowFares } from '../model/low-fares';
+import { FareCompressionType, LoyaltyFilter } from '../model/request-codes';
+import { LOWFARE, LOWFARE_ESTIMATE, LOWFARE_SOONEST_DATE, SIMPLE_AVAILABILITY } from './availability-documents';
+import { BookingInitService } from './booking-init-service';
+import type { GraphqlResult } from './graphql-client';
+import { VexaApiService } from './vexa-api-service';
+import { VexaServiceName } from './vexa-service-name';
+
+/** What is asked about a route between two days, both as "YYYY-MM-DD". */
+export interface LowFareSearch {
+  origin: string;
+  destination: string;
+  beginDate: string;
+  endDate: string;
+  passengers: PaxTypeCriteria;
+  codes?: AvailabilityRequest['codes'];
+  loyalty?: LoyaltyFilter;
+}
+
+export interface LowFareEstimateSearch {
+  origin: string;
+  destination: string;
+  beginDate: string;
+  endDate: string;
+  /** Whether the prices are wanted in points. */
+  pointsRequest?: boolean;
+}
+
+export interface SimpleAvailabilityAnswer {
+  simpleAvailability?: { availability?: Availability | null } | null;
+}
+
+const withCountry = (passengers: PaxTypeCriteria) => ({ ...passengers, residentCountry: passengers.residentCountry || 'US' });
+const WHOLE_PRICES = { bypassCache: false, getAllDetails: false, includeTaxesAndFees: true };
+
+/** Asks the gateway which flights there are and what they cost. Answers come as they are. */
+@Injectable({ providedIn: 'root' })
+export class VexaAvailabilityService {
+  private readonly api = inject(VexaApiService);
+  private readonly session = inject(BookingInitService);
+  private readonly flags = inject(FeatureFlagService);
+
+  /** The lowest fares of each day. */
+  getLowfare({ origin, destination, beginDate, endDate, passengers, codes = {}, loyalty = LoyaltyFilter.MonetaryOnly }: LowFareSearch) {
+    return this.askInSession<{ lowfare?: LowFares | null }>(LOWFARE, {
+      ...WHOLE_PRICES,
+      passengers: withCountry(passengers),
+      filters: { groupByDate: true, loyalty },
+      codes,
+      criteria: [{ originStationCodes: [origin], destinationStationCodes: [destination], beginDate, endDate }],
+    });
+  }
+
+  /** The lowest price of each day, faster and less exact. */
+  getLowFareEstimates({ origin, destination, beginDate, endDate, pointsRequest = false }: LowFareEstimateSearch) {
+    return this.askInSession<{ lowfareEstimate?: { lowFares?: LowFareEstimate[] | null } | null }>(LOWFARE_ESTIMATE, {
+      originStationCode: origin,
+      destinationStationCode: destination,
+      beginDate,
+      endDate,
+      pointsRequest,
+    });
+  }
+
+  /** The first day with seats left, for each journey. */
+  getSoonestAvailableLowFare(
+    journeys: readonly { origin: string; destination: string }[],
+    passengers: PaxTypeCriteria,
+    codes: AvailabilityRequest['codes'] = {},
+  ) {
+    return this.ask<{ lowfareSoonestDate?: LowFares | null }>(LOWFARE_SOONEST_DATE, {
+      ...WHOLE_PRICES,
+      passengers: withCountry(passengers),
+      filters: { groupByDate: true, loyalty: LoyaltyFilter.MonetaryOnly },
+      codes,
+      journeys,
+    });
+  }
+
+  getAvailability(request: AvailabilityRequest, passengerKeys: readonly string[] = []) {
+    const { infantCount, ...criteria } = request;
+    return this.askInSession<SimpleAvailabilityAnswer>(SIMPLE_AVAILABILITY, {
+      searchCriteria: {
+        ...criteria,
+        passengers: withCountry(request.passengers),
+        filters: { ...request.filters, compressionType: FareCompressionType.CompressByProductClass },
+      },
+      ...(passengerKeys.length && { passengerKeys }),
+    });
+  }
+
+  private askInSession<T>(document: { operationName: string; query: string }, variables: object) {
+    return this.session.waitForToken().pipe(switchMap((dotrezToken) => this.ask<T>(document, { ...variables, dotrezToken })));
+  }
+
+  private ask<T>(document: { operationName: string; query: string }, variables: object): Observable<GraphqlResult<T>> {
+    return defer(() => {
+      const request = { ...document, variables: { ...variables, useEss: this.flags.isEnabledSync(FeatureFlag.EssFe) } };
+      return this.api.graphQuery<T>(request, VexaServiceName.AvailabilityService, { withAuth: false, isPublic: true, graphPath: true });
+    });
+  }
+}

@@ -1,0 +1,19 @@
+import type { Availability, AvailabilityJourney } from './availability';
+
+/** The availability with the journeys of each direction in the order in which travellers like them. The one given stays as it is. */
+export function sortAvailabilityByStops(availability: Availability): Availability {
+  const sorted = structuredClone(availability);
+  for (const { trips } of sorted.results ?? []) if (trips[0]) sortJourneys(trips[0].journeysAvailableByMarket.journey);
+  return sorted;
+}
+
+/** Fewest stops first; with one stop, staying on board before changing planes; then by departure. Sorts the list itself. */
+export const sortJourneys = (journeys: AvailabilityJourney[]) =>
+  journeys.sort((a, b) => {
+    const [stopsOfA, stopsOfB] = [a.stops ?? Infinity, b.stops ?? Infinity];
+    if (stopsOfA !== stopsOfB) return stopsOfA - stopsOfB;
+    const staysOnBoard = stopsOfA === 1 ? legsOnFirstPlane(b) - legsOnFirstPlane(a) : 0;
+    return staysOnBoard || Date.parse(a.designator.departure) - Date.parse(b.designator.departure);
+  });
+
+const legsOnFirstPlane = ({ segments }: AvailabilityJourney) => segments[0]?.legs.length ?? 0;

@@ -1,0 +1,134 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { concat, of, ReplaySubject, switchMap, take, tap } from 'rxjs';
+import { ADD_SSRS, REMOVE_SSRS, SSR_AVAILABILITY } from '../api/booking-documents';
+import type { BookingOutcome } from '../api/changed-booking';
+import { changedBooking, storeBooking } from '../api/changed-booking';
+import { dataOf } from '../api/failure';
+import type { GraphqlResult } from '../api/graphql-client';
+import type { NavGraphRequest } from '../api/nav-api-service';
+import { NavApiService } from '../api/nav-api-service';
+import { ADD_SSRS_MUTATION, buildDeleteSsrsMutation, SET_SSR_NOTE_MUTATION } from '../api/reservation-documents';
+import type { GraphqlOptions } from '../api/vexa-api-service';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import type { Booking } from '../model/booking';
+import { StoreService } from '../state/store-service';
+import type { SsrKeyCount } from './missing-ssrs';
+import { getMissingSsrKeysToAdd, mapMissingSsrsToPax } from './missing-ssrs';
+import type { InputSsrAvailability, SsrAvailability } from './ssr-availability';
+
+export interface AddSsrInput {
+  /** The session's token. */
+  dotrezToken: string;
+  ssrKeys: { keys: SsrKeyCount[] };
+}
+
+export interface RemoveSsrInput {
+  dotrezToken: string;
+  ssrKeys: string[];
+}
+
+interface SessionBooking {
+  bookingFromState?: { booking?: Booking | null } | null;
+}
+
+/** The token in the variables opens the session; nobody need have signed in. */
+const BY_SESSION: GraphqlOptions = { withAuth: false, isPublic: true };
+
+// The reservation system takes twelve operations in a request, and the last one reads the booking.
+const DELETIONS_AT_ONCE = 11;
+
+/** Reads what special services a booking can have, and adds and removes them. The booking that comes back becomes the store's. */
+@Injectable({ providedIn: 'root' })
+export class SsrService {
+  private readonly vexaApi = inject(VexaApiService);
+  private readonly navApi = inject(NavApiService);
+  private readonly store = inject(StoreService);
+  /** Holds requests back until there is a session: sent without a token, they would begin one of their own and lose the cart. */
+  private readonly navToken$ = new ReplaySubject<string>(1);
+
+  constructor() {
+    this.store.token$.subscribe(({ token }) => this.navToken$.next(token));
+  }
+
+  /** The answer is the caller's own, to change at will. */
+  getSsrAvailability(inputSsrAvailability: InputSsrAvailability): Observable<GraphqlResult<{ ssrAvailability?: SsrAvailability | null }>> {
+    return this.navToken$.pipe(
+      take(1),
+      switchMap((dotrezToken) =>
+        this.vexaApi.graphQuery<{ ssrAvailability?: SsrAvailability | null }>(
+          { ...SSR_AVAILABILITY, variables: { dotrezToken, inputSsrAvailability } },
+          VexaServiceName.BookingService,
+          BY_SESSION,
+        ),
+      ),
+      tap((answer) => dataOf(answer)),
+    );
+  }
+
+  vexaAddSsrsGraph(input: AddSsrInput) {
+    return this.vexaApi
+      .graphMutation<{ addSsr?: BookingOutcome | null }>({ ...ADD_SSRS, variables: { input } }, VexaServiceName.BookingService, BY_SESSION)
+      .pipe(storeBooking(this.store, ({ addSsr }) => changedBooking(addSsr)));
+  }
+
+  vexaRemoveSsrsGraph(input: RemoveSsrInput) {
+    return this.vexaApi
+      .graphMutation<{ removeSsr?: BookingOutcome | null }>(
+        { ...REMOVE_SSRS, variables: { input } },
+        VexaServiceName.BookingService,
+        BY_SESSION,
+      )
+      .pipe(storeBooking(this.store, ({ removeSsr }) => changedBooking(removeSsr)));
+  }
+
+  /** Gives all guests on open flights the services that they lack; `null` when none lacks any. */
+  addMissingSsrs(booking: Booking, availability: SsrAvailability, ssrCodes: readonly string[]) {
+    const keys = getMissingSsrKeysToAdd(booking, availability, ssrCodes, mapMissingSsrsToPax(booking, ssrCodes));
+    if (!keys.length) return of(null);
+    return this.navToken$.pipe(
+      take(1),
+      switchMap((dotrezToken) => this.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })),
+    );
+  }
+
+  /** One request for each key, for the caller to run. */
+  updateSsrNote(ssrKeys: readonly string[], note: string) {
+    return ssrKeys.map((ssrKey) => this.write({ name: 'ssrSet', query: SET_SSR_NOTE_MUTATION, variables: { ssrKey, note } }));
+  }
+
+  addSsrsGraph(request: object) {
+    return this.write({ name: 'addSsrs', query: ADD_SSRS_MUTATION, variables: { request } });
+  }
+
+  deleteSsrsGraph(ssrKeys: readonly string[]) {
+    const { batchRequest, variables } = buildDeleteSsrsMutation(ssrKeys);
+    return this.write({ name: 'deleteSsrs', query: batchRequest, variables });
+  }
+
+  deleteAndResellSsrsGraph(ssrKeys: readonly string[], request: object) {
+    const { batchRequest, variables } = buildDeleteSsrsMutation(ssrKeys, ADD_SSRS_MUTATION);
+    return this.write({ name: 'deleteThenResellSsrs', query: batchRequest, variables: { ...variables, request } });
+  }
+
+  /** However many keys there are, one request after the other. */
+  deleteSsrsBatchGraph(ssrKeys: readonly string[]) {
+    return concat(...inChunks(ssrKeys, DELETIONS_AT_ONCE).map((keys) => this.deleteSsrsGraph(keys)));
+  }
+
+  /** As `deleteSsrsBatchGraph`; the last request also sells. */
+  deleteAndResellSsrsBatchGraph(ssrKeys: readonly string[], request: object) {
+    const chunks = inChunks(ssrKeys, DELETIONS_AT_ONCE - 1);
+    return concat(
+      ...chunks.map((keys, i) => (i < chunks.length - 1 ? this.deleteSsrsGraph(keys) : this.deleteAndResellSsrsGraph(keys, request))),
+    );
+  }
+
+  private write(request: NavGraphRequest) {
+    return this.navApi.graph<SessionBooking>(request).pipe(storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking));
+  }
+}
+
+const inChunks = <T>(items: readonly T[], size: number) =>
+  Array.from({ length: Math.ceil(items.length / size) }, (_, i) => items.slice(i * size, (i + 1) * size));

@@ -1,0 +1,156 @@
+import type { Signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, isDevMode, signal } from '@angular/core';
+import type { Attributes, FeatureDefinition, TrackingCallback } from '@growthbook/growthbook';
+import { GrowthBook } from '@growthbook/growthbook';
+import type { Observable } from 'rxjs';
+import { combineLatest, filter, map, startWith, Subject, switchMap, takeUntil } from 'rxjs';
+import { GROWTHBOOK_CONFIG, KVQ_CONFIG } from '../../core/config/config-tokens';
+import type { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../analytics/google-analytics-service';
+import { ErrorService } from '../errors/error-service';
+import { CustomStickyBucketService } from './custom-sticky-bucket-service';
+import { FeatureFlagIdService } from './feature-flag-id-service';
+import { FeatureFlagTargetingService } from './feature-flag-targeting-service';
+
+/** The first screen waits no longer than this for its flags. */
+const START_TIMEOUT_MILLIS = 5000;
+/** How often the flags are asked for until their stream stands. */
+const POLL_INTERVAL_MILLIS = 30_000;
+
+/** Tells which features are switched on, and the values of those that have one. Without an answer of the flag service all are off. */
+@Injectable({ providedIn: 'root' })
+export class FeatureFlagService {
+  private readonly config = inject(KVQ_CONFIG);
+  private readonly flagConfig = inject(GROWTHBOOK_CONFIG);
+  private readonly store = inject(StoreService);
+  private readonly analytics = inject(GoogleAnalyticsService);
+  private readonly errors = inject(ErrorService);
+  private readonly ids = inject(FeatureFlagIdService);
+  private readonly targeting = inject(FeatureFlagTargetingService);
+  private readonly stickyBucketService = inject(CustomStickyBucketService);
+
+  private readonly destroyed = new Subject<void>();
+  /** Counts the changes of flags and attributes, for signals that follow them. */
+  private readonly updates = signal(0);
+  /** The flag service's client, absent when it could not be made. */
+  growthbook?: GrowthBook;
+
+  constructor() {
+    this.store.growthbookUpdated$.pipe(takeUntil(this.destroyed)).subscribe(() => this.updates.update((count) => count + 1));
+    inject(DestroyRef).onDestroy(() => this.destroy());
+  }
+
+  /** Resolves when the flags are there, or when the first screen has waited long enough. It never fails. */
+  async initialize() {
+    try {
+      this.growthbook = this.createClient();
+      // A developer has many pages open, and each stream holds one of the few connections that a browser allows.
+      await this.growthbook.init({ streaming: !isDevMode(), timeout: START_TIMEOUT_MILLIS, pollingInterval: POLL_INTERVAL_MILLIS });
+      this.targeting.setGrowthbookInstance(this.growthbook);
+      this.ids.featureFlagId$.pipe(takeUntil(this.destroyed)).subscribe((anonId) => void this.targeting.setAttributes({ anonId }));
+      this.growthbook.setRenderer(() => this.store.growthbookUpdatedSubject.next());
+      this.followTraveller();
+    } catch (error) {
+      this.reportFailure(error);
+    }
+  }
+
+  /** Emits nothing before the flags or the attributes have changed once. */
+  isEnabled(flag: FeatureFlag): Observable<boolean> {
+    return this.store.growthbookUpdated$.pipe(map(() => this.isEnabledSync(flag)));
+  }
+
+  isEnabledSync(flag: FeatureFlag): boolean {
+    return this.growthbook?.isOn(flag) ?? false;
+  }
+
+  isEnabledSignal(flag: FeatureFlag): Signal<boolean> {
+    return this.following(() => this.isEnabledSync(flag));
+  }
+
+  getFeatureFlagValue<T>(flag: FeatureFlag): Observable<T | null> {
+    return this.nowAndLater(() => this.getFeatureFlagValueSync<T>(flag));
+  }
+
+  getFeatureFlagValueSync<T>(flag: FeatureFlag): T | null {
+    return (this.growthbook?.getFeatureValue(flag, null) ?? null) as T | null;
+  }
+
+  getFeatureFlagValueSignal<T>(flag: FeatureFlag): Signal<T | null> {
+    return this.following(() => this.getFeatureFlagValueSync<T>(flag));
+  }
+
+  getFlags(): Observable<Record<string, FeatureDefinition>> {
+    return this.nowAndLater(() => this.growthbook?.getFeatures() ?? {});
+  }
+
+  /** Some flags depend on the page. */
+  setRouteUrl(url: string) {
+    void this.growthbook?.setURL(url);
+    this.addAttributes({ url });
+  }
+
+  addAttributes(attributes: Attributes) {
+    void this.targeting.setAttributes(attributes);
+  }
+
+  destroy() {
+    this.growthbook?.destroy();
+    this.destroyed.next();
+  }
+
+  private nowAndLater<T>(read: () => T): Observable<T> {
+    return this.store.growthbookUpdated$.pipe(startWith(undefined), map(read));
+  }
+
+  private following<T>(read: () => T): Signal<T> {
+    return computed(() => {
+      this.updates();
+      return read();
+    });
+  }
+
+  private createClient() {
+    const isProduction = this.config.envName === 'production';
+    return new GrowthBook({
+      ...this.flagConfig,
+      disableCache: !isProduction,
+      enableDevMode: !isProduction,
+      stickyBucketService: this.stickyBucketService,
+      trackingCallback: this.reportExposure,
+    });
+  }
+
+  /** Whether somebody is signed in is known only once the app runs, which waits for `initialize`: so this is never waited for. */
+  private followTraveller() {
+    const isSignedIn$ = this.store.authenticated$.pipe(filter(StoreService.nullUndefinedFilter));
+    combineLatest([isSignedIn$, this.analytics.getId()])
+      .pipe(
+        switchMap(([isSignedIn, { instanceId: gaId }]) => {
+          const options = { gaId, version: this.config.version };
+          return isSignedIn ? this.targeting.setAllAttributes(options) : this.targeting.setAnonAttributes(options);
+        }),
+        takeUntil(this.destroyed),
+      )
+      .subscribe({ error: (error: unknown) => this.reportFailure(error) });
+  }
+
+  /** The client reports while a flag is being read, and a signal that is being computed must not set off others. */
+  private readonly reportExposure: TrackingCallback = (experiment, result) =>
+    queueMicrotask(() =>
+      this.analytics.pushTag({
+        event: 'experiment',
+        experiment_key: experiment.key,
+        experiment_name: experiment.name,
+        variation_key: result.key,
+        experiment_variation: result.name,
+      }),
+    );
+
+  /** Whoever waits for flags goes on without them. */
+  private reportFailure(reason: unknown) {
+    this.errors.processError(new Error('Failed to initialize Growthbook'), { reason: String(reason) });
+    this.store.growthbookUpdatedSubject.next();
+  }
+}

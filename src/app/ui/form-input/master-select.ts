@@ -1,0 +1,94 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { Spinner } from '../buttons/spinner';
+import { Select } from '../select/select';
+import { SelectOption } from '../select/select-option';
+import { SelectSearch } from '../select/select-search';
+import { MasterInput } from './master-input';
+
+/** One choice of a `shared-master-select`. */
+export interface MasterSelectItem {
+  _selectValue: unknown;
+  /** What the closed select shows. */
+  _selectLabel: string;
+  /** What the list shows. */
+  _selectDescription: string;
+}
+
+let count = 0;
+
+/** A select over a list of texts or records, alone or at an edge of a `shared-master-input`. */
+@Component({
+  selector: 'shared-master-select',
+  imports: [FormsModule, Select, SelectOption, SelectSearch, Spinner],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    class: 'relative block',
+    '[class]': 'type() === "standalone" ? "grow" : "kit-edge-select"',
+    '[class.border-r]': 'type() === "leading" && !inline()',
+    '[class.border-l]': 'type() === "trailing" && !inline()',
+    '[style.width]': 'width()',
+  },
+  template: `
+    <shared-select
+      #select="sharedSelect"
+      [aria-label]="ariaLabel()"
+      [buttonId]="focusId()"
+      [bare]="isFramed"
+      [inline]="type() !== 'standalone'"
+      [overlayAlign]="type() === 'trailing' ? 'end' : 'start'"
+      [placeholder]="items() ? placeholder() : ''"
+      [disabled]="disabled() || !items()"
+      [ngModel]="selected()"
+      [ngModelOptions]="{ standalone: true }"
+      (ngModelChange)="selectedChange.emit($event)"
+      (focusout)="select.isOpen() || focusLost.emit()"
+    >
+      @if (searchable()) {
+        <shared-select-search sharedSelectHeader />
+      }
+      <span sharedSelectDisplay>{{ chosenText() }}</span>
+      @for (option of options(); track $index) {
+        <shared-option [value]="option.value" [label]="option.searchText">{{ option.text }}</shared-option>
+      }
+    </shared-select>
+    @if (!items()) {
+      <shared-spinner class="absolute inset-y-0 right-11 my-auto" color="medium" size="16" />
+    }
+  `,
+})
+export class MasterSelect<T extends string | MasterSelectItem = string | MasterSelectItem> {
+  /** The choices; it waits while there are none yet. */
+  readonly items = input<readonly T[] | null>();
+  readonly selected = input<unknown>();
+  /** Whether the value is a whole record instead of its `_selectValue`. */
+  readonly fullObjectValue = input(false, { transform: booleanAttribute });
+  readonly type = input<'standalone' | 'leading' | 'trailing'>('standalone');
+  /** At an edge, drawn without a line towards the text. */
+  readonly inline = input(false, { transform: booleanAttribute });
+  /** The width at an edge, in pixels or as it stands. */
+  readonly size = input<number | string>(62);
+  readonly placeholder = input('Select');
+  readonly ariaLabel = input<string | null>(null, { alias: 'aria-label' });
+  readonly focusId = input(`master-select-${count++}`);
+  readonly searchable = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+
+  readonly selectedChange = output<unknown>();
+  readonly focusLost = output();
+
+  protected readonly isFramed = !!inject(MasterInput, { optional: true });
+  protected readonly width = computed(() => {
+    const size = this.size();
+    return this.type() === 'standalone' ? null : typeof size === 'number' ? `${size}px` : size;
+  });
+  protected readonly options = computed(() =>
+    (this.items() ?? []).map((item) => {
+      if (typeof item === 'string') return { value: item, text: item, chosenText: item, searchText: item };
+      const { _selectValue, _selectLabel, _selectDescription } = item;
+      const value = this.fullObjectValue() ? item : _selectValue;
+      return { value, text: _selectDescription, chosenText: _selectLabel, searchText: `${_selectDescription} ${_selectLabel}` };
+    }),
+  );
+  protected readonly chosenText = computed(() => this.options().find(({ value }) => value === this.selected())?.chosenText);
+}

@@ -1,0 +1,35 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { THRU_STOP_TERM } from '../../core/config/shared-texts';
+import type { Journey } from '../../core/model/booking';
+import { isRedEye } from '../../core/model/station-time';
+import { AvailabilityCardBadge } from './availability-card-badge';
+import { bundleBadgeText } from './fare-badge-text';
+
+/** Sums a journey up: its stops, a night on board, and the fare or bundle held. */
+@Component({
+  selector: 'shared-availability-card-badges',
+  imports: [AvailabilityCardBadge],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-wrap justify-end gap-2.5' },
+  template: `
+    @for (text of texts(); track text) {
+      <shared-availability-card-badge [badgeText]="text" />
+    }
+  `,
+})
+export class AvailabilityCardBadges {
+  readonly journey = input.required<Journey>();
+  readonly hideBundle = input(false, { transform: booleanAttribute });
+  /** Shown in place of the bundle held. */
+  readonly bundleCode = input<string | null>();
+
+  protected readonly texts = computed(() => {
+    const { stops, segments, designator } = this.journey();
+    return [
+      stops ? `${stops} ${stops > 1 ? 'Stops' : 'Stop'}` : '',
+      segments.some(({ legs }) => legs.length > 1) ? `${THRU_STOP_TERM}: No plane change` : '',
+      isRedEye(designator.departure, designator.arrival) ? 'Overnight flight' : '',
+      this.hideBundle() ? '' : bundleBadgeText(this.journey(), this.bundleCode()),
+    ].filter(Boolean);
+  });
+}

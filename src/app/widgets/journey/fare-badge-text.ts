@@ -1,0 +1,32 @@
+import type { Journey } from '../../core/model/booking';
+import { BundleCode, ProductClass } from '../../core/model/booking-codes';
+import { getBundleName } from '../../core/model/booking-predicates';
+
+const FARES: Readonly<Partial<Record<string, string>>> = {
+  [ProductClass.NR]: 'Nonrev',
+  [ProductClass.SA]: 'NRSA',
+  [ProductClass.PS]: 'NRPS',
+  [ProductClass.MR]: 'NRMR',
+  [ProductClass.NO]: 'Fare: No Flex',
+};
+
+const BUNDLES: readonly string[] = [
+  BundleCode.QIRA,
+  BundleCode.QIRER,
+  BundleCode.QIRER_UPGRADE,
+  BundleCode.QIREST,
+  BundleCode.QIREST_UPGRADE,
+];
+
+/** How a badge names the fare or bundle that the guests hold; empty where it has no name. */
+export function getFareBadgeText(productClass: string | null | undefined, bundleCode: string | null | undefined) {
+  if (productClass !== ProductClass.G) return FARES[productClass ?? ''] ?? '';
+  if (!bundleCode) return 'Fare: Qira';
+  return BUNDLES.includes(bundleCode) ? `Bundle: ${getBundleName(bundleCode)}` : '';
+}
+
+/** As `getFareBadgeText`, for what a journey's first guest holds, or for the bundle given in its place. */
+export function bundleBadgeText({ segments }: Journey, bundleCode?: string | null) {
+  const [first] = segments;
+  return getFareBadgeText(first?.fares?.[0]?.productClass, bundleCode || first?.passengerSegment?.[0]?.value.bundleCode);
+}

@@ -1,0 +1,129 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../../core/config/date-formats';
+import { getFlightDurationFromJourney } from '../../core/flight-status/flight-durations';
+import { getFirstLegKey, getJourneyDelayedToNextDay, getLastLegKey } from '../../core/flight-status/next-day-delays';
+import type { Journey, Segment } from '../../core/model/booking';
+import { formatFlightDesignator } from '../../core/model/flight-number';
+import { FlightStatus, SegmentType } from '../../core/model/flight-status';
+import type { KnownStatus } from '../../core/model/journey-times';
+import type { StationInformationMap } from '../../core/model/resources';
+import { formatDateTime, isRedEye } from '../../core/model/station-time';
+import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
+import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
+import { Chevron } from '../../ui/icons/chevron';
+import { AvailabilityCardBadges } from './availability-card-badges';
+import { JourneyLineBreakdown } from './journey-line-breakdown';
+
+/** Another carrier's flight is marked; who hosts the card names the carrier. */
+const mark = (number: string, carrierCode: string | null | undefined) => number + (CarrierCodesMap[carrierCode ?? ''] ? '*' : '');
+
+const numberOf = ({ identifier }: Segment) => mark(formatFlightDesignator(identifier), identifier?.carrierCode);
+const formerNumberOf = ({ identifier, legs }: Segment) => mark(formatFlightDesignator(identifier), legs[0]?.legInfo?.operatingCarrier);
+
+const timeOfDay = (time: string) => formatDateTime(time, TIME_DISPLAY_FORMAT);
+
+/** One journey wherever it is listed after it was chosen: flights, times, stations and stops, by the schedule or as it stands today. */
+@Component({
+  selector: 'shared-journey-card-info',
+  imports: [AvailabilityCardBadges, ButtonsTextLink, Chevron, JourneyLineBreakdown, NgTemplateOutlet],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './journey-card-info.html',
+})
+export class JourneyCardInfo {
+  readonly journey = input.required<Journey>();
+  readonly infoType = input<'simple' | 'detailed'>('simple');
+  readonly hideTripDetails = input(false, { transform: booleanAttribute });
+  /** Shows the live status; without it the schedule stands, whatever the status says. */
+  readonly useStatusInfo = input(false, { transform: booleanAttribute });
+  readonly flightStatusResult = input<KnownStatus>();
+  readonly hideBottomRow = input(false, { transform: booleanAttribute });
+  /** The flight is being replaced. */
+  readonly muted = input(false, { transform: booleanAttribute });
+  readonly hideBundle = input(false, { transform: booleanAttribute });
+  readonly bundleCode = input<string | null>();
+  readonly hideBoardingTime = input(false, { transform: booleanAttribute });
+  /** The journey as it was: what differs from it is green. */
+  readonly oldFlightData = input<Journey | null>();
+  readonly tripDetailsLabel = input('Trip Details');
+  readonly stationInformation = input.required<StationInformationMap>();
+
+  readonly tripDetailsClicked = output();
+
+  /** The live status as far as this card shows it. */
+  private readonly live = computed(() => (this.useStatusInfo() ? this.flightStatusResult() : undefined));
+  private readonly status = computed(() => this.live()?.statusPacks?.[this.journey().journeyKey]?.status);
+  private readonly delayed = computed(() => getJourneyDelayedToNextDay(this.journey(), this.live()));
+
+  protected readonly duration = computed(() => getFlightDurationFromJourney(this.journey(), true, this.flightStatusResult()));
+  protected readonly cancelled = computed(() => this.status() === FlightStatus.Cancelled);
+  protected readonly isStandby = computed(() => !!this.journey().segments[0]?.isStandby);
+  // Some reads of a booking leave the type out: only a type that says so makes another airline's flight.
+  private readonly interline = computed(() =>
+    this.journey().segments.some(({ segmentType }) => !!segmentType && segmentType !== SegmentType.Normal),
+  );
+  protected readonly hasTripDetails = computed(() => !this.hideTripDetails() && !this.interline());
+  protected readonly tripDetailsAriaLabel = computed(() => {
+    const flights = this.journey().segments.map(({ identifier }) => formatFlightDesignator(identifier));
+    return `${flights.join(', ')} ${this.tripDetailsLabel()}${this.isStandby() ? ' & Standby List' : ''}`;
+  });
+
+  protected readonly redEye = computed(() => {
+    const { departure, arrival } = this.journey().designator;
+    return isRedEye(departure, arrival) || (this.delayed().arrival && !this.delayed().departure);
+  });
+
+  protected readonly numbers = computed(() => {
+    const former = this.oldFlightData()?.segments;
+    return this.journey().segments.map((segment, i) => {
+      const number = numberOf(segment);
+      return { number, changed: !!former && (!former[i] || number !== formerNumberOf(former[i])) };
+    });
+  });
+
+  protected readonly times = computed(() => {
+    const { departure, arrival } = this.journey().designator;
+    const shownDeparture = this.live()?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || departure;
+    const shownArrival = this.live()?.arrivalDisplayTimes?.[getLastLegKey(this.journey())]?.time || arrival;
+    const [departureFormat, formerArrivalFormat] = [this.delayed().departure, this.delayed().arrival].map((nextDay) =>
+      nextDay ? DATE_TIME_DISPLAY_FORMAT : TIME_DISPLAY_FORMAT,
+    ) as [string, string];
+    const moved = (shown: string, planned: string) => !this.cancelled() && shown !== planned;
+    return {
+      departure: formatDateTime(shownDeparture, departureFormat),
+      arrival: formatDateTime(shownArrival, TIME_DISPLAY_FORMAT),
+      formerDeparture: moved(shownDeparture, departure) ? formatDateTime(departure, departureFormat) : '',
+      formerArrival: moved(shownArrival, arrival) ? formatDateTime(arrival, formerArrivalFormat) : '',
+    };
+  });
+
+  protected readonly boardingTime = computed(() => {
+    if (this.hideBoardingTime() || this.interline() || !this.isAhead()) return '';
+    return timeOfDay(this.live()?.boardingDisplayTimes?.[getFirstLegKey(this.journey())]?.time ?? '');
+  });
+  /** The row that tells when boarding begins keeps its place while there is something to tell. */
+  protected readonly hasBoardingRow = computed(() => this.isAhead() || this.redEye());
+
+  protected readonly ends = computed(() => {
+    const { designator } = this.journey();
+    const former = this.oldFlightData()?.designator;
+    return (['origin', 'destination'] as const).map((end) => {
+      const time = end === 'origin' ? 'departure' : 'arrival';
+      return {
+        code: designator[end],
+        station: this.stationInformation()[designator[end]],
+        moved: !!former && former[end] !== designator[end],
+        retimed: !this.useStatusInfo() && !!former && timeOfDay(former[time]) !== timeOfDay(designator[time]),
+      };
+    });
+  });
+
+  protected showTripDetails() {
+    this.tripDetailsClicked.emit();
+  }
+
+  private isAhead() {
+    return this.useStatusInfo() && !this.cancelled() && this.status() !== FlightStatus.Past;
+  }
+}

@@ -1,0 +1,27 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { NavApiService } from '../app/core/api/nav-api-service';
+import { NavLoginService } from '../app/core/session/nav-login-service';
+import { StoreService } from '../app/core/state/store-service';
+import type { TestAirline } from './airline';
+
+/** Puts a demo member into the store with a session of their own, as a login leaves them. */
+export async function signIn(airline: TestAirline, email?: string) {
+  const store = TestBed.inject(StoreService);
+  const { accessToken } = await airline.signIn(email);
+  store.auth0TokenSubject.next(accessToken);
+  store.authenticatedSubject.next(true);
+  const session = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+  await firstValueFrom(TestBed.inject(NavLoginService).navLogin(session.data!));
+  return store.snapshot().user!;
+}
+
+/** Takes the traveller out of the store again, in the app's own order. */
+export function signOut() {
+  const store = TestBed.inject(StoreService);
+  store.authenticatedSubject.next(false);
+  store.auth0TokenSubject.next(null);
+  store.userSubject.next(null);
+  store.personSubject.next(null);
+  store.tokenUpgradedSubject.next(false);
+}
