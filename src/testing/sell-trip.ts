@@ -7,38 +7,48 @@ import { NavApiService } from '../app/core/api/nav-api-service';
 import { VexaApiService } from '../app/core/api/vexa-api-service';
 import { VexaServiceName } from '../app/core/api/vexa-service-name';
 import type { Availability, AvailabilityJourney } from '../app/core/model/availability';
-import type { Booking } from '../app/core/model/booking';
 import { StoreService } from '../app/core/state/store-service';
 
+const { AvailabilityService, BookingService } = VexaServiceName;
+
 interface Wish {
+  /** Sixty flights a day unless told otherwise. */
   origin?: string;
   destination?: string;
-  guests?: number;
-  /** Picks among the journeys on sale. */
+  /** Picks among the journeys of a day. */
   fits?: (journey: AvailabilityJourney) => boolean;
 }
 
-/** Begins a session with a journey next month in it, as it is after the flights were chosen. */
-export async function sellTrip({ origin = 'BOS', destination = 'SEA', guests = 2, fits = () => true }: Wish = {}) {
-  const [api, store] = [TestBed.inject(VexaApiService), TestBed.inject(StoreService)];
+/** What is sold, and how full it is, changes with the date: looks from next month on for the first day with a journey that fits. */
+async function findJourney({ origin = 'DEN', destination = 'LAS', fits = () => true }: Wish, passengers: object) {
+  for (let days = 30; days < 90; days++) {
+    const beginDate = new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+    const search = { ...SIMPLE_AVAILABILITY, variables: { searchCriteria: { origin, destination, beginDate, passengers } } };
+    const found = await firstValueFrom(
+      TestBed.inject(VexaApiService).graphQuery<{ simpleAvailability: { availability: Availability } }>(search, AvailabilityService, {
+        withAuth: false,
+      }),
+    );
+    const [direction] = found.data!.simpleAvailability.availability.results;
+    const journey = direction!.trips[0]!.journeysAvailableByMarket.journey.find(fits);
+    if (journey) return journey;
+  }
+  throw new Error('There is no such journey.');
+}
+
+/** Begins a session in which two guests have chosen their flight; the booking is the store's. */
+export async function sellTrip(wish: Wish = {}) {
+  const store = TestBed.inject(StoreService);
   const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
   store.tokenSubject.next(session!);
-  const passengers = { types: [{ type: 'ADT', count: guests }] };
-  const beginDate = new Date(Date.now() + 30 * 86_400_000).toISOString().slice(0, 10);
-  const search = { ...SIMPLE_AVAILABILITY, variables: { searchCriteria: { origin, destination, beginDate, passengers } } };
-  const found = await firstValueFrom(
-    api.graphQuery<{ simpleAvailability: { availability: Availability } }>(search, VexaServiceName.AvailabilityService, {
-      withAuth: false,
-    }),
-  );
-  const journeys = found.data!.simpleAvailability.availability.results[0]!.trips[0]!.journeysAvailableByMarket.journey;
-  const { journeyKey, fares } = journeys.find(fits)!;
+  const passengers = { types: [{ type: 'ADT', count: 2 }] };
+  const { journeyKey, fares } = await findJourney(wish, passengers);
   const trip = { keys: [{ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey }], passengers };
   const sale = { ...SELL_TRIP, variables: { input: { dotrezToken: session!.token, trip } } };
   const sold = await firstValueFrom(
-    api.graphMutation<{ sellTripV2: BookingOutcome }>(sale, VexaServiceName.BookingService, { withAuth: false, isPublic: true }),
+    TestBed.inject(VexaApiService).graphMutation<{ sellTripV2: BookingOutcome }>(sale, BookingService, { withAuth: false, isPublic: true }),
   );
-  const booking: Booking = sold.data!.sellTripV2.booking!.fullBooking!;
+  const booking = sold.data!.sellTripV2.booking!.fullBooking!;
   store.bookingSubject.next(booking);
   return { booking, token: session!.token };
 }

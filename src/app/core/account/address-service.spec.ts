@@ -2,18 +2,19 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn, signOut } from '../../../testing/sign-in';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import type { PersonAddress } from '../model/account';
 import { StoreService } from '../state/store-service';
 import { AddressService } from './address-service';
+import { PersonService } from './person-service';
 
 async function start() {
   const airline = new TestAirline();
-  TestBed.configureTestingModule({ providers: [airline.providers] });
+  TestBed.configureTestingModule({ providers: [airline.providers, { provide: GoogleAnalyticsService, useValue: {} }] });
   const store = TestBed.inject(StoreService);
-  /** The keys of persons are the sandbox's: "person/" and the member's number. */
   const enter = async (email?: string) => {
-    const { id } = await signIn(airline, email);
-    store.personSubject.next({ personKey: `${btoa(`person/${id}`)}/+` });
+    await signIn(airline, email);
+    await firstValueFrom(TestBed.inject(PersonService).getPerson());
   };
   await enter();
   const service = TestBed.inject(AddressService);

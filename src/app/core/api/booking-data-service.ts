@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { forkJoin, map, switchMap, tap } from 'rxjs';
 import { LegService } from '../flight-status/leg-service';
 import type { Booking } from '../model/booking';
 import { SeatService } from '../seats/seat-service';
@@ -28,7 +28,7 @@ export class BookingDataService {
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
   private readonly legService = inject(LegService);
-  private readonly seatService = inject(SeatService, { optional: true });
+  private readonly seatService = inject(SeatService);
 
   /** The booking that a sale or a retrieval last put into the session. */
   previousBooking?: Booking;
@@ -62,13 +62,13 @@ export class BookingDataService {
         if (!booking) throw new Error(errorEntryOf(reply).message ?? 'Booking not found');
         return forkJoin([
           this.legService.getLegInformationForBooking(booking),
-          this.seatService?.getSeatInformationForBooking(booking) ?? of(null),
+          this.seatService.getSeatInformationForBooking(booking),
         ]).pipe(
           map(([legs, seats]) => {
             const segments = booking.journeys.flatMap((journey) => journey.segments);
             segments.flatMap((segment) => segment.legs).forEach((leg) => (leg.legInfo = legs[leg.legKey]));
             const booked = segments.flatMap((segment) => segment.passengerSegment.flatMap(({ value }) => value.seats ?? []));
-            if (seats) booked.forEach((seat) => (seat.seatInformation = seats[seat.unitKey]));
+            booked.forEach((seat) => (seat.seatInformation = seats[seat.unitKey]));
             return booking;
           }),
         );

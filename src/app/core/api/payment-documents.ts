@@ -45,3 +45,18 @@ export const ADD_STORED_PAYMENT = {
       }
     }`,
 };
+
+export const APPLY_PROMO_CODE = {
+  operationName: 'ApplyPromoCode',
+  query: `
+    mutation ApplyPromoCode($input: ApplyPromoCodeInput!) {
+      applyPromoCode(input: $input) {
+        booking { fullBooking }
+        totalDiscountAmount
+        baseFareDiscountAmount
+        addonsDiscountAmount
+        taxDiscountAmount
+        ${OUTCOME}
+      }
+    }`,
+};

@@ -177,11 +177,19 @@ export interface PersonAddress {
   default?: boolean | null;
 }
 
+/** Programmes beside Tavry Rewards that a member may be in. */
+export enum LoyaltySubprogram {
+  /** Holds the airline's credit card. */
+  TavroBarclaysCard = 'VQX',
+}
+
 export interface LoyaltyTierRecord {
   level: LoyaltyTier;
+  /** Empty when the level could not be read. */
   levelEndDate: string;
 }
 
+/** How far a member has come this year; -1 stands for what could not be read. */
 export interface LoyaltyEarn {
   qualifyingPoints: number;
   year: number | string;

@@ -1,8 +1,199 @@
+import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { BookedSeat, Booking } from '../model/booking';
+import { map, of, tap } from 'rxjs';
+import { readBatch, sendInBatches } from '../api/batching';
+import { ADD_SEAT, BOOKING_SEAT_MAPS, REMOVE_SEAT } from '../api/booking-documents';
+import type { BookingOutcome } from '../api/changed-booking';
+import { changedBooking, storeBooking } from '../api/changed-booking';
+import { dataOf } from '../api/failure';
+import type { GraphqlResult } from '../api/graphql-client';
+import { NavApiService } from '../api/nav-api-service';
+import {
+  buildSeatAutoAssignJourneyMutation,
+  buildSeatMapByLegKeyQuery,
+  buildSeatMapsStatelessQuery,
+  buildSeatsQuery,
+  SEATMAP_FRAGMENT,
+} from '../api/seat-documents';
+import type { GraphqlOptions } from '../api/vexa-api-service';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import type { BookedSeat, Booking, Journey } from '../model/booking';
+import { SsrService } from '../requests/ssr-service';
+import { StoreService } from '../state/store-service';
+import type { GatewaySeatMap } from './gateway-seat-maps';
+import { readGatewaySeatMap } from './gateway-seat-maps';
+import { getSeatAndSsrChanges, getSeatSsrsToDelete } from './seat-changes';
+import type { SeatPlan } from './seat-changes';
+import type { AddSeatInput, RemoveSeatInput } from './seat-inputs';
+import { createSeatVexaInput, removeSeatVexaInput } from './seat-inputs';
+import type { SeatMap, SeatMapWithFees } from './seat-map';
+import { unitsOfSeatMap } from './seat-map';
+import { noSeatChange } from './seat-selection';
 
-/** Reads and changes the seats of a booking. */
-export abstract class SeatService {
-  /** The properties of the booked seats, by their unit keys. */
-  abstract getSeatInformationForBooking(booking: Booking): Observable<Partial<Record<string, BookedSeat['seatInformation']>>>;
+/** The seat maps of a journey, one for each leg. */
+export interface JourneySeatMaps {
+  seatMaps?: { seatMap: SeatMap }[] | null;
 }
+
+/** By unit key; values are in capitals. */
+export type SeatProperties = Partial<Record<string, NonNullable<BookedSeat['seatInformation']>>>;
+
+interface HeldSeat extends Pick<BookedSeat, 'unitKey' | 'seatInformation'> {
+  passengerKey: string;
+}
+
+/** The token in the variables opens the session; nobody need have signed in. */
+const BY_SESSION: GraphqlOptions = { withAuth: false, isPublic: true };
+
+/** Reads seat maps, and seats the guests of a booking. */
+@Injectable({ providedIn: 'root' })
+export class SeatService {
+  private readonly vexaApi = inject(VexaApiService);
+  private readonly navApi = inject(NavApiService);
+  private readonly ssrService = inject(SsrService);
+  private readonly store = inject(StoreService);
+
+  /** The seat maps of the booking's flights, with what each seat costs each guest. */
+  getSeatMapsGraph(dotrezToken: string, passengerKeys: readonly string[]): Observable<SeatMapWithFees[]> {
+    return this.vexaApi
+      .graphQuery<{ bookingApoSeatMap: { apoBookingSeatMap: { data: GatewaySeatMap[] } } }>(
+        { ...BOOKING_SEAT_MAPS, variables: { dotrezToken, passengerKeys } },
+        VexaServiceName.BookingService,
+        BY_SESSION,
+      )
+      .pipe(map((answer) => dataOf(answer).bookingApoSeatMap.apoBookingSeatMap.data.map(readGatewaySeatMap)));
+  }
+
+  /** The seat maps of a journey that nobody need have booked, without prices. */
+  getSeatMapsStateless(journeyKey: string): Observable<GraphqlResult<JourneySeatMaps>> {
+    const query = buildSeatMapsStatelessQuery(SEATMAP_FRAGMENT);
+    return this.navApi
+      .graph<JourneySeatMaps>({ name: 'seatMapStateless', query, variables: { journeyKey } })
+      .pipe(tap((answer) => dataOf(answer)));
+  }
+
+  getSeatMapByLegKey(legKey: string): Observable<GraphqlResult<{ seatMapByLegKey?: { seatMap: SeatMap } | null }>> {
+    const query = buildSeatMapByLegKeyQuery(SEATMAP_FRAGMENT);
+    return this.navApi
+      .graph<{ seatMapByLegKey?: { seatMap: SeatMap } | null }>({ name: 'seatMapByLegKey', query, variables: { legKey } })
+      .pipe(tap((answer) => dataOf(answer)));
+  }
+
+  /** As `getSeatMapsStateless` for many journeys, with one answer for each twelve of them. */
+  getSeatMapsStatelessBatch(requests: readonly { journeyKey: string }[]) {
+    return sendInBatches(requests, (batch) => this.createSeatMapsStatelessBatch(batch));
+  }
+
+  createSeatMapsStatelessBatch(requests: readonly { journeyKey: string }[]) {
+    const query = buildSeatMapsStatelessQuery(SEATMAP_FRAGMENT, false);
+    return readBatch<JourneySeatMaps>(this.navApi, 'seatMapStatelessBatch', query, requests, [SEATMAP_FRAGMENT]);
+  }
+
+  /** The requests that seat the guests as they chose, to be run one after the other; none when nothing changes. */
+  buildReserveSeatCalls(plan: SeatPlan, dotrezToken: string): Observable<unknown>[] {
+    if (noSeatChange(plan.held, plan.chosen)) return [];
+    const { seatsToRemove, seatsToAdd } = getSeatAndSsrChanges(plan);
+    const journeyKeyOf = (segmentKey: string) =>
+      plan.booking.journeys.find(({ segments }) => segments.some((segment) => segment.segmentKey === segmentKey))!.journeyKey;
+    const ssrsToDelete = getSeatSsrsToDelete(plan, seatsToRemove, seatsToAdd);
+    const ssrsToAdd = seatsToAdd.flatMap(({ ssrKey }) => (ssrKey ? [{ ssrKey, count: 1 }] : []));
+    return [
+      ...this.newRemoveSeatGraph(removeSeatVexaInput(seatsToRemove, dotrezToken)),
+      ...this.newSeatsGraph(seatsToAdd.map((seat) => createSeatVexaInput(journeyKeyOf(seat.segmentKey), seat, dotrezToken))),
+      ...(ssrsToDelete.length ? [this.ssrService.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys: ssrsToDelete })] : []),
+      ...(ssrsToAdd.length ? [this.ssrService.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys: ssrsToAdd } })] : []),
+    ];
+  }
+
+  newSeatsGraph(inputs: readonly AddSeatInput[]) {
+    return inputs.map((input) =>
+      this.vexaApi
+        .graphMutation<{ addSeat?: BookingOutcome | null }>(
+          { ...ADD_SEAT, variables: { input } },
+          VexaServiceName.BookingService,
+          BY_SESSION,
+        )
+        .pipe(storeBooking(this.store, ({ addSeat }) => changedBooking(addSeat))),
+    );
+  }
+
+  newRemoveSeatGraph(inputs: readonly RemoveSeatInput[]) {
+    return inputs.map((input) =>
+      this.vexaApi
+        .graphMutation<{ removeSeat?: BookingOutcome | null }>(
+          { ...REMOVE_SEAT, variables: { input } },
+          VexaServiceName.BookingService,
+          BY_SESSION,
+        )
+        .pipe(storeBooking(this.store, ({ removeSeat }) => changedBooking(removeSeat))),
+    );
+  }
+
+  /** The properties of the seats that guests hold on flights whose seat maps can be seen. */
+  getSeatInformationForBooking({ journeys }: Booking): Observable<SeatProperties> {
+    const seated = journeys
+      .filter(({ segments }) => segments.every(({ isSeatmapViewable }) => isSeatmapViewable))
+      .map((journey) => ({ journeyKey: journey.journeyKey, unitKeys: bookedSeatsOf([journey]).map(({ seat }) => seat.unitKey) }))
+      .filter(({ unitKeys }) => unitKeys.length);
+    if (!seated.length) return of({});
+    return this.getSeatMapsStatelessBatch(seated.map(({ journeyKey }) => ({ journeyKey }))).pipe(
+      map((batches) => {
+        const maps = batches.flatMap(({ data }) => data.mappedResponses.flatMap((answer) => answer?.seatMaps ?? []));
+        const units = maps.flatMap(({ seatMap }) => unitsOfSeatMap(seatMap));
+        return Object.fromEntries(
+          seated
+            .flatMap(({ unitKeys }) => unitKeys)
+            .flatMap((unitKey) => {
+              const unit = units.find((each) => each.unitKey === unitKey);
+              const propertyList = unit?.properties.map(({ code, value }) => ({ key: code, value: value.toUpperCase() }));
+              return propertyList ? [[unitKey, { propertyList }]] : [];
+            }),
+        );
+      }),
+    );
+  }
+
+  /** The properties of held seats, one answer for each. */
+  getPassengerSeatProperties(requests: readonly { passengerKey: string; unitKey: string }[]) {
+    return readBatch<{ seats?: HeldSeat | null }>(this.navApi, 'passengerSeatProperties', buildSeatsQuery(), requests).pipe(
+      map(({ data }) => data.mappedResponses.flatMap((answer) => answer?.seats ?? [])),
+    );
+  }
+
+  /** By passenger key. */
+  passengersInExitRows({ journeys, passengers }: Booking): Observable<Partial<Record<string, boolean>>> {
+    const held = bookedSeatsOf(journeys).map(({ passengerKey, seat }) => ({ passengerKey, unitKey: seat.unitKey }));
+    const seats$ = held.length ? sendInBatches(held, (batch) => this.getPassengerSeatProperties(batch)) : of([]);
+    const isExitRow = ({ seatInformation }: HeldSeat) =>
+      !!seatInformation?.propertyList?.some(({ key, value }) => key === 'EXITROW' && value === 'TRUE');
+    return seats$.pipe(
+      map((batches) => {
+        const inExitRows = batches
+          .flat()
+          .filter(isExitRow)
+          .map(({ passengerKey }) => passengerKey);
+        return Object.fromEntries(passengers.map(({ value }) => [value.passengerKey, inExitRows.includes(value.passengerKey)]));
+      }),
+    );
+  }
+
+  /** Lets the reservation system choose. */
+  seatAutoAssignByJourney(journeyKey: string, primaryPassengerKey: string, request: object | null = null) {
+    const variables = { journeyKey, primaryPassengerKey, request };
+    return this.navApi
+      .graph<{ bookingFromState?: { booking?: Booking | null } | null }>({
+        name: 'seatAutoAssignJourney',
+        query: buildSeatAutoAssignJourneyMutation(),
+        variables,
+      })
+      .pipe(storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking));
+  }
+}
+
+const bookedSeatsOf = (journeys: readonly Journey[]) =>
+  journeys.flatMap(({ segments }) =>
+    segments.flatMap(({ passengerSegment }) =>
+      passengerSegment.flatMap(({ value: { passengerKey, seats } }) => (seats ?? []).map((seat) => ({ passengerKey, seat }))),
+    ),
+  );

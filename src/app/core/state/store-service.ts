@@ -7,6 +7,7 @@ import type { Booking, Entry, Passenger } from '../model/booking';
 import { isBookingInternational } from '../model/booking-predicates';
 import type { BillingAddress, CardOffering, CommitStatus, RewardMultiplier, TravelCommerceOrder } from '../model/purchase';
 import type { Country, PrimaryResources, StationInformationMap } from '../model/resources';
+import type { ChoiceBenefitsResponse } from '../model/select-benefits';
 import type { Environment } from '../config/environment';
 import { ResponsiveStep } from './responsive-step';
 
@@ -69,7 +70,7 @@ export class StoreService {
   readonly loyaltyEarn$ = present(this.loyaltyEarnSubject);
   readonly loyaltyTierSubject = cell<LoyaltyTierRecord>();
   readonly loyaltyTier$ = present(this.loyaltyTierSubject);
-  readonly selectBenefitsSubject = cell<unknown>();
+  readonly selectBenefitsSubject = cell<ChoiceBenefitsResponse>();
   readonly selectBenefits$ = present(this.selectBenefitsSubject);
   readonly appliedLoyaltyPointsSubject = new BehaviorSubject(0);
   readonly appliedLoyaltyPoints$ = present(this.appliedLoyaltyPointsSubject);

@@ -13,6 +13,8 @@ import { IconsSection } from './icons-section';
 import { OlderInputsSection } from './older-inputs-section';
 import { PhoneSection } from './phone-section';
 import { SelectsSection } from './selects-section';
+import { ToastsSection } from './toasts-section';
+import { TabsSection } from './tabs-section';
 
 /** Each section is a component of its own beside this file. */
 const sections: { name: string; content: Type<unknown> }[] = [
@@ -22,6 +24,8 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Selects', content: SelectsSection },
   { name: 'Dialogs', content: DialogsSection },
   { name: 'Displays', content: DisplaysSection },
+  { name: 'Toasts', content: ToastsSection },
+  { name: 'Tabs', content: TabsSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },

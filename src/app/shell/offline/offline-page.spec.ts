@@ -1,13 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { Subject } from 'rxjs';
+import { NEVER, Subject } from 'rxjs';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { OfflinePage } from './offline-page';
 
 async function show() {
   const backOnline = new Subject<void>();
-  const network = { offlineToOnline$: backOnline.asObservable(), retryConnection: vi.fn<NetworkService['retryConnection']>() };
-  TestBed.configureTestingModule({ providers: [provideRouter([]), { provide: NetworkService, useValue: network }] });
+  const network = {
+    networkConnection$: NEVER,
+    offlineToOnline$: backOnline.asObservable(),
+    retryConnection: vi.fn<NetworkService['retryConnection']>(),
+  };
+  TestBed.configureTestingModule({
+    providers: [provideRouter([]), { provide: NetworkService, useValue: network }, { provide: AnalyticsService, useValue: {} }],
+  });
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
   const fixture = TestBed.createComponent(OfflinePage);
   fixture.componentInstance.ionViewWillEnter();

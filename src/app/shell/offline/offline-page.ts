@@ -7,13 +7,14 @@ import { MobileOtherRoutes } from '../../core/navigation/routes';
 import { NetworkService } from '../../platform/network/network-service';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
+import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 import { NotConnected } from './not-connected';
 
 /** Where a traveller without a network is led: what works all the same, and the way home once the network is back. */
 @Component({
   selector: 'booking-mobile-offline',
-  imports: [ButtonsPrimary, ButtonsTextLink, IonContent, NotConnected, RouterLink, Sky],
+  imports: [ButtonsPrimary, ButtonsTextLink, IonContent, NotConnected, RouterLink, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './offline-page.html',
 })

@@ -6,6 +6,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'relative block text-white' },
   template: `
+    <ng-content select="booking-mobile-top-navbar" />
     <div class="page-column pb-[76px] pt-4">
       <h1 class="text-[26px] leading-8 tracking-tight text-white">{{ heading() }}</h1>
       @if (text()) {

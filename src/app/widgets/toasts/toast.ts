@@ -15,7 +15,7 @@ import { TOAST_VARIANT_CLASSES, toastVariantOf } from './toast-variant';
       [attr.aria-live]="isError() ? 'assertive' : 'polite'"
     >
       @if (title()) {
-        <p class="font-bold wrap-anywhere">{{ title() }}</p>
+        <p class="font-heading font-bold wrap-anywhere">{{ title() }}</p>
       }
       @if (message()) {
         <p class="font-semibold wrap-anywhere">{{ message() }}</p>
@@ -27,6 +27,7 @@ import { TOAST_VARIANT_CLASSES, toastVariantOf } from './toast-variant';
           aria-label="Dismiss notification"
           (click)="dismiss($event)"
         >
+          <!-- Drawn here, since the icon library would bring every icon of the app to the first screen. -->
           <svg
             width="16"
             height="16"

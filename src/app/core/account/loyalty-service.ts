@@ -1,0 +1,227 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, forkJoin, map, of, switchMap, take, tap, timeout } from 'rxjs';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { errorEntryOf, MISSING_CODE } from '../api/failure';
+import type { GraphqlResult } from '../api/graphql-client';
+import { NavApiService } from '../api/nav-api-service';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import type { LoyaltyEarn, LoyaltyTierRecord } from '../model/account';
+import { LoyaltySubprogram } from '../model/account';
+import { LoyaltyTier } from '../model/booking-codes';
+import type { ChoiceBenefitsResponse, LevelBenefits, LoyaltyLevels } from '../model/select-benefits';
+import { StoreService } from '../state/store-service';
+import { isTravelProBooking } from '../state/travel-pro-service';
+import type { ActiveSubprograms, CertificateClaim, Ledger, PersonAccount, Redeemable } from './loyalty-documents';
+import { ACTIVE_SUBPROGRAMS, CERTIFICATE_CLAIM, LEDGER, PERSON_ACCOUNT_QUERY, REDEEMABLE } from './loyalty-documents';
+import { LoyaltyStoreService } from './loyalty-store-service';
+import { writeWhileSignedIn } from './write-while-signed-in';
+
+export const CERTIFICATE_CLAIM_ERROR = 'There was an error trying to claim your certificate. Please try again later.';
+
+/** A member may have no person at all: nobody waits longer than this for one. */
+const PATIENCE_MILLIS = 5000;
+
+/** Stands for a balance that isn't known. */
+const UNKNOWN = -1;
+
+/**
+ * Loads what a member has in Tavry Rewards. Loads that fill the store deliver one value always, since a sign-in and the payment
+ * page wait for all of them together.
+ */
+@Injectable({ providedIn: 'root' })
+export class LoyaltyService {
+  private readonly api = inject(VexaApiService);
+  private readonly navApi = inject(NavApiService);
+  private readonly store = inject(StoreService);
+  private readonly loyaltyStore = inject(LoyaltyStoreService);
+  private readonly errors = inject(ErrorService);
+  private readonly notifications = inject(NotificationService);
+
+  /** The level; the lowest when it could not be read. */
+  getLoyaltyTier(): Observable<LoyaltyTierRecord> {
+    const fallback = { level: LoyaltyTier.Member, levelEndDate: '' };
+    const load = this.readStanding<{ loyaltyTier: LoyaltyTierRecord }>('loyalty-tier', 'loyaltyTier');
+    return this.settle(load.pipe(map(({ loyaltyTier }) => loyaltyTier)), fallback, (tier) => {
+      this.loyaltyStore.loyaltyTierSubject.next(tier);
+      this.store.loyaltyTierSubject.next(tier);
+    });
+  }
+
+  /** The points that count towards the next level. */
+  getLoyaltyEarn(): Observable<{ loyaltyEarn: LoyaltyEarn }> {
+    const fallback = { loyaltyEarn: { qualifyingPoints: UNKNOWN, year: new Date().getFullYear(), nextLevelThreshold: UNKNOWN } };
+    const load = this.readStanding<{ loyaltyEarn: LoyaltyEarn }>('loyalty-earn', 'loyaltyEarn');
+    return this.settle(load, fallback, ({ loyaltyEarn }) => {
+      this.store.loyaltyEarnSubject.next(loyaltyEarn);
+      this.loyaltyStore.loyaltyEarnSubject.next(loyaltyEarn);
+    });
+  }
+
+  getSelectBenefits(): Observable<ChoiceBenefitsResponse | null> {
+    const load = this.readStanding<ChoiceBenefitsResponse>('choice-benefits', 'choiceBenefits');
+    return this.settle<ChoiceBenefitsResponse | null>(load, null, (benefits) => {
+      this.store.selectBenefitsSubject.next(benefits);
+      this.loyaltyStore.selectBenefitsSubject.next(benefits);
+    });
+  }
+
+  getLoyaltyLevels(): Observable<LoyaltyLevels> {
+    return this.api.getRequest('levels', VexaServiceName.LoyaltyTierService);
+  }
+
+  getLevelBenefitsPerLevel(levelId: number): Observable<LevelBenefits> {
+    return this.api
+      .getRequest<{ levelBenefits: LevelBenefits }>(`levels/${levelId}/benefits`, VexaServiceName.LoyaltyTierService)
+      .pipe(map(({ levelBenefits }) => levelBenefits));
+  }
+
+  /** Asks for the points, and marks the balance as unknown when there is no answer. Callers that show it store it. */
+  getLoyaltyPoints(): Observable<GraphqlResult<Redeemable> | null> {
+    return this.unlessForAgency(() => {
+      const load = this.api.graphQuery<Redeemable>(REDEEMABLE, VexaServiceName.LoyaltyService);
+      return this.settle<GraphqlResult<Redeemable> | null>(load, null, (reply) => {
+        if (!reply) this.store.loyaltyPointsSubject.next(UNKNOWN);
+      });
+    });
+  }
+
+  /** Brings the points into the store. */
+  getRedeemablePoints(): Observable<number | null> {
+    return this.getLoyaltyPoints().pipe(
+      map((reply) => {
+        const points = reply?.data?.redeemable?.points ?? UNKNOWN;
+        return points >= 0 && !reply?.errors ? points : null;
+      }),
+      writeWhileSignedIn(this.store, (points) => {
+        this.store.loyaltyPointsSubject.next(points ?? UNKNOWN);
+        this.store.redeemablePointsSubject.next(points ?? UNKNOWN);
+      }),
+    );
+  }
+
+  /** The flight credits, each with the last day on which it can be used. */
+  getCreditShells(): Observable<GraphqlResult<PersonAccount> | null> {
+    return this.unlessForAgency(() => {
+      const load = this.store.person$.pipe(
+        take(1),
+        timeout({ first: PATIENCE_MILLIS }),
+        switchMap(({ personKey }) =>
+          this.navApi.graph<PersonAccount>({ name: 'personsAccount', query: PERSON_ACCOUNT_QUERY, variables: { personKey } }),
+        ),
+        map((reply) => (reply.errors ? null : withLastDays(reply))),
+      );
+      return this.settle(load, null, (reply) => {
+        if (!reply) this.store.creditShellSubject.next(UNKNOWN);
+      });
+    });
+  }
+
+  /** What a member can pay with; a balance that could not be read counts as nothing. */
+  getPointsAndCredits(): Observable<{ points: number; credits: number }> {
+    return forkJoin([this.getLoyaltyPoints(), this.getCreditShells()]).pipe(
+      map(([points, credits]) => ({
+        points: points?.data?.redeemable?.points ?? 0,
+        credits: credits?.data?.personsAccount?.totalAvailable ?? 0,
+      })),
+      writeWhileSignedIn(this.store, ({ points, credits }) => {
+        this.store.loyaltyPointsSubject.next(points);
+        this.store.creditShellSubject.next(credits);
+      }),
+    );
+  }
+
+  /** Finds out whether the member holds the airline's credit card. */
+  getActiveSubprograms(): Observable<GraphqlResult<ActiveSubprograms> | null> {
+    return this.unlessForAgency(() => {
+      const load = this.api.graphQuery<ActiveSubprograms>(ACTIVE_SUBPROGRAMS, VexaServiceName.LoyaltyService);
+      return this.settle<GraphqlResult<ActiveSubprograms> | null>(load, null, (reply) => {
+        const subprograms = reply?.data?.activeSubprograms?.subprograms ?? [];
+        this.store.isCardHolderSubject.next(!reply?.error && subprograms.includes(LoyaltySubprogram.TavroBarclaysCard));
+        this.store.hasGottenCardholderDataSubject.next(true);
+      });
+    });
+  }
+
+  getLedgerPoints(startDate: string, endDate: string): Observable<GraphqlResult<Ledger>> {
+    return this.api.graphQuery({ ...LEDGER, variables: { startDate, endDate } }, VexaServiceName.LoyaltyService);
+  }
+
+  certificateClaim(certificateNumber: string): Observable<GraphqlResult<CertificateClaim>> {
+    return this.api.graphMutation({ ...CERTIFICATE_CLAIM, variables: { input: { certificateNumber } } }, VexaServiceName.LoyaltyService);
+  }
+
+  /** Turns a certificate into points and delivers the new balance. A refusal is told to the traveller, and ends without a value. */
+  claimCertificateWithFeedback(certificateNumber: string): Observable<number | null> {
+    return this.certificateClaim(certificateNumber.trim()).pipe(
+      map(({ data, error }) => {
+        const { voidId, errorMessage } = data?.certificateClaim ?? {};
+        return { isClaimed: !!voidId && !errorMessage && !error, errorMessage };
+      }),
+      catchError((failure: unknown) => {
+        const { code, message } = errorEntryOf(failure);
+        // The service refuses with a message alone.
+        if (code !== MISSING_CODE) throw failure;
+        return of({ isClaimed: false, errorMessage: message });
+      }),
+      switchMap(({ isClaimed, errorMessage }) => {
+        if (isClaimed) return this.getRedeemablePoints();
+        void this.notifications.showNotification(errorMessage || CERTIFICATE_CLAIM_ERROR, { type: NotificationType.Error });
+        return EMPTY;
+      }),
+    );
+  }
+
+  /** Where points are bought and given away, for this member. */
+  getStorefrontUrl(): Observable<string> {
+    return this.api
+      .postRequest<{ storefrontUrl: string }>('storefront-session', VexaServiceName.LoyaltyTierService, {}, { withAuth: true })
+      .pipe(
+        map(({ storefrontUrl }) => storefrontUrl),
+        tap({ error: (error) => this.errors.processError(error) }),
+      );
+  }
+
+  /** A refusal may come as an ordinary answer that lacks what was asked for. */
+  private readStanding<T extends object>(path: string, content: keyof T & string): Observable<T> {
+    return this.api.getRequest<T>(path, VexaServiceName.LoyaltyTierService, { withAuth: true }).pipe(
+      tap((answer) => {
+        if (!answer[content]) throw new Error(`No ${content} in the answer`);
+      }),
+      tap({ error: (error) => this.errors.processError(error) }),
+    );
+  }
+
+  /** Makes one value of a load that may fail or never go out, and writes it down. */
+  private settle<T>(load: Observable<T>, fallback: T, write: (value: T) => void): Observable<T> {
+    return load.pipe(
+      catchError(() => of(fallback)),
+      defaultIfEmpty(fallback),
+      writeWhileSignedIn(this.store, write),
+    );
+  }
+
+  /** With a travel agency's booking in hand there is nothing to pay with, and the identity token isn't kept fresh. */
+  private unlessForAgency<T>(load: () => Observable<T | null>): Observable<T | null> {
+    return defer(() => (isTravelProBooking(this.store.snapshot().booking) ? of(null) : load()));
+  }
+}
+
+/** The account tells the moment from which a credit is gone, in UTC but without saying so. */
+function withLastDays(reply: GraphqlResult<PersonAccount>): GraphqlResult<PersonAccount> {
+  const account = reply.data?.personsAccount;
+  const collections = (account?.collections ?? []).map((credit) => ({
+    ...credit,
+    expiration: credit.expiration && dayBefore(credit.expiration),
+  }));
+  return { ...reply, data: { ...reply.data, personsAccount: { ...account, totalAvailable: account?.totalAvailable ?? 0, collections } } };
+}
+
+function dayBefore(moment: string) {
+  const day = new Date(`${moment}Z`);
+  // Not in the device's time zone: a day in which the clocks change would take two off.
+  day.setUTCDate(day.getUTCDate() - 1);
+  return day.toUTCString();
+}

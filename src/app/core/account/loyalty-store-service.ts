@@ -1,0 +1,35 @@
+import { Injectable } from '@angular/core';
+import { BehaviorSubject, filter } from 'rxjs';
+import type { LoyaltyEarn, LoyaltyTierRecord } from '../model/account';
+import type { ChoiceBenefitsResponse, LevelBenefits, LoyaltyLevels, SelectedChoiceBenefitInfo } from '../model/select-benefits';
+import { StoreService } from '../state/store-service';
+
+const cell = <T>() => new BehaviorSubject<T | null>(null);
+const present = <T>(subject: BehaviorSubject<T | null>) => subject.pipe(filter(StoreService.nullUndefinedFilter<T>));
+
+/** What the loyalty screens know of the member. Its streams wait for a value, and after a sign-out for the next member's. */
+@Injectable({ providedIn: 'root' })
+export class LoyaltyStoreService {
+  readonly loyaltyTierSubject = cell<LoyaltyTierRecord>();
+  readonly loyaltyTier$ = present(this.loyaltyTierSubject);
+  readonly loyaltyLevelsSubject = cell<LoyaltyLevels>();
+  readonly loyaltyLevels$ = present(this.loyaltyLevelsSubject);
+  readonly loyaltyEarnSubject = cell<LoyaltyEarn>();
+  readonly loyaltyEarn$ = present(this.loyaltyEarnSubject);
+  readonly selectBenefitsSubject = cell<ChoiceBenefitsResponse>();
+  readonly selectBenefits$ = present(this.selectBenefitsSubject);
+  /** By level id. */
+  readonly benefitsPerLevelSubject = cell<ReadonlyMap<number, LevelBenefits>>();
+  readonly benefitsPerLevel$ = present(this.benefitsPerLevelSubject);
+  readonly selectedChoiceBenefitInfoSubject = cell<SelectedChoiceBenefitInfo[]>();
+  readonly selectedChoiceBenefitInfo$ = present(this.selectedChoiceBenefitInfoSubject);
+
+  clear() {
+    this.loyaltyTierSubject.next(null);
+    this.loyaltyLevelsSubject.next(null);
+    this.loyaltyEarnSubject.next(null);
+    this.selectBenefitsSubject.next(null);
+    this.benefitsPerLevelSubject.next(null);
+    this.selectedChoiceBenefitInfoSubject.next(null);
+  }
+}

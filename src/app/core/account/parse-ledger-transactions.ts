@@ -1,0 +1,27 @@
+import type { Ledger, WireTransaction } from './loyalty-documents';
+
+/** One line of a member's points. */
+export interface LedgerTransaction extends Omit<WireTransaction, 'creditSummary'> {
+  creditSummary: object[];
+}
+
+const RECORD_LOCATOR = /^[A-Z0-9]{6}$/;
+
+/** Accruals of nothing are told only when a trip stands behind them. */
+const isWorthTelling = ({ transactionType, bankedPointsTotal, referenceNumber }: WireTransaction) =>
+  transactionType !== 'Accrual' || !!bankedPointsTotal || RECORD_LOCATOR.test(referenceNumber ?? '');
+
+/** One text that can't be read must not cost the traveller the whole ledger. */
+function parseCredit(text: string): object {
+  try {
+    return JSON.parse(text.replaceAll('=>', ':')) as object;
+  } catch {
+    return {};
+  }
+}
+
+/** The transactions of a ledger as travellers see them. */
+export const parseLedgerTransactions = (data: Ledger | null | undefined): LedgerTransaction[] =>
+  (data?.ledger?.transactions ?? [])
+    .filter(isWorthTelling)
+    .map((transaction) => ({ ...transaction, creditSummary: (transaction.creditSummary ?? []).map(parseCredit) }));

@@ -1,0 +1,64 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of, throwError } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { sellTrip } from '../../../testing/sell-trip';
+import { StorageService } from '../../platform/storage/storage-service';
+import { CmsService } from '../cms/cms-service';
+import { StoreService } from '../state/store-service';
+import { PromoCodeService } from './promo-code-service';
+
+async function start(cms?: Partial<CmsService>) {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, cms ? { provide: CmsService, useValue: cms } : []] });
+  const { booking } = await sellTrip();
+  const service = TestBed.inject(PromoCodeService);
+  const stored = () => firstValueFrom(TestBed.inject(StorageService).getItem('appliedPromoCode'));
+  const apply = (code: string) => firstValueFrom(service.addPromoToBooking(code, true));
+  return { airline, booking, service, stored, apply, store: TestBed.inject(StoreService) };
+}
+
+it('applies a code as it was typed, and tells what it took off until the booking is reset', async () => {
+  const { booking, service, stored, apply, store } = await start();
+  const due = booking.breakdown!.balanceDue;
+  expect(await apply('sky20')).toBe('sky20');
+  const left = store.snapshot().booking!.breakdown!.balanceDue;
+  expect(left).toBeLessThan(due);
+  expect(service.discountData()).toMatchObject({ balanceDueDiff: Math.round((due - left) * 100) / 100, addonDiscounts: {} });
+  expect(service.discountData()?.totalDiscount).toBe(service.totalDiscountAmount());
+  expect([service.getUserAppliedPromoCode(), service.bookingPromoCode(), await stored()]).toEqual(['SKY20', 'SKY20', 'SKY20']);
+
+  store.bookingResetSubject.next();
+  expect([service.getUserAppliedPromoCode(), service.bookingPromoCode(), service.discountData()]).toEqual(['', '', null]);
+  expect(await stored()).toBeNull();
+});
+
+it.each([
+  ['USED', 'This promo code has already been redeemed.'],
+  ['WHAT', "Oops! We don't recognize this promo code."],
+])('tells why the code %s is refused', async (code, text) => {
+  const { service, apply } = await start();
+  const failure: unknown = await apply(code).catch((error: unknown) => error);
+  expect(service.retrievePromoCodeErrorMessage(failure)).toBe(text);
+  expect(service.getUserAppliedPromoCode()).toBe('');
+});
+
+it('reports a code that takes nothing off, which is applied all the same', async () => {
+  const { airline, service, apply } = await start();
+  await apply('NOTHING');
+  expect(service.discountData()).toBeNull();
+  expect(airline.reports).toMatchObject([{ message: 'promo_applied_no_discount', attributes: { promo_code: 'NOTHING', preview: true } }]);
+});
+
+it('reads the advertised promotion once, and again after a failure', async () => {
+  const items = [{ bannerText: 'Fly for less', promoCode: 'SKY20', detailsCollection: null }];
+  const getPromoCodeBanner = vi
+    .fn<CmsService['getPromoCodeBanner']>()
+    .mockReturnValueOnce(throwError(() => new Error('x')))
+    .mockReturnValue(of({ data: { promoCodeBannerCollection: { items } } }));
+  const { service } = await start({ getPromoCodeBanner });
+  const read = () => firstValueFrom(service.promoCodeBannerData$, { defaultValue: null });
+  expect(await read()).toBeNull();
+  expect(await read()).toEqual({ bannerText: 'Fly for less', promoCode: 'SKY20', details: [] });
+  await read();
+  expect(getPromoCodeBanner).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,34 @@
+import { aBooking, aJourney, aSegment } from '../../../../testing/bookings';
+import type { PassengerFee } from '../booking';
+import { ServiceChargeType } from '../wire-enums';
+import { bookingHasPartialPromo, computeAddonDiscountsByCategory, snapshotFeeTotals } from './promotion';
+
+const fee = (amount: number, fields: Partial<PassengerFee>): PassengerFee => ({
+  ...fields,
+  serviceCharges: [{ amount, type: ServiceChargeType.ServiceFee, code: fields.code }],
+});
+const withFees = (...fees: PassengerFee[]) => aBooking({ guests: [{ fees: fees.slice(0, 1) }, { fees: fees.slice(1) }] });
+
+it('tells which kinds of extras became cheaper, and by how much', () => {
+  const seat = fee(12.1, { code: 'SEAT' });
+  const bundle = (amount: number) => fee(amount, { code: 'EZU', flightReference: '20270301 Q3 BOSDEN' });
+  const before = snapshotFeeTotals(
+    withFees(fee(35, { code: 'CB1' }), fee(35.1, { code: 'COB' }), bundle(60.2), seat, fee(9, { code: 'X' })),
+  );
+  expect(before).toEqual({ bags: 70.1, 'bundles:20270301 Q3 BOSDEN': 60.2, seats: 12.1 });
+  const after = withFees(fee(35, { code: 'CB1' }), bundle(60.1), seat, fee(50, { ssrCode: 'PETC' }));
+  expect(computeAddonDiscountsByCategory(before, after)).toEqual({ bags: 35.1, 'bundles:20270301 Q3 BOSDEN': 0.1 });
+});
+
+it.each([
+  ['on one of two journeys', [true, false], true],
+  ['on both', [true, true], false],
+  ['one way', [true], false],
+])('finds a promotion that leaves journeys out: %s', (_, discounted, partial) => {
+  const journeys = discounted.map((has) => {
+    const type = has ? ServiceChargeType.PromotionDiscount : ServiceChargeType.FarePrice;
+    return aJourney({ segments: [aSegment({ fares: [{ passengerFares: [{ serviceCharges: [{ amount: 5, type }] }] }] })] });
+  });
+  expect(bookingHasPartialPromo(aBooking({ journeys, typeOfSale: { promotionCode: 'SKY20' } }))).toBe(partial);
+  expect(bookingHasPartialPromo(aBooking({ journeys }))).toBe(false);
+});

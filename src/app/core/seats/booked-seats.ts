@@ -1,0 +1,59 @@
+import type { BookedSeat, Booking, Segment } from '../model/booking';
+import { SsrCode } from '../model/ssr-codes';
+import { getSsrs } from '../requests/booked-ssrs';
+import { SeatClass } from './seat-class';
+import type { SeatSelection } from './seat-selection';
+
+export type SeatSection = 'standard' | 'extra legroom' | 'velmar';
+
+/** A guest's seat on a segment. */
+export interface MatchingSeat {
+  passengerKey: string;
+  flightReference: Segment['flightReference'];
+  seat: BookedSeat;
+}
+
+/** The part of the cabin, as far as the seat's properties were read. */
+export function getSeatSection({ seatInformation }: BookedSeat): SeatSection {
+  const is = (code: string) => seatInformation?.propertyList?.find(({ key }) => key === code)?.value === 'TRUE';
+  if (is('BUSINESS')) return 'velmar';
+  return is('PREMIUM') ? 'extra legroom' : 'standard';
+}
+
+export const getLegIds = ({ legs }: Pick<Segment, 'legs'>) =>
+  legs.map(({ designator: { origin, destination } }) => ({ origin, destination }));
+
+/** Each guest's first seat on the segment. A seat belongs to one leg. */
+export function getMatchingSeats(segment: Segment): MatchingSeat[] {
+  const legs = getLegIds(segment);
+  const isOnBoard = ({ departureStation, arrivalStation }: BookedSeat) =>
+    legs.some(({ origin, destination }) => origin === departureStation && destination === arrivalStation);
+  return segment.passengerSegment.flatMap(({ value: { passengerKey, seats } }) => {
+    const seat = seats?.find(isOnBoard);
+    return seat ? [{ passengerKey, flightReference: segment.flightReference, seat }] : [];
+  });
+}
+
+/** Where in their rows the guests sit; seats without read properties are left out. */
+export const getSeatTypes = (segment: Segment) =>
+  getMatchingSeats(segment).flatMap(({ seat }) => {
+    const properties = seat.seatInformation?.propertyList;
+    if (!properties) return [];
+    const has = (code: string) => properties.some(({ key }) => key === code);
+    return has('AISLE') ? 'aisle' : has('WINDOW') ? 'window' : 'middle';
+  });
+
+export const getSeatNumbers = (segment: Segment) =>
+  getMatchingSeats(segment)
+    .map(({ seat }) => seat.unitDesignator)
+    .filter((designator) => designator);
+
+export const areSeatsSelected = ({ journeys }: Booking) =>
+  journeys.some(({ segments }) => segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.seats?.length)));
+
+/** Whether the guest may take the seat: a pet in the cabin keeps its guest out of the Velmar section and the exit rows. */
+export function checkPetRestriction(booking: Booking, { passengerKey, unit }: SeatSelection, segmentKey: string) {
+  const isRestricted = unit.seatClass === SeatClass.BUSINESS || unit.properties.some(({ code }) => code === 'EXITROW');
+  const pets = getSsrs(booking, { passengerKeys: [passengerKey], segmentKeys: [segmentKey], ssrCodes: [SsrCode.PetInCabin] });
+  return !isRestricted || !pets.length;
+}

@@ -1,0 +1,82 @@
+import type { Booking, Journey, Segment } from '../model/booking';
+import { SsrCode } from '../model/ssr-codes';
+import { getSsrs } from '../requests/booked-ssrs';
+import { getSeatClassProperties } from './seat-class';
+import type { SeatMapUnit } from './seat-map';
+import type { SeatSelection, SeatSsrOffer } from './seat-selection';
+
+/** A seat to take or to leave. */
+export interface SeatChange extends SeatSelection {
+  /** Of the service that goes with it, to be bought or given back; empty for none. */
+  ssrKey: string;
+}
+
+/** Where the guests sat and want to sit, and what the dearer seats need. */
+export interface SeatPlan {
+  booking: Booking;
+  /** Journeys whose seats may change. */
+  journeys: readonly Journey[];
+  held: readonly SeatSelection[];
+  chosen: readonly SeatSelection[];
+  firstClassSsrs: readonly SeatSsrOffer[];
+  premiumEconomySsrs: readonly SeatSsrOffer[];
+  /** Segments whose seats may change; all of them when left out. */
+  segmentKeys?: readonly string[];
+}
+
+export const seatSsrCodes: readonly SsrCode[] = [SsrCode.PremiumEconomySeat, SsrCode.FirstClassSeat];
+
+const hasSameSeat = (a: SeatSelection, b: SeatSelection) => a.unit.unitKey === b.unit.unitKey && a.passengerKey === b.passengerKey;
+
+/** Whether a seat is dearer than the others, and of another kind than the guest's other one: only then its service changes hands. */
+function changesClass(unit: SeatMapUnit, other: SeatMapUnit | undefined) {
+  const { business, premium } = getSeatClassProperties(unit);
+  const { business: otherBusiness, premium: otherPremium } = other ? getSeatClassProperties(other) : {};
+  return (!!business || !!premium) && !(business && otherBusiness) && !(premium && otherPremium);
+}
+
+const seatSsrsOf = (booking: Booking, { passengerKey, segmentKey }: SeatSelection) =>
+  getSsrs(booking, { passengerKeys: [passengerKey], segmentKeys: [segmentKey], ssrCodes: seatSsrCodes });
+
+function findOffer({ firstClassSsrs, premiumEconomySsrs }: SeatPlan, { unit, passengerKey, seatmapReference }: SeatSelection) {
+  const offers = getSeatClassProperties(unit).business ? firstClassSsrs : premiumEconomySsrs;
+  const offer = offers.find((each) => each.passengerKey === passengerKey && each.seatMapReference === seatmapReference);
+  if (!offer) throw new Error('Seat ssr unavailable.');
+  return offer.ssrKey;
+}
+
+/** What has to change for the guests to sit as they chose. Throws when a dearer seat can't get the service that goes with it. */
+export function getSeatAndSsrChanges(plan: SeatPlan): { seatsToRemove: SeatChange[]; seatsToAdd: SeatChange[] } {
+  const { booking, journeys, held, chosen, segmentKeys } = plan;
+  const segments = journeys.flatMap((journey) => journey.segments).filter(({ segmentKey }) => segmentKeys?.includes(segmentKey) ?? true);
+  const beyond = (seats: readonly SeatSelection[], others: readonly SeatSelection[], { segmentKey }: Segment) =>
+    seats.filter((seat) => seat.segmentKey === segmentKey && !others.some((other) => hasSameSeat(seat, other)));
+  const changes = segments.map((segment) => {
+    const [left, taken] = [beyond(held, chosen, segment), beyond(chosen, held, segment)];
+    const unitOfSameGuest = (seats: readonly SeatSelection[], { passengerKey }: SeatSelection) =>
+      seats.find((seat) => seat.passengerKey === passengerKey)?.unit;
+    return {
+      seatsToRemove: left.map((seat) => ({
+        ...seat,
+        ssrKey: changesClass(seat.unit, unitOfSameGuest(taken, seat)) ? (seatSsrsOf(booking, seat)[0]?.ssrKey ?? '') : '',
+      })),
+      seatsToAdd: taken.map((seat) => ({
+        ...seat,
+        ssrKey: changesClass(seat.unit, unitOfSameGuest(left, seat)) ? findOffer(plan, seat) : '',
+      })),
+    };
+  });
+  return {
+    seatsToRemove: changes.flatMap(({ seatsToRemove }) => seatsToRemove),
+    seatsToAdd: changes.flatMap(({ seatsToAdd }) => seatsToAdd),
+  };
+}
+
+/** The services to give back: those of the seats left, and those of guests who had the service, but no seat yet. */
+export function getSeatSsrsToDelete({ booking, held }: SeatPlan, seatsToRemove: readonly SeatChange[], seatsToAdd: readonly SeatChange[]) {
+  const hadSeat = ({ passengerKey, segmentKey }: SeatChange) =>
+    held.some((seat) => seat.passengerKey === passengerKey && seat.segmentKey === segmentKey);
+  const unseated = seatsToAdd.filter((seat) => seat.ssrKey && !hadSeat(seat));
+  const keys = [...seatsToRemove, ...unseated.flatMap((seat) => seatSsrsOf(booking, seat))].map(({ ssrKey }) => ssrKey);
+  return [...new Set(keys)].filter((key) => key);
+}

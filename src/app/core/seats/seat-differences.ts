@@ -1,0 +1,61 @@
+import type { AncillaryDifferences } from '../model/ancillary-differences';
+import { addAncillaryDetail, noAncillaryDifferences } from '../model/ancillary-differences';
+import type { Booking, Designator, Segment } from '../model/booking';
+import type { SeatSection } from './booked-seats';
+import { getSeatSection } from './booked-seats';
+import { SeatType } from './seat-class';
+
+export interface SeatEntry {
+  /** Names the seat and its guest: a seat that changes hands is one removed and one added. */
+  seatKey: string;
+  seatSection: SeatSection;
+}
+
+const SECTIONS: readonly [SeatSection, SeatType][] = [
+  ['standard', SeatType.Standard],
+  ['extra legroom', SeatType.ExtraLegroom],
+  ['velmar', SeatType.FirstClass],
+];
+
+export const getSeatsFromSegment = ({ passengerSegment }: Segment): SeatEntry[] =>
+  passengerSegment.flatMap(({ value: { passengerKey, seats } }) =>
+    (seats ?? []).map((seat) => ({ seatKey: `${seat.unitKey}${passengerKey}`, seatSection: getSeatSection(seat) })),
+  );
+
+const counted = (count: number, name: string) => `${count} ${name}${count > 1 ? 's' : ''}`;
+
+/** Notes the seats of one flight under the flight's name. */
+export function addAncillaryDetails(
+  seats: readonly SeatEntry[],
+  differences: AncillaryDifferences,
+  isAdded: boolean,
+  { origin, destination }: Designator,
+) {
+  if (!seats.length) return;
+  const details = SECTIONS.flatMap(([section, type]) => {
+    const { length } = seats.filter(({ seatSection }) => seatSection === section);
+    return length ? [counted(length, `${type.toLowerCase()} seat`)] : [];
+  });
+  const title = `${origin} - ${destination}: ${counted(seats.length, 'seat')} ${isAdded ? 'added' : 'removed'}`;
+  addAncillaryDetail(differences, isAdded, { title, details }, seats.length);
+}
+
+/** What the booking has in seats that the other one lacks, flight by flight. */
+const seatsBeyond = ({ journeys }: Booking, other: Booking | null | undefined) =>
+  journeys.flatMap(({ journeyKey, segments }) => {
+    const others = other?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments;
+    return segments.map((segment) => {
+      const same = others?.find(({ segmentKey }) => segmentKey === segment.segmentKey);
+      const known = (same ? getSeatsFromSegment(same) : []).map(({ seatKey }) => seatKey);
+      return { designator: segment.designator, seats: getSeatsFromSegment(segment).filter(({ seatKey }) => !known.includes(seatKey)) };
+    });
+  });
+
+/** The seats that the booking has gained and lost since it was as `previous`. */
+export function getSeatDifferences(booking: Booking, previous?: Booking | null): AncillaryDifferences {
+  const differences = noAncillaryDifferences();
+  for (const { seats, designator } of seatsBeyond(booking, previous)) addAncillaryDetails(seats, differences, true, designator);
+  if (!previous) return differences;
+  for (const { seats, designator } of seatsBeyond(previous, booking)) addAncillaryDetails(seats, differences, false, designator);
+  return differences;
+}

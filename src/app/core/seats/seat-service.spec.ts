@@ -1,0 +1,150 @@
+import { TestBed } from '@angular/core/testing';
+import { concat, firstValueFrom, lastValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { sellTrip } from '../../../testing/sell-trip';
+import { errorCodeOf } from '../api/failure';
+import type { AvailabilityJourney } from '../model/availability';
+import type { Booking } from '../model/booking';
+import { getPassengerKeysFromBooking } from '../model/booking-keys';
+import { getSsrs } from '../requests/booked-ssrs';
+import type { SsrAvailability } from '../requests/ssr-availability';
+import { SsrService } from '../requests/ssr-service';
+import { StoreService } from '../state/store-service';
+import { getMatchingSeats } from './booked-seats';
+import type { SeatPlan } from './seat-changes';
+import { seatSsrCodes } from './seat-changes';
+import type { AddSeatInput } from './seat-inputs';
+import type { SeatMapUnit } from './seat-map';
+import { getPassengerGroupFee, unitsOfSeatMap } from './seat-map';
+import type { SeatSelection, SeatSsrOffer } from './seat-selection';
+import { SeatService } from './seat-service';
+import { UnitAvailability } from './unit-codes';
+
+const hasOpenSeats = ({ segments }: AvailabilityJourney, legs: number, seatSsr: string, count: number) =>
+  segments.length === 1 &&
+  segments[0]!.legs.length === legs &&
+  segments[0]!.legs.every(({ ssrs }) => ssrs?.some(({ ssrNestCode, available }) => ssrNestCode === seatSsr && available! >= count));
+const hasFirstClass = (journey: AvailabilityJourney) => hasOpenSeats(journey, 1, 'FRST', 2) && hasOpenSeats(journey, 1, 'PECO', 1);
+
+/** The seat services on offer for the guests of a one-segment booking. */
+const offersOf = ({ segmentSsrs }: SsrAvailability, code: string, seatMapReference: string): SeatSsrOffer[] =>
+  segmentSsrs[0]!.ssrs
+    .filter(({ ssrCode }) => ssrCode === code)
+    .flatMap(({ ssrCode, passengersAvailability }) =>
+      passengersAvailability.map(({ value: { passengerKey, ssrKey } }) => ({ passengerKey, ssrKey, ssrCode, seatMapReference })),
+    );
+
+/** A booking on one flight, with a first class unless told otherwise, its seat map, and a way to seat its guests. */
+async function board(wish: Parameters<typeof sellTrip>[0] = { fits: hasFirstClass }) {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  const [service, store] = [TestBed.inject(SeatService), TestBed.inject(StoreService)];
+  const { booking, token } = await sellTrip(wish);
+  const guests = getPassengerKeysFromBooking(booking);
+  const [seatMap] = await firstValueFrom(service.getSeatMapsGraph(token, guests));
+  const { seatmapReference, departureStation, arrivalStation } = seatMap!.seatMap;
+  const offers = await firstValueFrom(TestBed.inject(SsrService).getSsrAvailability({ passengerKeys: guests }));
+
+  const open = (code: string | null) =>
+    unitsOfSeatMap(seatMap!.seatMap).filter(
+      ({ availability, properties }) =>
+        availability === UnitAvailability.Open &&
+        (code ? properties.some((each) => each.code === code) : !properties.some((each) => ['BUSINESS', 'PREMIUM'].includes(each.code))),
+    );
+  const { segmentKey } = booking.journeys[0]!.segments[0]!;
+  const sitting = (passengerKey: string, unit: SeatMapUnit): SeatSelection => ({
+    passengerKey,
+    unit,
+    segmentKey,
+    seatmapReference,
+    departureStation,
+    arrivalStation,
+  });
+  const planFor = (held: SeatSelection[], chosen: SeatSelection[]): SeatPlan => ({
+    booking: store.bookingSubject.value!,
+    journeys: store.bookingSubject.value!.journeys,
+    held,
+    chosen,
+    firstClassSsrs: offersOf(offers.data!.ssrAvailability!, 'FRST', seatmapReference),
+    premiumEconomySsrs: offersOf(offers.data!.ssrAvailability!, 'PECO', seatmapReference),
+  });
+  const reseat = async (held: SeatSelection[], chosen: SeatSelection[]) => {
+    const before = (await airline.calls()).length;
+    await lastValueFrom(concat(...service.buildReserveSeatCalls(planFor(held, chosen), token)), { defaultValue: null });
+    return (await airline.calls()).slice(before).map(({ operation }) => operation);
+  };
+  return { airline, service, store, token, booking, guests, seatMap: seatMap!, open, sitting, planFor, reseat };
+}
+
+const held = ({ journeys }: Booking) => getMatchingSeats(journeys[0]!.segments[0]!).map(({ seat }) => seat.unitDesignator);
+
+it('seats guests, moves them and keeps the services of the dearer seats in step', async () => {
+  const { store, guests, open, sitting, reseat } = await board();
+  const [first, otherFirst] = open('BUSINESS').map((unit) => sitting(guests[0]!, unit));
+  const [standard] = open(null).map((unit) => sitting(guests[0]!, unit));
+  const services = () => getSsrs(store.bookingSubject.value, { ssrCodes: seatSsrCodes }).map(({ ssrCode }) => ssrCode);
+
+  expect(await reseat([], [standard!])).toEqual(['addSeat']);
+  expect(await reseat([standard!], [first!])).toEqual(['removeSeat', 'addSeat', 'addSsrs']);
+  expect(services()).toEqual(['FRST']);
+  expect(await reseat([first!], [otherFirst!])).toEqual(['removeSeat', 'addSeat']);
+  expect(held(store.bookingSubject.value!)).toEqual([otherFirst!.unit.designator]);
+  expect(await reseat([otherFirst!], [standard!])).toEqual(['removeSeat', 'addSeat', 'removeSsrs']);
+  expect(services()).toEqual([]);
+  expect(await reseat([standard!], [standard!])).toEqual([]);
+});
+
+it('renews the service of a guest who had it without a seat', async () => {
+  const { store, token, guests, open, sitting, planFor, reseat } = await board();
+  const [offer] = planFor([], []).firstClassSsrs;
+  const ssrKeys = { keys: [{ ssrKey: offer!.ssrKey, count: 1 }] };
+  await firstValueFrom(TestBed.inject(SsrService).vexaAddSsrsGraph({ dotrezToken: token, ssrKeys }));
+  expect(await reseat([], [sitting(guests[0]!, open('BUSINESS')[0]!)])).toEqual(['addSeat', 'removeSsrs', 'addSsrs']);
+  expect(getSsrs(store.bookingSubject.value, { ssrCodes: seatSsrCodes })).toHaveLength(1);
+});
+
+it('charges what the seat map said', async () => {
+  const { store, guests, open, sitting, seatMap, reseat } = await board();
+  const [unit] = open('PREMIUM');
+  const price = getPassengerGroupFee(seatMap, guests[0]!, unit!.group);
+  await reseat([], [sitting(guests[0]!, unit!)]);
+  expect(price).toBeGreaterThan(0);
+  expect(store.bookingSubject.value!.breakdown!.passengerTotals!.seats!.total).toBe(price);
+});
+
+it('seats guests on a plane that stops on the way', async () => {
+  const throughDenver = { origin: 'BOS', destination: 'SEA', fits: (journey: AvailabilityJourney) => hasOpenSeats(journey, 2, 'PECO', 20) };
+  const { airline, service, store, booking, guests, seatMap, open, sitting, reseat } = await board(throughDenver);
+  expect(booking.journeys[0]!.segments[0]!.legs[0]!.seatmapReference).toBe(seatMap.seatMap.seatmapReference);
+  const [aisle, window] = ['AISLE', 'WINDOW'].map((code) => open(code).find(({ properties }) => properties.length === 1)!);
+  const [before, after] = [aisle!, window!].map((unit) => sitting(guests[1]!, unit));
+  await reseat([], [before!]);
+  await reseat([before!], [after!]);
+  expect(held(store.bookingSubject.value!)).toEqual([window!.designator]);
+  const sent = (await airline.calls('addSeat')).map(({ body }) => body as { variables: { input: AddSeatInput } });
+  expect(sent.map(({ variables }) => variables.input.addSeat.journeyKey)).toEqual(Array(2).fill(booking.journeys[0]!.journeyKey));
+  expect(await firstValueFrom(service.getSeatInformationForBooking(store.bookingSubject.value!))).toEqual({
+    [window!.unitKey]: { propertyList: [{ key: 'WINDOW', value: 'TRUE' }] },
+  });
+});
+
+it('stops at a seat that somebody else has taken', async () => {
+  const { airline, store, booking, guests, open, sitting, reseat } = await board();
+  await airline.trouble({ operation: 'addSeat', code: 'NV8' });
+  const failure: unknown = await reseat([], [sitting(guests[0]!, open('BUSINESS')[0]!)]).catch((error: unknown) => error);
+  expect(errorCodeOf(failure)).toBe('NV8');
+  expect(await airline.calls('addSsrs')).toEqual([]);
+  expect(store.bookingSubject.value).toBe(booking);
+});
+
+it('changes nothing when a dearer seat lacks its service', async () => {
+  const { service, token, guests, open, sitting, planFor } = await board();
+  const plan = { ...planFor([], [sitting(guests[0]!, open('PREMIUM')[0]!)]), premiumEconomySsrs: [] };
+  expect(() => service.buildReserveSeatCalls(plan, token)).toThrow('Seat ssr unavailable.');
+});
+
+it('asks nothing about a booking without seats', async () => {
+  const { airline, service, booking } = await board();
+  expect(await firstValueFrom(service.getSeatInformationForBooking(booking))).toEqual({});
+  expect(await airline.calls('seatMapStatelessBatch')).toEqual([]);
+});
