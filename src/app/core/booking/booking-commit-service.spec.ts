@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -10,6 +10,7 @@ import { BookingDataService } from '../api/booking-data-service';
 import { errorCodeOf } from '../api/failure';
 import { StoreService } from '../state/store-service';
 import { TravelProService } from '../state/travel-pro-service';
+import { BookingBalanceService } from './booking-balance-service';
 import { BookingCommitService } from './booking-commit-service';
 
 /** A session with a trip for two, who have their names, on the payment page. */
@@ -106,6 +107,25 @@ it.each([
   expect(await outcome(pay())).toBe('Confirmed');
   expect(await count('addPayments')).toBe(1);
   expect(await taken()).toBe(balanceDue);
+});
+
+it.each([
+  [{ balanceDue: 0 }, 1, []],
+  [{ balanceDue: -20 }, 0, ['addRefunds']],
+  [{ balanceDue: 0, pointsBalanceDue: 500 }, 1, ['addPayments']],
+  [{ balanceDue: 0, pointsBalanceDue: 500 }, 0, []],
+  [{ balanceDue: 0, pointsBalanceDue: -500 }, 0, ['addRefunds']],
+  [{ balanceDue: 5, pointsBalanceDue: -500 }, 1, ['addPayments']],
+])('evens out the balance %j with %i payments by %j', async (breakdown, payments, operations) => {
+  const done: string[] = [];
+  const note = (operation: string) => () => of(done.push(operation));
+  const balance = { addPayments: note('addPayments'), addRefunds: note('addRefunds') };
+  TestBed.configureTestingModule({ providers: [{ provide: BookingBalanceService, useValue: balance }] });
+  const { store } = await start();
+  store.bookingSubject.next({ ...store.snapshot().booking!, breakdown });
+  const payment = { paymentMethodCode: 'LP', amount: 500, currencyCode: 'USD', installments: 1, paymentFields: {} };
+  await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed(Array(payments).fill(payment)));
+  expect(done).toEqual(operations);
 });
 
 describe('when the session runs out', () => {
