@@ -5,13 +5,13 @@ import { of, Subject, throwError } from 'rxjs';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { ErrorService } from '../../platform/errors/error-service';
-import type { AppUpdateInfo } from '../cms/cms-service';
+import type { BookingAppUpdate } from '../cms/cms-content';
 import { CmsService } from '../cms/cms-service';
 import { AppUpdateService } from './app-update-service';
 
-const notice: AppUpdateInfo = { title: 'A new version is here', ios: { url: 'https://store.example/ios', minVersion: '2.4.0' } };
+const notice: BookingAppUpdate = { title: 'A new version is here', ios: { url: 'https://store.example/ios', minVersion: '2.4.0' } };
 
-function start(getAppUpdateInfo: () => Observable<AppUpdateInfo | null>, version = '2.3.9') {
+function start(getAppUpdateInfo: () => Observable<BookingAppUpdate | null>, version = '2.3.9') {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
   vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('ios');
   const browserFinished$ = new Subject<void>();

@@ -4,13 +4,13 @@ import { filter, firstValueFrom, ReplaySubject, take } from 'rxjs';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { ErrorService } from '../../platform/errors/error-service';
-import type { AppUpdateInfo } from '../cms/cms-service';
+import type { BookingAppUpdate } from '../cms/cms-content';
 import { CmsService } from '../cms/cms-service';
 import { StoreService } from '../state/store-service';
 import { isUpdateAvailable } from './is-update-available';
 
 export interface AppUpdate {
-  data: AppUpdateInfo;
+  data: BookingAppUpdate;
   /** The store's page. */
   url: string;
 }
@@ -62,7 +62,7 @@ export class AppUpdateService {
     }
   }
 
-  private findUpdate(data: AppUpdateInfo): AppUpdate | null {
+  private findUpdate(data: BookingAppUpdate): AppUpdate | null {
     const entry = data[Capacitor.getPlatform() as 'ios' | 'android'];
     if (!entry) return null;
     this.updateUrl = entry.url;
