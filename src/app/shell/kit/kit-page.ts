@@ -9,6 +9,7 @@ import { CheckboxesSection } from './checkboxes-section';
 import { DetailsSection } from './details-section';
 import { DialogsSection } from './dialogs-section';
 import { DrawersSection } from './drawers-section';
+import { FareTableSection } from './fare-table-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
@@ -30,6 +31,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Tabs', content: TabsSection },
   { name: 'Details', content: DetailsSection },
   { name: 'Drawers', content: DrawersSection },
+  { name: 'Fare Table', content: FareTableSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
