@@ -10,7 +10,7 @@ interface FareColumn extends CustomTableColumn {
   bags: CustomTableCell;
 }
 
-const openPage = vi.fn<BrowserService['openPage']>(() => Promise.resolve());
+const openPage = vi.fn<BrowserService['openPage']>(() => Promise.resolve(true));
 
 async function show(cells: CustomTableCell[], row: Partial<CustomTableRow<FareColumn>> = {}) {
   openPage.mockClear();
