@@ -8,6 +8,8 @@ import { ButtonsSection } from './buttons-section';
 import { CheckboxesSection } from './checkboxes-section';
 import { DetailsSection } from './details-section';
 import { DialogsSection } from './dialogs-section';
+import { DrawersSection } from './drawers-section';
+import { FareTableSection } from './fare-table-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
@@ -28,6 +30,8 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Toasts', content: ToastsSection },
   { name: 'Tabs', content: TabsSection },
   { name: 'Details', content: DetailsSection },
+  { name: 'Drawers', content: DrawersSection },
+  { name: 'Fare Table', content: FareTableSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
