@@ -15,7 +15,7 @@ export default defineConfig({
   },
   projects: [
     { name: 'phone', use: { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true } },
-    // A road is walked on a phone; those named "desk" once more, or only, on a wide screen.
-    { name: 'desk', use: { viewport: { width: 1280, height: 900 } }, grep: /desk/ },
+    // A road is walked on a phone; one tagged "@desk" on a wide screen too.
+    { name: 'desk', use: { viewport: { width: 1280, height: 900 } }, grep: /@desk/ },
   ],
 });

@@ -25,14 +25,15 @@ test('errors that nobody caught reach monitoring and the crash reporter, each on
   await monitoringReady;
   await fail('while monitoring listens');
 
-  const arrived = async () => (await fetch(`${airline}/sandbox/calls`)).text();
-  const bodiesTo = async (path: string) =>
-    (JSON.parse(await arrived()) as { url: string; body: string }[]).filter(({ url }) => url.includes(path)).map(({ body }) => body);
-  const crashes = async () => (await bodiesTo('/envelope/')).filter((body) => body.includes('"exception"')).length;
-  const errors = async () => (await bodiesTo('/jserrors/')).flatMap((body) => (JSON.parse(body) as { err: unknown[] }).err).length;
+  const sentTo = async (path: string) => {
+    const calls = (await (await fetch(`${airline}/sandbox/calls`)).json()) as { url: string; body: string }[];
+    return calls.filter(({ url }) => url.includes(`/monitoring/${path}`));
+  };
+  const crashes = async () => (await sentTo('api/1/envelope')).filter(({ body }) => body.includes('"exception"')).length;
+  const errors = async () => (await sentTo('jserrors')).flatMap(({ body }) => (JSON.parse(body) as { err: unknown[] }).err).length;
   await expect.poll(crashes, { timeout: 15_000 }).toBe(2);
   // Monitoring sends what it has collected when the page goes.
   await page.goto('about:blank');
   await expect.poll(errors, { timeout: 15_000 }).toBe(2);
-  expect(await arrived()).not.toMatch(/4111|Kline/);
+  for (const { url, body } of await sentTo('')) expect(url + body).not.toMatch(/4111|Kline/);
 });

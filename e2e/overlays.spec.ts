@@ -1,6 +1,6 @@
 import { expect, test } from './airline';
 
-test('what opens last lies on top, and each step back closes one thing, also on a desk', async ({ page }) => {
+test('what opens last lies on top, and each step back closes one thing @desk', async ({ page }) => {
   await page.goto('/kit');
   await page.getByRole('link', { name: 'Dialogs' }).click();
   const flightDetails = page.getByRole('dialog', { name: 'Flight Details' });

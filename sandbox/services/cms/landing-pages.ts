@@ -12,7 +12,7 @@ export function landingPages(address: string) {
       pageTitle: headerTitle,
       backgroundColor: 'white',
       seoMetadata: entry('SeoMetadata', `${id}Seo`, {
-        pageTitle: `${headerTitle} | Tavro Airways`,
+        pageTitle: headerTitle,
         pageDescription: headerText,
         noIndex: true,
       }),

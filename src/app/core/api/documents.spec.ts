@@ -11,6 +11,8 @@ import {
   validate,
 } from 'graphql';
 import * as user from '../account/user-documents';
+import { withFragments } from '../cms/cms-fragments';
+import * as cms from '../cms/cms-queries';
 import * as guests from '../guests/passenger-documents';
 import * as availability from './availability-documents';
 import { BOOKING_WITH_ADDONS_FRAGMENT, GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
@@ -41,6 +43,7 @@ const gateway = { ...availability, ...booking, ...insurance, ...myTrips, ...paym
 const documents: Record<string, string> = {
   ...Object.fromEntries(Object.entries(gateway).flatMap(([name, each]) => ('query' in each ? [[name, each.query]] : []))),
   ...tripInformation,
+  ...Object.fromEntries(Object.entries(cms).map(([name, query]) => [name, withFragments(query)])),
   bookingFromState: reservation.buildBookingFromStateQuery(GENERIC_BOOKING_FRAGMENT),
   booking: reservation.buildBookingQuery(BOOKING_WITH_ADDONS_FRAGMENT),
   bookingRetrieve: reservation.buildBookingRetrieveMutation(GENERIC_BOOKING_FRAGMENT),

@@ -4,7 +4,10 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { ErrorService } from '../../platform/errors/error-service';
 import { VexaErrorService } from '../session/vexa-error-service';
+import { UPDATE_PROFILE } from '../account/user-documents';
+import { ADD_PASSENGER_DETAILS, ADD_SSRS } from './booking-documents';
 import { errorEntryOf } from './failure';
+import { ADD_STORED_PAYMENT } from './payment-documents';
 import { VexaApiService } from './vexa-api-service';
 import { VexaServiceName } from './vexa-service-name';
 
@@ -50,6 +53,41 @@ it('tells the app when the gateway refuses one of its tokens', async () => {
   await airline.trouble({ operation: 'primaryResources', code: 'H2' });
   await expect(ask()).rejects.toThrow('Expired token error.');
   expect(expired).toHaveBeenCalledOnce();
+});
+
+const { BookingService, PCIPaymentService, UserService } = VexaServiceName;
+const person = { firstName: 'Private', lastName: 'Private', dateOfBirth: 'Private', middleName: '' };
+it.each([
+  [
+    'card',
+    ADD_STORED_PAYMENT,
+    PCIPaymentService,
+    { accountNumber: '4111111111111111', accountName: '{"first":"Private"}', expiration: 'Private', paymentMethodCode: 'VI' },
+  ],
+  [
+    'passport',
+    ADD_PASSENGER_DETAILS,
+    BookingService,
+    { ...person, dotrezToken: 'Private', travelDocuments: [{ number: 'Private' }], gender: 'X' },
+  ],
+  [
+    'profile',
+    UPDATE_PROFILE,
+    UserService,
+    {
+      accountEmail: 'Private',
+      profile: { id: '7', phoneNumbersAttributes: [{ number: 'Private' }], travelDocumentsAttributes: ['Private'] },
+    },
+  ],
+  ['medical note', ADD_SSRS, BookingService, { dotrezToken: 'Private', ssrKeys: { keys: [{ ssrKey: 'K', note: 'Private' }] } }],
+])('reports a refused %s without what is private in it', async (_, document, service, input) => {
+  const { airline } = start();
+  await airline.trouble({ operation: document.operationName, code: 'B0', message: 'No' });
+  const request = { ...document, variables: { input } };
+  await expect(firstValueFrom(TestBed.inject(VexaApiService).graphMutation(request, service))).rejects.toThrow('B0');
+  expect(airline.reports).toHaveLength(1);
+  expect(JSON.stringify(airline.reports)).not.toMatch(/Private|4111/);
+  expect(airline.reports[0]?.attributes['requestVariables']).toMatch(/paymentMethodCode|gender|"id":"7"|ssrKey/);
 });
 
 it('reads a message without a code', async () => {

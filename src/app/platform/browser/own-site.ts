@@ -1,18 +1,11 @@
 import { SharedLinks } from '../../core/config/shared-links';
 import type { BrowserOptions } from './browser-service';
+import { parseUrl } from './parse-url';
 
 const OWN_DOMAIN = new URL(SharedLinks.BaseFlytavroLink).hostname.replace(/^www\./, '');
 
-function hostOf(url: string) {
-  try {
-    return new URL(url).hostname;
-  } catch {
-    return '';
-  }
-}
-
 /** Only the host tells whose page it is: a foreign address may name the airline's domain anywhere else. */
-export const isOwnSite = (url: string) => `.${hostOf(url)}`.endsWith(`.${OWN_DOMAIN}`);
+export const isOwnSite = (url: string) => `.${parseUrl(url)?.hostname}`.endsWith(`.${OWN_DOMAIN}`);
 
 /** Tells the airline's site who comes, and from where in the app. */
 export function tagOwnSiteLink(url: string, appId: string | null, utmTags: BrowserOptions['utmTags'] = []) {

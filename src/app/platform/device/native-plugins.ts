@@ -7,6 +7,10 @@ import { Injectable } from '@angular/core';
 @Injectable({ providedIn: 'root' })
 export class NativePlugins {
   readonly analytics = () => import('@capacitor-firebase/analytics');
+  readonly app = () => import('@capacitor/app');
   readonly device = () => import('@capacitor/device');
   readonly geolocation = () => import('@capacitor/geolocation');
+  readonly messaging = () => import('@capacitor-firebase/messaging');
+  readonly pushNotifications = () => import('@capacitor/push-notifications');
+  readonly settings = () => import('./native-settings');
 }

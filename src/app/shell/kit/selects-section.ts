@@ -1,8 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { NgOptionTemplateDirective, NgSelectComponent } from '@ng-select/ng-select';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
+import { FormLabelV3Directive } from '../../ui/form-field/form-label-v3-directive';
+import { FormSelectOptionV3 } from '../../ui/form-field/form-select-option-v3';
+import { FormSelectV3Directive } from '../../ui/form-field/form-select-v3-directive';
 import { FormSelect } from '../../ui/select/form-select';
 import { GenderSelect } from '../../ui/select/gender-select';
 import { Select } from '../../ui/select/select';
@@ -17,8 +21,13 @@ import { Sample } from './sample';
     FieldLabel,
     FormField,
     FormFieldHint,
+    FormLabelV3Directive,
     FormSelect,
+    FormSelectOptionV3,
+    FormSelectV3Directive,
     GenderSelect,
+    NgOptionTemplateDirective,
+    NgSelectComponent,
     ReactiveFormsModule,
     Sample,
     Select,
@@ -50,6 +59,8 @@ export class SelectsSection {
   protected readonly missing = new FormControl('', Validators.required);
   protected readonly disabled = new FormControl({ value: 'Baggage', disabled: true });
   protected readonly station = new FormControl('');
+  protected readonly stationChosen = new FormControl('DEN');
+  protected readonly stationDisabled = new FormControl({ value: 'DEN', disabled: true });
   protected readonly order = new FormControl('price');
   protected readonly gender = new FormControl('');
   protected readonly pets = new FormControl('', Validators.required);

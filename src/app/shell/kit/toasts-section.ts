@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { EnableNotificationAlertService } from '../../widgets/notification-prompt/enable-notification-alert-service';
 import { Toast } from '../../widgets/toasts/toast';
 import { Sample } from './sample';
 
@@ -27,13 +28,24 @@ import { Sample } from './sample';
         }
       </div>
     </app-sample>
+    <app-sample name="The invitation to allow notifications">
+      <button type="button" sharedButtonsSecondary size="lg" (click)="invite()">Invite</button>
+    </app-sample>
   `,
 })
 export class ToastsSection {
   private readonly notifications = inject(NotificationService);
+  private readonly prompt = inject(EnableNotificationAlertService);
   protected readonly types = Object.values(NotificationType);
 
   protected show(type: NotificationType) {
     void this.notifications.showNotification(`This is how "${type}" looks.`, { type });
+  }
+
+  protected invite() {
+    this.prompt.openNotificationPrompt({
+      title: 'Never miss an alert',
+      text: 'Turn on notifications to receive timely updates about your chat.',
+    });
   }
 }

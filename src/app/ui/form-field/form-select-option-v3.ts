@@ -8,7 +8,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   template: `
     <span>{{ lineOne() }}</span>
     @if (lineTwo()) {
-      <span class="text-sm whitespace-normal text-muted">{{ lineTwo() }}</span>
+      <span class="text-sm font-normal whitespace-normal text-muted">{{ lineTwo() }}</span>
     }
   `,
 })

@@ -1,4 +1,5 @@
-import { booleanAttribute, Directive, input } from '@angular/core';
+import { booleanAttribute, Directive, inject, input } from '@angular/core';
+import { NgControl } from '@angular/forms';
 import { FormControlErrorsDirective } from './form-control-errors-directive';
 
 /** The searchable select in the look of the other fields, with its messages below. */
@@ -8,4 +9,12 @@ import { FormControlErrorsDirective } from './form-control-errors-directive';
 })
 export class FormSelectV3Directive extends FormControlErrorsDirective {
   readonly readonly = input(false, { transform: booleanAttribute });
+
+  constructor() {
+    super();
+    const select = inject(NgControl, { self: true }).valueAccessor!;
+    const write = select.writeValue.bind(select);
+    // The library takes an empty text for a choice, and shows that in place of the placeholder.
+    select.writeValue = (value) => write(value === '' ? null : value);
+  }
 }

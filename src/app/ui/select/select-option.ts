@@ -10,7 +10,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { CheckIcon } from '../icons/check-icon';
 import { SELECT_HOST } from './select-host';
 
 let count = 0;
@@ -18,7 +17,6 @@ let count = 0;
 /** One choice of a select. Its first element is what the closed select shows; further ones are notes below it. */
 @Component({
   selector: 'shared-option',
-  imports: [CheckIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class: 'kit-option',
@@ -33,10 +31,7 @@ let count = 0;
     '(click)': 'disabled() || select.onOptionClicked(value())',
     '(mouseenter)': 'disabled() || select.onOptionMouseEnter(this)',
   },
-  template: `
-    <shared-check-icon variant="mini" />
-    <span #content class="kit-option-content"><ng-content /></span>
-  `,
+  template: `<span #content class="kit-option-content"><ng-content /></span>`,
 })
 export class SelectOption implements AfterContentChecked {
   readonly value = input.required<unknown>();

@@ -6,7 +6,7 @@ import { SELECT_HOST } from './select-host';
 @Component({
   selector: 'shared-select-search',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'sticky -top-1 block bg-white p-2' },
+  host: { class: 'block p-2' },
   template: `
     <input
       #box

@@ -70,11 +70,8 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   readonly panelId = `shared-select-panel-${count++}`;
   protected readonly isClosing = signal(false);
   protected readonly isPanelShown = computed(() => this.isOpen() || this.isClosing());
-  /** The list is as wide as the field; below a word in a line of text it is as wide as it needs. */
-  protected readonly width = computed(() =>
-    this.anchor()?.hasAttribute('data-input-row') || !this.inline() ? this.anchor()?.offsetWidth : '',
-  );
   protected readonly anchor = signal<HTMLElement | undefined>(undefined);
+  protected readonly width = signal<number | string>('');
   /** Below the field, or above it where there is no room below. */
   protected readonly places = computed(() => {
     const x = { originX: this.overlayAlign(), overlayX: this.overlayAlign() };
@@ -113,7 +110,10 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     this.forgetTyping();
     const trigger = this.trigger()?.element;
     if (!trigger || this.isDisabled() || this.isPanelShown()) return;
-    this.anchor.set(trigger.closest<HTMLElement>('[data-input-row]') ?? trigger);
+    const field = trigger.closest<HTMLElement>('[data-input-row]');
+    this.anchor.set(field ?? trigger);
+    // As wide as the field; below a word in a line of text, as wide as it needs.
+    this.width.set(this.inline() && !field ? '' : this.anchor()!.offsetWidth);
     this.activateOption(undefined);
     this.isOpen.set(true);
   }

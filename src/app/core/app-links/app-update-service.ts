@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { filter, firstValueFrom, ReplaySubject, take } from 'rxjs';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { NativePlugins } from '../../platform/device/native-plugins';
+import { ErrorService } from '../../platform/errors/error-service';
+import type { BookingAppUpdate } from '../cms/cms-content';
+import { CmsService } from '../cms/cms-service';
+import { StoreService } from '../state/store-service';
+import { isUpdateAvailable } from './is-update-available';
+
+export interface AppUpdate {
+  data: BookingAppUpdate;
+  /** The store's page. */
+  url: string;
+}
+
+/** Announces an update when the installed app is older than the airline still supports. */
+@Injectable({ providedIn: 'root' })
+export class AppUpdateService {
+  private readonly store = inject(StoreService);
+  private readonly cms = inject(CmsService, { optional: true });
+  private readonly browser = inject(BrowserService);
+  private readonly errors = inject(ErrorService);
+  private readonly plugins = inject(NativePlugins);
+
+  private readonly updateDataSubject = new ReplaySubject<AppUpdate | null>();
+  /** What each check found; null when the app is new enough. A late subscriber learns of every check. */
+  readonly updateData$ = this.updateDataSubject.asObservable();
+  readonly updateAvailable$ = this.updateData$.pipe(filter(StoreService.nullUndefinedFilter));
+
+  currentAppVersion = '';
+  updateUrl = '';
+  /** False as long as no check got an answer: it is owed at the next connection. */
+  initialized = false;
+
+  async init() {
+    if (!this.cms) return;
+    await this.readVersion();
+    try {
+      const data = await firstValueFrom(this.cms.getAppUpdateInfo(), { defaultValue: null });
+      this.initialized = true;
+      this.updateDataSubject.next(data ? this.findUpdate(data) : null);
+    } catch {
+      // Reported on its way here, and asked again when the network is back.
+    }
+  }
+
+  /** Shows the store's page, and checks again afterwards: an app that is still too old says so again. */
+  openAppStoreEntry(url: string) {
+    this.browser.browserFinished$.pipe(take(1)).subscribe(() => void this.init());
+    void this.browser.openPage(url, { presentationStyle: 'fullscreen' });
+  }
+
+  private async readVersion() {
+    if (!Capacitor.isNativePlatform()) return;
+    try {
+      const { App } = await this.plugins.app();
+      this.currentAppVersion = (await App.getInfo()).version;
+    } catch (error) {
+      this.errors.processError(error);
+    }
+  }
+
+  private findUpdate(data: BookingAppUpdate): AppUpdate | null {
+    const entry = data[Capacitor.getPlatform() as 'ios' | 'android'];
+    if (!entry) return null;
+    this.updateUrl = entry.url;
+    const isChecked = !this.store.environmentConfigSubject.value?.disableAppUpdateCheck;
+    return isChecked && isUpdateAvailable(entry.minVersion, this.currentAppVersion) ? { data, url: entry.url } : null;
+  }
+}

@@ -1,0 +1,88 @@
+import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
+import { of, Subject, throwError } from 'rxjs';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { NativePlugins } from '../../platform/device/native-plugins';
+import { NetworkService } from '../../platform/network/network-service';
+import type { User } from '../model/account';
+import { StoreService } from '../state/store-service';
+import { DeepLinkService } from './deep-link-service';
+import { DeviceNotificationsService } from './device-notifications-service';
+import { PushNotificationService } from './push-notification-service';
+
+const accepted = of({ data: { addFcmToken: { user: { id: '1' } } } });
+const aUser = (customerNumber: string) => ({ customerNumber }) as User;
+
+async function start({ receive = 'granted' } = {}) {
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+  const listeners: [string, (event: unknown) => void][] = [];
+  const PushNotifications = {
+    requestPermissions: () => Promise.resolve({ receive }),
+    register: vi.fn(() => Promise.resolve()),
+    addListener: (name: string, listener: (event: unknown) => void) => Promise.resolve(listeners.push([name, listener])),
+  };
+  const FirebaseMessaging = { subscribeToTopic: vi.fn(() => Promise.resolve()) };
+  const plugins = {
+    pushNotifications: () => Promise.resolve({ PushNotifications }),
+    messaging: () => Promise.resolve({ FirebaseMessaging }),
+  };
+  const backOnline = new Subject<void>();
+  const registerDeviceNotifications = vi.fn<DeviceNotificationsService['registerDeviceNotifications']>(() => accepted);
+  const pushTag = vi.fn();
+  const handleDeepLinks = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: NativePlugins, useValue: plugins },
+      { provide: NetworkService, useValue: { offlineToOnline$: backOnline } },
+      { provide: GoogleAnalyticsService, useValue: { pushTag } },
+      { provide: DeepLinkService, useValue: { handleDeepLinks } },
+      { provide: DeviceNotificationsService, useValue: { registerDeviceNotifications } },
+    ],
+  });
+  const service = TestBed.inject(PushNotificationService);
+  await service.registerPushNotifications();
+  const happens = (name: string, event: unknown) => listeners.filter(([each]) => each === name).forEach(([, listener]) => listener(event));
+  const store = TestBed.inject(StoreService);
+  return { service, store, happens, backOnline, registerDeviceNotifications, pushTag, handleDeepLinks, PushNotifications };
+}
+
+afterEach(() => vi.restoreAllMocks());
+
+it('tells the airline the token once somebody is signed in, and again for the next one', async () => {
+  const { store, happens, backOnline, registerDeviceNotifications } = await start();
+  happens('registration', { value: 'token-1' });
+  expect(registerDeviceNotifications).not.toHaveBeenCalled();
+  store.userSubject.next(aUser('100'));
+  store.userSubject.next(aUser('100'));
+  backOnline.next();
+  expect(registerDeviceNotifications).toHaveBeenCalledExactlyOnceWith('token-1');
+
+  registerDeviceNotifications.mockReturnValueOnce(throwError(() => new Error('offline')));
+  store.userSubject.next(aUser('200'));
+  backOnline.next();
+  backOnline.next();
+  expect(registerDeviceNotifications).toHaveBeenCalledTimes(3);
+});
+
+it('follows a tapped notification once, though the permission was asked for twice', async () => {
+  const { service, happens, pushTag, handleDeepLinks } = await start();
+  await service.registerPushNotifications();
+  const data = { aps: { alert: { title: 'Gate changed' } }, link: 'https://www.tavroairways.example/my-trips' };
+  happens('pushNotificationActionPerformed', { notification: { data } });
+  expect(handleDeepLinks).toHaveBeenCalledExactlyOnceWith(data.link);
+  expect(pushTag).toHaveBeenCalledExactlyOnceWith({
+    event: 'campaign_details',
+    utm_source: 'tavro_apps',
+    utm_medium: 'push_notification',
+    utm_campaign: 'Gate changed',
+  });
+});
+
+it.each([
+  ['granted', true, 1],
+  ['denied', false, 0],
+])('takes "%s" for an answer', async (receive, enabled, registrations) => {
+  const { store, PushNotifications } = await start({ receive });
+  expect(store.notificationEnableSubject.value).toBe(enabled);
+  expect(PushNotifications.register).toHaveBeenCalledTimes(registrations);
+});

@@ -1,0 +1,107 @@
+import { inject, Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import type { ActionPerformed, PushNotificationsPlugin } from '@capacitor/push-notifications';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { NativePlugins } from '../../platform/device/native-plugins';
+import { NetworkService } from '../../platform/network/network-service';
+import { StoreService } from '../state/store-service';
+import { DeepLinkService } from './deep-link-service';
+import { DeviceNotificationsService } from './device-notifications-service';
+
+/** Every device of the app gets what is sent to this topic. */
+const EVERYONE = 'all';
+
+/** What the airline puts into a notification. */
+interface NotificationData {
+  aps?: { alert?: { title?: string } };
+  link?: string;
+}
+
+/** Asks for the permission to notify, tells the airline the device's token, and follows a tapped notification to its page. */
+@Injectable({ providedIn: 'root' })
+export class PushNotificationService {
+  private readonly plugins = inject(NativePlugins);
+  private readonly store = inject(StoreService);
+  private readonly analytics = inject(GoogleAnalyticsService);
+  private readonly deepLinks = inject(DeepLinkService);
+  private readonly device = inject(DeviceNotificationsService);
+
+  private token = '';
+  /** The customer number of the traveller last seen. */
+  private userId?: string | null;
+  /** The airline has the token, for this traveller. */
+  private registered = false;
+  private listening?: Promise<unknown>;
+
+  constructor() {
+    if (!Capacitor.isNativePlatform()) return;
+    this.store.user$.subscribe(({ customerNumber }) => {
+      const isAnother = customerNumber !== this.userId;
+      this.userId = customerNumber;
+      if (this.token && isAnother) this.register();
+    });
+    inject(NetworkService).offlineToOnline$.subscribe(() => {
+      if (this.token && this.userId && !this.registered) this.register();
+    });
+  }
+
+  /** Runs at the start, and again when the traveller has changed the phone's settings. */
+  async registerPushNotifications() {
+    try {
+      const { PushNotifications } = await this.plugins.pushNotifications();
+      // Once only, or a tapped notification would act twice.
+      this.listening ??= this.listen(PushNotifications);
+      await this.listening;
+      const { receive } = await PushNotifications.requestPermissions();
+      if (receive === 'granted') {
+        await PushNotifications.register();
+        this.subscribeToEveryone();
+      }
+      this.store.notificationEnableSubject.next(receive === 'granted');
+    } catch (error) {
+      console.error('Push notifications are not available:', error);
+    }
+  }
+
+  /** Hands the token to the airline. What fails is tried again when the network is back. */
+  register() {
+    this.registered = false;
+    this.device.registerDeviceNotifications(this.token).subscribe({
+      next: ({ data }) => (this.registered = !!data?.addFcmToken?.user),
+      error: () => (this.registered = false),
+    });
+  }
+
+  private subscribeToEveryone() {
+    this.plugins
+      .messaging()
+      .then(({ FirebaseMessaging }) => FirebaseMessaging.subscribeToTopic({ topic: EVERYONE }))
+      .catch((error: unknown) => console.error(`Error on subscribing to "${EVERYONE}":`, error));
+  }
+
+  private listen(plugin: PushNotificationsPlugin) {
+    return Promise.all([
+      plugin.addListener('registration', ({ value }) => this.takeToken(value)),
+      plugin.addListener('registrationError', (error) => console.error('Error on registration: ', error)),
+      plugin.addListener('pushNotificationActionPerformed', (action) => this.follow(action)),
+    ]);
+  }
+
+  private takeToken(token: string) {
+    if (!token) return;
+    this.token = token;
+    this.store.pushNotificationTokenSubject.next(token);
+    if (this.userId) this.register();
+  }
+
+  private follow({ notification }: ActionPerformed) {
+    const data = notification.data as NotificationData | undefined;
+    this.analytics.pushTag({
+      event: 'campaign_details',
+      utm_source: 'tavro_apps',
+      utm_medium: 'push_notification',
+      utm_campaign: data?.aps?.alert?.title ?? '',
+    });
+    if (data?.link) this.deepLinks.handleDeepLinks(data.link);
+  }
+}

@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, map, of, shareReplay, tap } from 'rxjs';
+import { failureOf } from '../api/failure';
+import type { GraphqlResult } from '../api/graphql-client';
+import { GraphqlClient } from '../api/graphql-client';
+import { CmsConfig } from '../config/config-tokens';
+import { withFragments } from './cms-fragments';
+
+export interface CmsQueryOptions {
+  /** "all" delivers whatever came, also nothing; otherwise any error fails the query. */
+  errorPolicy?: 'none' | 'all';
+}
+
+/** Reads the content that editors write. An answer without errors is kept while the app runs. */
+@Injectable({ providedIn: 'root' })
+export class CmsClient {
+  private readonly graphql = inject(GraphqlClient);
+  private readonly config = inject(CmsConfig);
+  private readonly answers = new Map<string, Observable<GraphqlResult<unknown>>>();
+
+  query<T>(document: string, variables: object = {}, { errorPolicy = 'none' }: CmsQueryOptions = {}): Observable<GraphqlResult<T>> {
+    return defer(() => this.answerTo(document, variables)).pipe(
+      map((result) => {
+        if (errorPolicy === 'none' && result.errors) throw failureOf(result.errors[0]!);
+        // Everyone gets a copy: sorting or changing it does no harm to the others.
+        return structuredClone(result) as GraphqlResult<T>;
+      }),
+      catchError((failure: unknown) => {
+        if (errorPolicy === 'none') throw failure;
+        return of({ data: null });
+      }),
+    );
+  }
+
+  private answerTo(document: string, variables: object) {
+    const question = JSON.stringify([document, variables]);
+    const known = this.answers.get(question);
+    if (known) return known;
+    const forget = () => this.answers.delete(question);
+    const answer = this.send(document, variables).pipe(tap({ next: ({ errors }) => errors && forget(), error: forget }), shareReplay(1));
+    this.answers.set(question, answer);
+    return answer;
+  }
+
+  private send(document: string, variables: object) {
+    const { host, space, environment, accessToken } = this.config;
+    const url = `${host}/content/v1/spaces/${space}/environments/${environment}`;
+    return this.graphql.send<unknown>(url, withFragments(document), variables, { Authorization: `Bearer ${accessToken}` });
+  }
+}

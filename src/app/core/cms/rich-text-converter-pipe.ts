@@ -1,0 +1,12 @@
+import type { PipeTransform } from '@angular/core';
+import { Pipe } from '@angular/core';
+import type { RichTextDocument } from './cms-content';
+import { richTextToHtml } from './rich-text-to-html';
+
+/** Shows a rich text of the CMS, by way of `[innerHTML]`. */
+@Pipe({ name: 'richTextConverter' })
+export class RichTextConverterPipe implements PipeTransform {
+  transform(document: RichTextDocument | null | undefined): string {
+    return document?.nodeType === 'document' ? richTextToHtml(document) : '<div>Error</div>';
+  }
+}
