@@ -11,6 +11,14 @@ async function signOut(page: Page) {
   expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toMatch(/refresh_?token|maya/i);
 }
 
+/** Fills in the page under a heading: while pages change, both stand there. */
+async function send(page: Page, heading: string, email: string, password: string) {
+  const form = page.getByRole('main').filter({ hasText: heading });
+  await form.getByLabel('Email Address').fill(email);
+  await form.getByLabel('Password*').fill(password);
+  await form.getByRole('button', { name: 'Continue', exact: true }).click();
+}
+
 const switchOwnPages = (page: Page, isOn: boolean) => page.request.post('/flags/switches', { data: { 'embedded-auth': isOn } });
 
 test('a traveller signs in at the identity provider for a page that needs an account, and out again', async ({ page }) => {
@@ -35,15 +43,12 @@ test('a traveller signs in at the identity provider for a page that needs an acc
   await expect(page.getByRole('heading', { name: 'Nice to meet you.' })).toBeVisible();
 });
 
-test('a traveller signs in on the app’s own pages and comes back to where they were', async ({ page }) => {
+test('a traveller signs in on the app’s own pages and comes back to where they were @desk', async ({ page }) => {
   await switchOwnPages(page, true);
   await page.goto('/login?returnUrl=/tabs/more');
-  await page.getByLabel('Email Address').fill('maya@tavro.example');
-  await page.getByLabel('Password*').fill('wrong');
-  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await send(page, 'Nice to see you.', 'maya@tavro.example', 'wrong');
   await expect(page.getByRole('alert')).toContainText('Incorrect email or password.');
-  await page.getByLabel('Password*').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await send(page, 'Nice to see you.', 'maya@tavro.example', 'BlueSky-7');
   await expect(page).toHaveURL('/tabs/more');
   await page.goto('/login');
   await expect(page).toHaveURL('/tabs/home');
@@ -51,9 +56,7 @@ test('a traveller signs in on the app’s own pages and comes back to where they
 
   await page.goto('/login?returnUrl=/tabs/more');
   await page.getByRole('link', { name: 'Sign up' }).click();
-  await page.getByLabel('Email Address').fill(`${crypto.randomUUID()}@tavro.example`);
-  await page.getByLabel('Password*').fill('GreenSky-8');
-  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await send(page, 'Nice to meet you.', `${crypto.randomUUID()}@tavro.example`, 'GreenSky-8');
   await expect(page).toHaveURL('/tabs/more');
   await signOut(page);
 });
