@@ -7,6 +7,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
+import { provideIdentity } from '../core/identity/provide-identity';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
 import { providePlatform } from '../platform/provide-platform';
@@ -29,6 +30,7 @@ export const providers: ApplicationConfig['providers'] = [
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),
   provideErrors(),
+  provideIdentity(),
   providePlatform(),
   provideOverlays(),
   provideFlags(),
