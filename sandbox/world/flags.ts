@@ -1,8 +1,11 @@
 type Features = Record<string, { defaultValue?: unknown; rules?: unknown[] }>;
 
+/** Whoever waits for the flags waits for the first: a flag service that answers always knows some. */
+const known: Features = { 'embedded-auth': { defaultValue: false } };
+
 /** The flag service's features: those switched on for this airline, and who waits for a change. */
 export class Flags {
-  private features: Features = {};
+  private features = known;
   /** The client passes over an answer that is dated as the one it knows. */
   private changedAt = Date.now();
   private readonly listeners = new Set<() => void>();
@@ -18,7 +21,7 @@ export class Flags {
   }
 
   reset() {
-    this.features = {};
+    this.features = known;
     this.changed();
   }
 

@@ -18,7 +18,7 @@ type Fields = Record<string, unknown>;
 const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Fields) : {});
 
 /** The record that a text holds as JSON. */
-function parse(text: unknown): Fields | undefined {
+export function parseRecord(text: unknown): Fields | undefined {
   if (typeof text !== 'string') return undefined;
   try {
     const value: unknown = JSON.parse(text.replace('Network error: ', ''));
@@ -33,8 +33,8 @@ function parse(text: unknown): Fields | undefined {
  * Every caller that asks why a request failed asks here.
  */
 export function errorEntryOf(failure: unknown): ErrorEntry {
-  const told = parse(record(failure)['message']) ?? record(failure);
-  const error = record(parse(told['error']) ?? told['error'] ?? told);
+  const told = parseRecord(record(failure)['message']) ?? record(failure);
+  const error = record(parseRecord(told['error']) ?? told['error'] ?? told);
   const [first] = Array.isArray(error['errors']) ? (error['errors'] as unknown[]) : [];
   if (first) return record(first);
   if (told['errorCode']) return { code: told['errorCode'] as string, message: told['errorMessage'] as string | undefined };
@@ -44,6 +44,9 @@ export function errorEntryOf(failure: unknown): ErrorEntry {
 
 /** The code of a failure, as a text; empty when it has none. */
 export const errorCodeOf = (failure: unknown) => String(errorEntryOf(failure).code ?? '');
+
+/** Whether the request may have done its work all the same: no service has refused it with a code of its own. */
+export const isOutcomeUnknown = (failure: unknown) => typeof errorEntryOf(failure).code !== 'string';
 
 /** A failure in the one form that all callers read, for services that refuse by themselves. */
 export const failureOf = (entry: ErrorEntry) => new Error(JSON.stringify({ error: { errors: [entry] } }));
@@ -58,4 +61,4 @@ export function dataOf<T>({ data, errors }: GraphqlResult<T>): T {
 }
 
 /** Whether the error comes from a failed request, which was reported on its way. */
-export const isNonReportableNetworkError = (error: unknown) => parse(record(error)['message'])?.['report'] === false;
+export const isNonReportableNetworkError = (error: unknown) => parseRecord(record(error)['message'])?.['report'] === false;

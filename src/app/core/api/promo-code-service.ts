@@ -69,7 +69,7 @@ export class PromoCodeService {
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
   private readonly errors = inject(ErrorService);
-  private readonly cms = inject(CmsService, { optional: true });
+  private readonly cms = inject(CmsService);
   private banner?: PromoCodeBannerData;
 
   private readonly appliedPromoCodeSubject = new BehaviorSubject('');
@@ -87,7 +87,7 @@ export class PromoCodeService {
 
   /** The promotion that the airline advertises. A failed read gives nothing, and the next subscriber tries again. */
   readonly promoCodeBannerData$: Observable<PromoCodeBannerData> = defer(() => {
-    if (this.banner || !this.cms) return this.banner ? of(this.banner) : EMPTY;
+    if (this.banner) return of(this.banner);
     return this.cms.getPromoCodeBanner().pipe(
       take(1),
       map(({ data }) => {

@@ -39,6 +39,8 @@ it('takes "__typename" out of the variables of a mutation, in the caller\'s own 
 
 it('carries the renewed identity token to a card service, which nothing on the way would renew', async () => {
   class SignedIn extends IdentityTokens {
+    override currentAuth0Token = null;
+    override authTokenExpired = true;
     override loginUser = () => EMPTY;
     // It calls the gateway itself.
     readonly api = inject(VexaApiService);

@@ -15,8 +15,8 @@ export abstract class BrowserService {
   /** The traveller has closed the browser inside the app. */
   abstract readonly browserFinished$: Observable<void>;
 
-  /** Resolves when the page is open. Without a network the offline page shows instead. */
-  abstract openUrl(url: string, options?: BrowserOptions): Promise<void>;
+  /** Resolves with whether the page is open. Without a network the offline page shows instead. */
+  abstract openUrl(url: string, options?: BrowserOptions): Promise<boolean>;
   /** Closes the browser inside the app; one that is closed already is no failure. */
   abstract close(): Promise<void>;
 

@@ -29,15 +29,16 @@ export class InAppBrowserService extends BrowserService {
   override async openUrl(url: string, options: BrowserOptions = {}) {
     if (!this.connected) {
       await this.router.navigateByUrl(MobileOtherRoutes.Offline);
-      return;
+      return false;
     }
     const address = isOwnSite(url) ? tagOwnSiteLink(url, this.appId, options.utmTags) : url;
     if (options.useExternalBrowser) {
       window.open(address, '_system');
-      return;
+      return true;
     }
     const { presentationStyle = 'popover', target: windowName } = options;
     await Browser.open({ url: address, presentationStyle, windowName, toolbarColor: '#001633' });
+    return true;
   }
 
   override async close() {

@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
 import { ButtonsSection } from './buttons-section';
 import { CheckboxesSection } from './checkboxes-section';
+import { DetailsSection } from './details-section';
 import { DialogsSection } from './dialogs-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
@@ -26,6 +27,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Displays', content: DisplaysSection },
   { name: 'Toasts', content: ToastsSection },
   { name: 'Tabs', content: TabsSection },
+  { name: 'Details', content: DetailsSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },

@@ -1,0 +1,63 @@
+import { inject, Injectable } from '@angular/core';
+import { tap } from 'rxjs';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { AccertifyService } from '../api/accertify-service';
+import { ADD_REFUNDS, PREVIEW_REFUNDS } from '../api/booking-documents';
+import type { BookingOutcome } from '../api/changed-booking';
+import { errorCodeOf, failureOf } from '../api/failure';
+import type { PaymentInput } from '../api/payment-documents';
+import { ADD_PAYMENTS } from '../api/payment-documents';
+import { VexaServiceName } from '../api/vexa-service-name';
+import { StoreService } from '../state/store-service';
+import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
+
+/** Money or points that go back, to where they came from or as a credit for later flights. */
+export interface Refund {
+  amount: number;
+  currencyCode: string;
+  loyaltyNumber?: string | null;
+  parentPaymentKey?: string | null;
+}
+
+export interface RefundPreview {
+  refunds?: (Refund & { paymentMethodCode: string; paymentFields?: Record<string, unknown> | null })[] | null;
+  customerCredits?: (Refund & { customerNumber?: string | null })[] | null;
+}
+
+/** Evens out what the session's booking costs and what was paid for it. Nobody is charged before the commit. */
+@Injectable({ providedIn: 'root' })
+export class BookingBalanceService {
+  private readonly gateway = inject(BookingGateway);
+  private readonly accertify = inject(AccertifyService);
+  private readonly analytics = inject(GoogleAnalyticsService);
+  private readonly store = inject(StoreService);
+
+  /** Fails unless the booking that comes back holds payments. */
+  addPayments(payments: readonly PaymentInput[], redisKey?: string) {
+    const deviceTid = this.accertify.accertifyId();
+    const input = { payments, ...(deviceTid && { deviceTid }), ...(redisKey && { redisKey }) };
+    const options = this.store.snapshot().authenticated ? { graphPath: true } : BY_SESSION_ON_GRAPH_PATH;
+    return this.gateway
+      .mutate<{ addPayments?: BookingOutcome | null }>(ADD_PAYMENTS, input, options, VexaServiceName.PCIPaymentService)
+      .pipe(
+        tap(({ data }) => {
+          const { booking, errorCode, errorMessage } = data?.addPayments ?? {};
+          if (!errorCode && booking?.fullBooking?.payments?.length) return;
+          throw failureOf({ code: errorCode || 'P0', message: errorMessage || 'AddPayments returned no payments on booking' });
+        }),
+        tap({
+          error: (failure) =>
+            this.analytics.pushTag({ event: 'tavro_error', error_type: 'payment_failed', error_details: errorCodeOf(failure) }),
+        }),
+      );
+  }
+
+  addRefunds() {
+    return this.gateway.mutate<{ addRefunds?: BookingOutcome | null }>(ADD_REFUNDS, {}, BY_SESSION_ON_GRAPH_PATH);
+  }
+
+  /** What `addRefunds` would give back. */
+  previewRefunds() {
+    return this.gateway.query<{ previewRefunds?: RefundPreview | null }>(PREVIEW_REFUNDS);
+  }
+}

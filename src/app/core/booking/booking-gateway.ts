@@ -1,0 +1,46 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { switchMap, tap } from 'rxjs';
+import { BookingInitService } from '../api/booking-init-service';
+import { failureOf } from '../api/failure';
+import type { GraphqlResult } from '../api/graphql-client';
+import type { GraphqlOptions, GraphqlRequest } from '../api/vexa-api-service';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+
+/** The token in the variables opens the session; nobody need have signed in. */
+export const BY_SESSION: GraphqlOptions = { withAuth: false, isPublic: true };
+export const BY_SESSION_ON_GRAPH_PATH: GraphqlOptions = { ...BY_SESSION, graphPath: true };
+
+/** Sends the gateway what changes the session's booking. Whatever was refused fails, also where the refusal came as an answer. */
+@Injectable({ providedIn: 'root' })
+export class BookingGateway {
+  private readonly api = inject(VexaApiService);
+  private readonly session = inject(BookingInitService);
+
+  mutate<T>(
+    document: GraphqlRequest,
+    input: object,
+    options: GraphqlOptions,
+    service = VexaServiceName.BookingService,
+  ): Observable<GraphqlResult<T>> {
+    return this.session.waitForToken().pipe(
+      switchMap((dotrezToken) =>
+        this.api.graphMutation<T>({ ...document, variables: { input: { dotrezToken, ...input } } }, service, options),
+      ),
+      tap(({ errors }) => {
+        if (errors) throw failureOf(errors[0]!);
+      }),
+    );
+  }
+
+  query<T>(document: GraphqlRequest, variables: object = {}): Observable<GraphqlResult<T>> {
+    return this.session
+      .waitForToken()
+      .pipe(
+        switchMap((dotrezToken) =>
+          this.api.graphQuery<T>({ ...document, variables: { dotrezToken, ...variables } }, VexaServiceName.BookingService, BY_SESSION),
+        ),
+      );
+  }
+}

@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { of, switchMap, tap } from 'rxjs';
+import { BUNDLE_AVAILABILITY, DELETE_JOURNEYS, MOVE_TRIP, SELL_TRIP } from '../api/booking-documents';
+import type { BookingReply } from '../api/booking-data-service';
+import { BookingDataService } from '../api/booking-data-service';
+import { GENERIC_BOOKING_FRAGMENT } from '../api/booking-fragments';
+import type { BookingOutcome } from '../api/changed-booking';
+import type { GraphqlResult } from '../api/graphql-client';
+import { NavApiService } from '../api/nav-api-service';
+import { buildTripCreateMutation } from '../api/reservation-documents';
+import type { Booking } from '../model/booking';
+import { StoreService } from '../state/store-service';
+import { BookingGateway, BY_SESSION, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
+import type { TripToSell } from './trip-to-sell';
+import { tripForGuestsOf } from './trip-to-sell';
+
+/** Sells journeys into the session's booking, exchanges them and takes them out. Nothing of it lasts before a commit. */
+@Injectable({ providedIn: 'root' })
+export class BookingService {
+  private readonly gateway = inject(BookingGateway);
+  private readonly navApi = inject(NavApiService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly store = inject(StoreService);
+
+  sellTrip(trip: TripToSell): Observable<GraphqlResult<{ sellTripV2?: BookingOutcome | null }>> {
+    return this.gateway
+      .mutate<{ sellTripV2?: BookingOutcome | null }>(SELL_TRIP, { trip }, BY_SESSION)
+      .pipe(tap(({ data }) => this.storeSold(data?.sellTripV2?.booking?.fullBooking)));
+  }
+
+  /** Takes a request of the reservation system's own form. */
+  createTripGraph(request: object): Observable<BookingReply> {
+    const query = buildTripCreateMutation(GENERIC_BOOKING_FRAGMENT);
+    return this.navApi
+      .graph<NonNullable<BookingReply['data']>>({ name: 'tripCreate', query, variables: { request } })
+      .pipe(tap(({ data, errors }) => this.storeSold(errors ? null : data?.booking)));
+  }
+
+  /** The store keeps them until the booking is read again. */
+  deleteJourneys(journeyKeys: readonly string[]) {
+    return this.gateway.mutate(DELETE_JOURNEYS, { journeyKeys }, BY_SESSION_ON_GRAPH_PATH);
+  }
+
+  /** Puts the guests of a booking back into a session from which journeys were taken. */
+  sellEmptyTrip(booking: Booking) {
+    return this.sellTrip(tripForGuestsOf(booking));
+  }
+
+  /** Takes journeys out and reads the booking that is left, which it delivers. */
+  cancelJourneys(journeyKeys: readonly string[], sellsEmptyTrip: boolean, booking: Booking): Observable<BookingReply> {
+    return this.deleteJourneys(journeyKeys).pipe(
+      switchMap(() => (sellsEmptyTrip ? this.sellEmptyTrip(booking) : of(null))),
+      switchMap(() => this.bookings.getBookingFromState()),
+    );
+  }
+
+  /** Exchanges a journey of a committed booking. Bundle, bags and requests go along. */
+  moveTrip(recordLocator: string, fromJourneyKey: string, toJourneyKey: string, fare: { fareKey: string; bundleCode: string }) {
+    const { fareKey, bundleCode } = fare;
+    return this.gateway.mutate(MOVE_TRIP, { fareKey, bundleCode, fromJourneyKey, recordLocator, toJourneyKey }, {});
+  }
+
+  getBundleAvailability(bundleCriteria: { passengerKeys: string[]; [criterion: string]: unknown }) {
+    return this.gateway.query(BUNDLE_AVAILABILITY, { bundleCriteria, passengerKeys: bundleCriteria.passengerKeys });
+  }
+
+  /** Makes the session's travel-commerce order add-ons of its booking. */
+  syncNskBooking() {
+    return this.navApi.put('nsk/v1/booking/addons/sync');
+  }
+
+  private storeSold(booking: Booking | null | undefined) {
+    if (!booking) return;
+    this.bookings.previousBooking = booking;
+    this.store.bookingSubject.next(booking);
+  }
+}

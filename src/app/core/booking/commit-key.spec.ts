@@ -1,0 +1,16 @@
+import { commitKey, hashNavToken } from './commit-key';
+
+it.each([
+  ['abc', '22ci'],
+  [undefined, '0'],
+  // The one hash whose absolute value has no place in 32 bits.
+  ['polygenelubricants', 'zik0zk'],
+])('hashes the token %s to %s', (token, hash) => {
+  expect(hashNavToken(token)).toBe(hash);
+});
+
+it('names session and time, and never holds the token', () => {
+  const token = 'eyJhbGciOiJIUzI1NiJ9.c2Vzc2lvbg';
+  expect(commitKey('abc', 1000)).toBe('commit:22ci:1000');
+  expect(commitKey(token, 1000)).not.toContain(token);
+});

@@ -1,0 +1,35 @@
+import type { PaxTypeCriteria } from '../model/availability-request';
+import { getPaxTypeCriteriaFromBooking } from '../model/availability-request';
+import type { Booking } from '../model/booking';
+import { countInfants } from '../model/booking-predicates';
+import type { LoyaltyFilter } from '../model/request-codes';
+
+/** A journey and the fare at which it was offered. */
+export interface JourneyFareKey {
+  journeyKey: string;
+  fareAvailabilityKey: string;
+}
+
+/** What the gateway sells into the session's booking. */
+export interface TripToSell {
+  preventOverlap: boolean;
+  keys: JourneyFareKey[];
+  suppressPassengerAgeValidation: boolean;
+  passengers: PaxTypeCriteria;
+  currencyCode: string;
+  /** Lap infants. */
+  infantCount: number;
+  /** The agency that sells. */
+  sourceOrganization?: string | null;
+  loyalty?: LoyaltyFilter;
+}
+
+/** Journeys for the guests of a booking; without any, the guests alone. */
+export const tripForGuestsOf = (booking: Booking, keys: JourneyFareKey[] = []): TripToSell => ({
+  preventOverlap: true,
+  keys,
+  suppressPassengerAgeValidation: true,
+  passengers: { ...getPaxTypeCriteriaFromBooking(booking), residentCountry: 'US' },
+  currencyCode: 'USD',
+  infantCount: countInfants(booking.passengers),
+});

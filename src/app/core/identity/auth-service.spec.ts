@@ -1,0 +1,231 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { BehaviorSubject, firstValueFrom, mergeMap, Subject } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { HostedLogin } from '../../../testing/hosted-login';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { errorCodeOf } from '../api/failure';
+import { VexaErrorService } from '../session/vexa-error-service';
+import { TokenRefreshService } from '../session/token-refresh-service';
+import { StoreService } from '../state/store-service';
+import { AuthService } from './auth-service';
+import { provideIdentity } from './provide-identity';
+
+/** Starts the app, or starts it again: what the device keeps stays. */
+async function start(airline = new TestAirline()) {
+  const browser = new HostedLogin();
+  const backOnline = new Subject<void>();
+  const showNotification = vi.fn();
+  TestBed.resetTestingModule().configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([{ path: '**', children: [] }]),
+      provideIdentity(),
+      { provide: BrowserService, useValue: browser },
+      { provide: PlatformService, useValue: { isMobile: () => true } },
+      { provide: GoogleAnalyticsService, useValue: { pushPageView: vi.fn(), handleAuthEvent: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'no-network' } },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  const auth = TestBed.inject(AuthService);
+  // As the root of the app does.
+  TestBed.inject(VexaErrorService)
+    .auth0TokenError$.pipe(mergeMap(() => auth.logoutUser()))
+    .subscribe();
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh()).catch(() => undefined);
+  return { airline, auth, browser, backOnline, showNotification, store, router: TestBed.inject(Router) };
+}
+type App = Awaited<ReturnType<typeof start>>;
+
+const roads = {
+  'the app’s own pages': async ({ airline, auth }: App, email?: string) => {
+    await firstValueFrom(auth.completeProxyAuth(await airline.signIn(email)));
+  },
+  'the provider’s pages': async ({ auth, browser, store }: App, email?: string) => {
+    await firstValueFrom(auth.loginUser('/tabs/home'));
+    auth.handleAuth0Response(await browser.signIn(email));
+    await firstValueFrom(store.onLogIn$);
+  },
+};
+
+const roadNames = Object.keys(roads) as (keyof typeof roads)[];
+
+async function signOut({ auth, browser, store }: App) {
+  await firstValueFrom(auth.logoutUser(), { defaultValue: undefined });
+  if (store.authenticatedSubject.value) auth.handleAuth0Response(await browser.follow());
+  await vi.waitFor(() => expect(store.authenticatedSubject.value).toBe(false));
+}
+
+/** All that the store keeps, but for the session, which its own service replaces. */
+const kept = (store: StoreService) =>
+  Object.entries(store).flatMap(([name, cell]: [string, unknown]) =>
+    cell instanceof BehaviorSubject && cell !== store.tokenSubject ? [[name, cell.value as unknown]] : [],
+  );
+
+const isKnown = ({ store }: App) => vi.waitFor(() => expect(store.authenticatedSubject.value).not.toBeNull());
+const offline = () => vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
+
+it.each(roadNames)('signs in on %s, and leaves nothing of the person behind afterwards', async (road) => {
+  const app = await start();
+  const { airline, store } = app;
+  await isKnown(app);
+  const before = kept(store);
+  await roads[road](app);
+  expect(store.snapshot()).toMatchObject({
+    authenticated: true,
+    user: { profile: { firstName: 'Maya' } },
+    userProfile: { name: 'Maya Kline' },
+    person: { storedPayments: [{}, {}] },
+  });
+  store.selectedStoredPayment.next(store.snapshot().person!.storedPayments![0]!);
+  store.billingAddressSubject.next({ ...store.billingAddressSubject.value, line1: '1 Pier Road' });
+
+  await signOut(app);
+  expect(kept(store)).toEqual(before);
+  expect(localStorage).toHaveLength(0);
+  const again = await start(airline);
+  await isKnown(again);
+  expect(again.store.snapshot().authenticated).toBe(false);
+});
+
+it.each(roadNames)('takes the session from %s up again at the next start', async (road) => {
+  const first = await start();
+  await roads[road](first);
+  const { store } = await start(first.airline);
+  await vi.waitFor(() => expect(store.snapshot()).toMatchObject({ authenticated: true, user: { profile: { firstName: 'Maya' } } }));
+  const loggedIn = vi.fn();
+  store.onLogIn$.subscribe(loggedIn);
+  expect(loggedIn).not.toHaveBeenCalled();
+});
+
+it.each(roadNames)(
+  'keeps a traveller from %s signed in who starts without a network, and loads the account once it is back',
+  async (road) => {
+    const first = await start();
+    await roads[road](first, 'tess@tavro.example');
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+    offline();
+    const { store, auth, browser, backOnline } = await start(first.airline);
+    await vi.waitFor(() =>
+      expect(store.snapshot()).toMatchObject({ authenticated: true, userProfile: { name: 'Tess Lindgren' }, user: null }),
+    );
+    // Whoever asks for a token learns that there is no network, and no login opens.
+    expect(errorCodeOf(await firstValueFrom(auth.getAuth0Token()).catch((error: unknown) => error))).toBe('0');
+
+    vi.unstubAllGlobals();
+    await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+    backOnline.next();
+    await vi.waitFor(() => expect(store.snapshot().user).toMatchObject({ profile: { firstName: 'Tess' } }));
+    expect(browser.pages).toEqual([]);
+  },
+);
+
+it('renews a token once for all who ask, and serves it until shortly before its end', async () => {
+  const { airline, auth } = await start();
+  await firstValueFrom(auth.completeProxyAuth(await airline.signIn('tess@tavro.example')));
+  const burst = () => Promise.all([1, 2, 3].map(() => firstValueFrom(auth.getAuth0Token())));
+  await burst();
+  expect(await airline.calls('auth/token/refresh')).toHaveLength(0);
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
+  const renewed = await burst();
+  expect(await airline.calls('auth/token/refresh')).toHaveLength(1);
+  // One that was presented twice would have ended the session.
+  expect(renewed).toEqual(Array(3).fill(auth.currentAuth0Token));
+  expect(auth.currentAuth0Token).not.toBeNull();
+});
+
+it.each([
+  ['signs out when the renewal is refused', { status: 401 }, false],
+  ['stays signed in when the renewal meets a busy service', { status: 503 }, true],
+])('%s', async (_, trouble, staysSignedIn) => {
+  const { airline, auth, store } = await start();
+  await firstValueFrom(auth.completeProxyAuth(await airline.signIn('tess@tavro.example')));
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
+  await airline.trouble({ operation: 'auth/token/refresh', ...trouble });
+  const outcome = await firstValueFrom(auth.getAuth0Token()).catch(errorCodeOf);
+  expect([outcome, store.snapshot().authenticated]).toEqual(staysSignedIn ? ['503', true] : [null, false]);
+  expect(!!(await firstValueFrom(auth.getAuth0Token()))).toBe(staysSignedIn);
+});
+
+it('leaves nothing of a login behind whose account can not be loaded', async () => {
+  const { airline, auth, store } = await start();
+  await airline.trouble({ operation: 'loginV2', status: 503 });
+  await expect(firstValueFrom(auth.completeProxyAuth(await airline.signIn()))).rejects.toThrow('503');
+  expect(store.snapshot()).toMatchObject({ authenticated: false, auth0Token: null, userProfile: null });
+  expect(localStorage).toHaveLength(0);
+});
+
+it('signs out though the gateway refuses the log-out, and asks it only once', async () => {
+  const app = await start();
+  await roads['the provider’s pages'](app, 'omar@tavro.example');
+  await signOut(app);
+  expect(await app.airline.calls('logout')).toHaveLength(1);
+  expect(app.browser.pages).toHaveLength(2);
+});
+
+it.each([
+  ['can not be opened', (app: App) => (app.browser.isOnline = false)],
+  ['is closed at once', (app: App) => void setTimeout(() => app.browser.finish(), 100)],
+])('signs out when the provider’s log-out page %s', async (_, happens) => {
+  const app = await start();
+  await roads['the provider’s pages'](app);
+  const signedOut = vi.fn();
+  app.store.onLogOut$.subscribe(signedOut);
+  happens(app);
+  app.auth.logoutUser().subscribe();
+  await vi.waitFor(() => expect(signedOut).toHaveBeenCalledOnce());
+  expect(localStorage).toHaveLength(0);
+});
+
+it('comes back from the provider’s pages to where the login was begun for', async () => {
+  const { auth, browser, router } = await start();
+  await firstValueFrom(auth.loginUser('/tabs/my-trips?tab=past&x=1', true));
+  const { searchParams, hash } = new URL(browser.pages[0]!);
+  expect([searchParams.get('screen_hint'), searchParams.get('ext-platform'), hash]).toEqual(['signup', 'mobile', '#&tab=past&x=1']);
+  // A second login has to wait until the first page is closed.
+  await firstValueFrom(auth.loginUser(), { defaultValue: undefined });
+  expect(browser.pages).toHaveLength(1);
+  browser.finish();
+  await firstValueFrom(auth.loginUser('/tabs/my-trips?tab=past&x=1'));
+
+  const link = await browser.signIn();
+  auth.handleAuth0Response(link);
+  expect(auth.loggingIn).toBe(true);
+  await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual(['/tabs/my-trips?tab=past&x=1', false]));
+});
+
+it('keeps a traveller signed in whose phone hands the same login link over twice', async () => {
+  const { auth, browser, store } = await start();
+  await firstValueFrom(auth.loginUser('/'));
+  const link = await browser.signIn();
+  auth.handleAuth0Response(link);
+  await firstValueFrom(store.onLogIn$);
+  auth.handleAuth0Response(link);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect([store.snapshot().authenticated, browser.pages.length]).toEqual([true, 1]);
+});
+
+it.each([
+  ['begins a login anew whose provider has changed its name', (link: string) => link, 'authorize'],
+  [
+    'tells of a login that failed, and lets the provider forget it too',
+    (link: string) => link.replace(/code=[^&]*/, 'code=1'),
+    'v2/logout',
+  ],
+])('%s', async (_, change, next) => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { auth, browser, showNotification } = await start();
+  await firstValueFrom(auth.loginUser('/'));
+  if (next === 'authorize') browser.pages[0] = browser.pages[0]!.replace('localhost', '127.0.0.1');
+  auth.handleAuth0Response(change(await browser.signIn()));
+  await vi.waitFor(() => expect(browser.pages).toHaveLength(2));
+  expect(browser.pages[1]).toContain(`/identity/${next}?`);
+  expect(showNotification).toHaveBeenCalledTimes(next === 'authorize' ? 0 : 1);
+});

@@ -1,0 +1,251 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { GenericError } from '@auth0/auth0-spa-js';
+import { jwtDecode } from 'jwt-decode';
+import type { Observable } from 'rxjs';
+import { defer, EMPTY, EmptyError, finalize, firstValueFrom, merge, NEVER, race, retry, throwError, TimeoutError, timer } from 'rxjs';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { errorCodeOf } from '../api/failure';
+import type { IdentityProfile } from '../model/account';
+import { StoreService } from '../state/store-service';
+import { AccountLoading } from './account-loading';
+import type { ProxyTokenSet } from './auth-proxy-service';
+import { HostedRoad, LOGIN_FAILED } from './hosted-road';
+import { IdentityState } from './identity-state';
+import { IdentityTokens } from './identity-tokens';
+import type { ProxySession } from './proxy-road';
+import { ProxyRoad } from './proxy-road';
+
+/**
+ * Signs the traveller in and out. Two roads lead in: the app's own login pages and those of the identity provider.
+ * Stored proxy tokens tell that a session came about on the first.
+ */
+@Injectable({ providedIn: 'root' })
+export class AuthService extends IdentityTokens {
+  private readonly store = inject(StoreService);
+  private readonly state = inject(IdentityState);
+  private readonly proxy = inject(ProxyRoad);
+  private readonly hosted = inject(HostedRoad);
+  private readonly account = inject(AccountLoading);
+  private readonly network = inject(NetworkService);
+  private readonly browser = inject(BrowserService);
+  private readonly analytics = inject(GoogleAnalyticsService);
+  private readonly notifications = inject(NotificationService);
+  private readonly router = inject(Router);
+
+  private restoring = false;
+  /** From the wish to leave until the traveller is signed out. */
+  private loggingOut = false;
+  private ending?: Promise<void>;
+
+  constructor() {
+    super();
+    merge(this.store.tokenExpired$, this.store.onLogOut$).subscribe(() => this.store.tokenUpgradedSubject.next(false));
+    this.handleAuth0Response();
+  }
+
+  /** Whether a login on the provider's pages is being completed. */
+  get loggingIn() {
+    return this.hosted.loggingIn();
+  }
+
+  override get currentAuth0Token() {
+    return this.state.currentAuth0Token;
+  }
+
+  override get authTokenExpired() {
+    return this.state.authTokenExpired;
+  }
+
+  override getAuth0Token(): Observable<string | null> {
+    return defer(() => this.token());
+  }
+
+  override loginUser(path = location.pathname, signup = false): Observable<void> {
+    return this.hosted.loginUser(path, signup);
+  }
+
+  /** Ends once the traveller is signed out, or the provider's log-out page is open. One log-out runs at a time. */
+  logoutUser(): Observable<void> {
+    return defer(() => {
+      if (this.loggingOut) return EMPTY;
+      this.loggingOut = true;
+      return this.logout();
+    });
+  }
+
+  /** Sets up the session of somebody who signed in on the app's own pages. It fails with nothing left behind. */
+  completeProxyAuth(tokens: ProxyTokenSet): Observable<void> {
+    // Begun, it is brought to its end, also when the traveller leaves the page.
+    return defer(() => this.startProxySession(tokens));
+  }
+
+  /** Takes what a link into the app tells of signing in or out. Any other link has the app look again who is signed in. */
+  handleAuth0Response(url = location.href) {
+    if (url.includes('error=access_denied&error_description=Registration%20failed')) this.tellOfFailure();
+    if (/[?&]code=/.test(url) && /[?&]state=/.test(url)) void this.redeem(url);
+    else if (url.includes('logout=')) void this.comeBackSignedOut();
+    else this.restore();
+  }
+
+  private async token(): Promise<string | null> {
+    const { signOuts } = this.state;
+    const session = await this.proxy.session();
+    const token = session ? await this.proxy.getToken(session) : await this.hosted.getToken();
+    if (signOuts !== this.state.signOuts) return null;
+    if (token && token !== this.currentAuth0Token) this.state.receivedAuth0Token(token);
+    return token;
+  }
+
+  private async startProxySession(tokens: ProxyTokenSet) {
+    try {
+      await this.hosted.forget();
+      await this.proxy.store(tokens);
+      this.signInWith(tokens);
+      await firstValueFrom(this.account.load());
+    } catch (error) {
+      await this.forgetSession();
+      throw error;
+    }
+    this.store.onLogInSubject.next(true);
+    this.reportLogin();
+  }
+
+  /** Completes a login on the provider's pages, and leads to where it was begun for. */
+  private async redeem(link: string) {
+    let target: string;
+    try {
+      target = await this.hosted.redeem(link);
+      await this.proxy.forget();
+      await this.takeUpHostedSession();
+    } catch (error) {
+      this.hosted.endLogin();
+      return this.handleFailedLogin(error as Partial<GenericError>);
+    }
+    this.store.onLogInSubject.next(true);
+    await this.router.navigateByUrl(target, { replaceUrl: true }).finally(() => this.hosted.endLogin());
+    this.reportLogin();
+  }
+
+  private async handleFailedLogin({ message, error_description: description, error = '' }: Partial<GenericError>) {
+    // No login of ours led to this link, or it was taken before: nobody is signed out for that.
+    if (error === 'missing_transaction') return this.restore();
+    const text = message || description || error;
+    console.warn('[AUTH] handleRedirectCallback error:', text);
+    if (/Issuer .* claim mismatch/i.test(text) || (error === 'invalid_token' && /iss/i.test(text))) {
+      // The provider has changed its name since the login began.
+      history.replaceState(history.state, '', location.origin);
+      await this.browser.close();
+      this.loginUser().subscribe();
+      return;
+    }
+    this.tellOfFailure();
+    this.state.clearAuthProperties();
+    // The provider would let the same account in again without asking.
+    this.logoutUser().subscribe();
+  }
+
+  /** Takes up the session that this device holds. Without an answer the traveller stays signed in, and the rest follows later. */
+  private restore() {
+    if (this.restoring) return;
+    this.restoring = true;
+    defer(() => this.takeUpSession())
+      .pipe(
+        retry({ delay: (error, attempt) => (isPassing(error) ? this.nextChance(attempt) : throwError(() => error as unknown)) }),
+        finalize(() => (this.restoring = false)),
+      )
+      .subscribe({ error: () => this.loggingOut || void this.forgetSession() });
+  }
+
+  private async takeUpSession() {
+    const session = await this.proxy.session();
+    if (session) await this.rehydrateProxySession(session);
+    else if (await this.hosted.hasSession()) await this.takeUpHostedSession();
+    else if (this.store.authenticatedSubject.value !== false) this.store.authenticatedSubject.next(false);
+  }
+
+  private async rehydrateProxySession(session: ProxySession) {
+    try {
+      await this.proxy.refreshViaProxy(session.refreshToken);
+    } finally {
+      // Renewed, or as it was when there was no answer; gone when the provider has ended it.
+      const current = await this.proxy.session();
+      if (current) this.signInWith(current);
+    }
+    if (this.store.authenticatedSubject.value) await firstValueFrom(this.account.load());
+  }
+
+  private async takeUpHostedSession() {
+    try {
+      await this.token();
+    } finally {
+      const user = await this.hosted.getUser();
+      if (user) {
+        this.state.setSignedIn();
+        this.store.userProfileSubject.next(user);
+      }
+    }
+    if (this.store.authenticatedSubject.value) await firstValueFrom(this.account.load());
+  }
+
+  private signInWith({ accessToken = '', idToken }: ProxyTokenSet) {
+    this.state.receivedAuth0Token(accessToken);
+    this.state.setSignedIn();
+    this.state.publishUserInfoFromIdToken(idToken);
+  }
+
+  private nextChance(attempt: number) {
+    // The network tells when it is back, but not when the airline was merely busy.
+    const isConnected = this.network.connectivityState() === ConnectivityState.Connected;
+    return race(this.network.offlineToOnline$, isConnected ? timer(Math.min(2 ** attempt, 60) * 1000) : NEVER);
+  }
+
+  private async logout() {
+    const session = await this.proxy.session();
+    if (session) await this.proxy.logout(session.refreshToken);
+    // The provider's page comes back by a link that tells of the log-out, unless the traveller closes it before.
+    else if (await this.hosted.logout(() => this.loggingOut && void this.handleLoggedOutState())) return;
+    await this.handleLoggedOutState();
+  }
+
+  private async comeBackSignedOut() {
+    if (await this.hosted.hasSession()) return this.restore();
+    await this.browser.close();
+    if (this.loggingOut || this.store.authenticatedSubject.value !== false) await this.handleLoggedOutState();
+  }
+
+  /** The provider's page may tell of its end twice, by its link and by closing. */
+  private handleLoggedOutState(): Promise<void> {
+    this.ending ??= this.endSession().finally(() => (this.ending = undefined));
+    return this.ending;
+  }
+
+  private async endSession() {
+    await this.forgetSession();
+    this.loggingOut = false;
+    this.store.onLogOutSubject.next();
+    // In a browser the address still tells of the log-out.
+    if (location.search.includes('logout=')) await this.router.navigateByUrl(location.pathname, { replaceUrl: true });
+  }
+
+  private async forgetSession() {
+    // The tokens go first: whoever is told of the end and sends a request must not find them.
+    await Promise.all([this.proxy.forget(), this.hosted.forget()]);
+    this.state.clearAuthProperties();
+  }
+
+  private reportLogin() {
+    if (this.currentAuth0Token) this.analytics.handleAuthEvent(jwtDecode<IdentityProfile>(this.currentAuth0Token));
+  }
+
+  private tellOfFailure() {
+    void this.notifications.showNotification(LOGIN_FAILED, { type: NotificationType.Error });
+  }
+}
+
+/** No answer, a busy service, or a sign-in that something else has cut short: the session itself may well be good. */
+const isPassing = (error: unknown) =>
+  error instanceof TimeoutError || error instanceof EmptyError || /^(0|5\d\d)$/.test(errorCodeOf(error));

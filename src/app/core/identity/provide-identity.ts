@@ -1,0 +1,23 @@
+import type { Provider } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { appId } from '../../../../capacitor.config.json';
+import { EMBEDDED_AUTH_MOBILE_REENTRY_URL, KVQ_CONFIG } from '../config/config-tokens';
+import type { KvqConfig } from '../config/environment';
+import type { Auth0ClientSettings } from './auth0-client-options';
+import { AUTH0_CLIENT_OPTIONS } from './auth0-client-options';
+import { AuthService } from './auth-service';
+import { IdentityTokens } from './identity-tokens';
+
+/** The ways back into the app must be registered with the identity provider. On a phone they are links that only the app opens. */
+function clientOptions({ auth0Config }: KvqConfig): Auth0ClientSettings {
+  const phoneLink = `${appId}://${auth0Config.domain}/capacitor/${appId}/callback`;
+  const redirectUri = Capacitor.isNativePlatform() ? phoneLink : `${location.origin}/`;
+  return { redirectUri, extPlatform: 'mobile', logoutReturnTo: `${redirectUri}?logout=true` };
+}
+
+/** Keeps the traveller signed in, for all who need to know. */
+export const provideIdentity = (): Provider[] => [
+  { provide: IdentityTokens, useExisting: AuthService },
+  { provide: AUTH0_CLIENT_OPTIONS, useFactory: clientOptions, deps: [KVQ_CONFIG] },
+  Capacitor.isNativePlatform() ? [{ provide: EMBEDDED_AUTH_MOBILE_REENTRY_URL, useValue: `${appId}://login/callback` }] : [],
+];

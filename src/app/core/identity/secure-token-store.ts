@@ -1,0 +1,30 @@
+import { Injectable } from '@angular/core';
+import { SecureStorage } from '@aparajita/capacitor-secure-storage';
+import type { Observable } from 'rxjs';
+import { begun } from '../../platform/storage/storage-service';
+
+/** Keeps tokens where the phone keeps credentials. A browser has nothing better for them than its local storage. */
+@Injectable({ providedIn: 'root' })
+export class SecureTokenStore {
+  /** The value under the key; null when there is none or it can't be read, as after a move to another phone. */
+  getItem<T>(key: string): Observable<T | null> {
+    return begun(
+      SecureStorage.get(key, false).catch((error: unknown) => {
+        console.warn(`The stored credential "${key}" can't be read.`, error);
+        return null;
+      }) as Promise<T | null>,
+    );
+  }
+
+  setItem(key: string, value: object): Observable<void> {
+    return begun(SecureStorage.set(key, value as Record<string, unknown>));
+  }
+
+  removeItem(key: string): Observable<boolean> {
+    return begun(SecureStorage.remove(key));
+  }
+
+  getAllKeys(): Observable<string[]> {
+    return begun(SecureStorage.keys().catch(() => []));
+  }
+}

@@ -1,0 +1,108 @@
+import { TestBed } from '@angular/core/testing';
+import type { Routes } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
+import { EMPTY, of, Subject } from 'rxjs';
+import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
+import { AuthService } from '../../core/identity/auth-service';
+import type { User } from '../../core/model/account';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { AuthGuard } from './auth-guard';
+import { safeReturnUrl } from './safe-return-url';
+
+const routes: Routes = [
+  { path: 'login', canActivate: [AuthGuard], children: [] },
+  { path: 'signup', canActivate: [AuthGuard], children: [] },
+  { path: 'tabs/profile', canActivate: [AuthGuard], children: [] },
+  { path: '**', children: [] },
+];
+
+interface Situation {
+  isSignedIn?: boolean;
+  embedded?: boolean;
+}
+
+async function start({ isSignedIn, embedded = false }: Situation) {
+  const loginUser = vi.fn<AuthService['loginUser']>(() => of(undefined));
+  const network = new Subject<{ connected: boolean }>();
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter(routes),
+      { provide: EMBEDDED_AUTH_HOME_ROUTE, useValue: '/tabs/home' },
+      { provide: AuthService, useValue: { loginUser } },
+      { provide: NetworkService, useValue: { networkConnection$: network } },
+      { provide: FeatureFlagService, useValue: { getFlags: () => of({ 'embedded-auth': {} }), isEnabledSync: () => embedded } },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl('/tabs/more');
+  store.growthbookAuthenticatedAttributesSetSubject.next();
+  if (isSignedIn !== undefined) store.authenticatedSubject.next(isSignedIn);
+  return { loginUser, network, store, router };
+}
+
+it.each<[string, string, Situation, string, unknown[]?]>([
+  ['shows a page that needs an account', '/tabs/profile', { isSignedIn: true }, '/tabs/profile'],
+  ['leads home from the login page', '/login?returnUrl=%2Ftabs%2Fmore', { isSignedIn: true }, '/tabs/home'],
+  ['asks for a login, and for the way back', '/tabs/profile?tab=1', { isSignedIn: false }, '/tabs/more', ['/tabs/profile?tab=1', false]],
+  ['shows the app’s own login page where it is switched on', '/login', { isSignedIn: false, embedded: true }, '/login'],
+  ['opens the provider’s page elsewhere', '/login?returnUrl=%2Ftabs%2Fx', { isSignedIn: false }, '/tabs/more', ['/tabs/x', false]],
+  ['opens its sign-up page', '/signup?returnUrl=%2F%2Fevil.example', { isSignedIn: false }, '/tabs/more', ['/tabs/home', true]],
+])('%s (%s, %o)', async (_, target, situation, shown, login) => {
+  const { loginUser, router, store } = await start(situation);
+  if (situation.isSignedIn) store.userSubject.next({} as User);
+  await router.navigateByUrl(target);
+  expect(router.url).toBe(shown);
+  expect(loginUser.mock.calls).toEqual(login ? [login] : []);
+});
+
+it('waits until it is known who is signed in, and for the user unless there is no network', async () => {
+  const { network, store, router } = await start({});
+  const arrived = vi.fn();
+  void router.navigateByUrl('/tabs/profile').then(arrived);
+  await new Promise((resolve) => setTimeout(resolve));
+  store.authenticatedSubject.next(true);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(arrived).not.toHaveBeenCalled();
+  network.next({ connected: false });
+  await vi.waitFor(() => expect(arrived).toHaveBeenCalledWith(true));
+});
+
+it('stays where it is while a login is open already', async () => {
+  const { loginUser, router } = await start({ isSignedIn: false });
+  loginUser.mockReturnValue(EMPTY);
+  expect(await router.navigateByUrl('/tabs/profile')).toBe(false);
+  expect(router.url).toBe('/tabs/more');
+});
+
+it('opens the provider’s page when the flags don’t come', async () => {
+  const { loginUser, router } = await start({ isSignedIn: false });
+  vi.spyOn(TestBed.inject(FeatureFlagService), 'getFlags').mockReturnValue(of({}));
+  vi.useFakeTimers();
+  void router.navigateByUrl('/login');
+  await vi.advanceTimersByTimeAsync(9_900);
+  expect(loginUser).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(200);
+  expect(loginUser).toHaveBeenCalledOnce();
+});
+
+it('leads a traveller home who signs out on a page that needs an account', async () => {
+  const { store, router } = await start({ isSignedIn: true });
+  store.userSubject.next({} as User);
+  await router.navigateByUrl('/tabs/profile');
+  store.authenticatedSubject.next(false);
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/home'));
+});
+
+it.each([
+  ['/my-trips?tab=past', true],
+  ['https://evil.example', false],
+  ['//evil.example', false],
+  ['/\\evil.example', false],
+  ['', false],
+  [null, false],
+])('follows the return address %s: %s', (candidate, isFollowed) => {
+  expect(safeReturnUrl(candidate, '/home')).toBe(isFollowed ? candidate : '/home');
+});

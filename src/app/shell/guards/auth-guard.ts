@@ -1,0 +1,86 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, pairwise, switchMap, timeout } from 'rxjs';
+import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
+import { AuthService } from '../../core/identity/auth-service';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { safeReturnUrl } from './safe-return-url';
+
+const FLAGS_TIMEOUT_MILLIS = 10_000;
+const isLoginPage = (url: string) => /^\/(login|signup)([?#]|$)/.test(url);
+
+/** Lets only signed-in travellers onto pages that need an account, and only the others onto the login pages. */
+@Injectable({ providedIn: 'root' })
+export class AuthGuard {
+  private readonly store = inject(StoreService);
+  private readonly auth = inject(AuthService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly network = inject(NetworkService);
+  private readonly router = inject(Router);
+  private readonly homeRoute = inject(EMBEDDED_AUTH_HOME_ROUTE);
+
+  constructor() {
+    this.store.authenticated$.pipe(pairwise()).subscribe(([was, is]) => {
+      if (was && is === false) this.leaveAccountPage();
+    });
+  }
+
+  canActivate(_route: ActivatedRouteSnapshot, target: RouterStateSnapshot) {
+    return this.userIsLoggedIn(target);
+  }
+
+  canActivateChild(_route: ActivatedRouteSnapshot, target: RouterStateSnapshot) {
+    return this.userIsLoggedIn(target);
+  }
+
+  private userIsLoggedIn({ url, root }: RouterStateSnapshot): Observable<GuardResult> {
+    return this.store.authenticated$.pipe(
+      first(StoreService.nullUndefinedFilter),
+      switchMap((isSignedIn) => {
+        if (isSignedIn) return this.userIsKnown().pipe(map(() => (isLoginPage(url) ? this.router.parseUrl(this.homeRoute) : true)));
+        if (!isLoginPage(url)) return this.logIn(url);
+        const returnUrl = safeReturnUrl(root.queryParamMap.get('returnUrl'), this.homeRoute);
+        return this.isEmbeddedAuthEnabled().pipe(
+          switchMap((isEnabled) => (isEnabled ? of(true) : this.logIn(returnUrl, url.startsWith('/signup')))),
+        );
+      }),
+    );
+  }
+
+  /** Without a network the user never comes, and the way to the offline page must not wait. */
+  private userIsKnown() {
+    return merge(this.store.user$, this.network.networkConnection$.pipe(filter(({ connected }) => !connected))).pipe(first());
+  }
+
+  /** The flag may depend on who is asking. Whoever can't reach the flag service logs in at the identity provider. */
+  private isEmbeddedAuthEnabled(): Observable<boolean> {
+    const flags$ = this.flags.getFlags().pipe(filter((flags) => Object.keys(flags).length > 0));
+    return combineLatest([this.store.growthbookAuthenticatedAttributesSet$, flags$]).pipe(
+      timeout({ first: FLAGS_TIMEOUT_MILLIS, with: () => of(null) }),
+      first(),
+      map(() => this.flags.isEnabledSync(FeatureFlag.EmbeddedAuth)),
+    );
+  }
+
+  private logIn(returnUrl: string, signup = false): Observable<GuardResult> {
+    return this.auth.loginUser(returnUrl, signup).pipe(
+      defaultIfEmpty(undefined),
+      // Where no page shows yet there is none to stay on; in a browser, back then leads home and not to the login again.
+      map(() => (this.router.navigated ? false : this.router.parseUrl(this.homeRoute))),
+    );
+  }
+
+  /** Signing out leads away from a page that needs an account. With a booking in hand, the end of its session does. */
+  private leaveAccountPage() {
+    const { url, root } = this.router.routerState.snapshot;
+    if (isGuarded(root) && !isLoginPage(url) && !this.store.bookingSubject.value) void this.router.navigateByUrl(this.homeRoute);
+  }
+}
+
+const isGuarded = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
+  !!routeConfig?.canActivate?.includes(AuthGuard) || children.some(isGuarded);

@@ -1,0 +1,3 @@
+/** An address handed in from outside, if it is a path inside the app; the fallback otherwise. */
+export const safeReturnUrl = (candidate: string | null, fallback: string) =>
+  candidate && /^\/(?!\/)[^\\]*$/.test(candidate) ? candidate : fallback;

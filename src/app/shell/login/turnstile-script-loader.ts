@@ -1,0 +1,62 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer } from 'rxjs';
+
+/** How one challenge behaves, and who hears of its outcome. */
+export interface TurnstileOptions {
+  sitekey: string;
+  theme: 'auto';
+  appearance: 'execute';
+  execution: 'execute';
+  size: 'flexible';
+  callback: (token: string) => void;
+  'expired-callback': () => void;
+  'error-callback': () => void;
+}
+
+/** What the bot check's script puts on the window. */
+export interface Turnstile {
+  /** The result names the challenge in the other calls. */
+  render(container: HTMLElement, options: TurnstileOptions): string;
+  execute(widgetId: string): void;
+  reset(widgetId: string): void;
+  remove(widgetId: string): void;
+}
+
+const SCRIPT = 'https://challenges.cloudflare.com/turnstile/v0/api.js?render=explicit';
+const onWindow = () => (globalThis as { turnstile?: Turnstile }).turnstile;
+
+/** Loads the bot check's script, once for all who ask. */
+@Injectable({ providedIn: 'root' })
+export class TurnstileScriptLoader {
+  private api?: Promise<Turnstile>;
+
+  /** After a failure, the next call tries again. */
+  load(): Observable<Turnstile> {
+    return defer(() => {
+      this.api ??= this.fetchApi().catch((error: unknown) => {
+        this.api = undefined;
+        throw error;
+      });
+      return this.api;
+    });
+  }
+
+  private async fetchApi() {
+    if (!onWindow()) await this.loadScript();
+    const api = onWindow();
+    if (!api) throw new Error('Turnstile script loaded but window.turnstile is missing');
+    return api;
+  }
+
+  private loadScript() {
+    const script = document.createElement('script');
+    const loaded = new Promise<void>((resolve, reject) => {
+      script.onload = () => resolve();
+      script.onerror = () => reject(new Error('Failed to load Turnstile script'));
+    });
+    Object.assign(script, { src: SCRIPT, async: true, defer: true });
+    document.head.append(script);
+    return loaded;
+  }
+}

@@ -1,0 +1,71 @@
+import { inputBinding, outputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { Turnstile, TurnstileOptions } from './turnstile-script-loader';
+import { TurnstileWidget } from './turnstile-widget';
+
+const script = () => document.head.querySelector<HTMLScriptElement>('script[src*="turnstile"]');
+afterEach(() => script()?.remove());
+
+/** The bot check's own script, which solves each challenge at once. */
+function botCheck() {
+  let options!: TurnstileOptions;
+  const calls: string[] = [];
+  const turnstile: Turnstile = {
+    render: (_, given) => {
+      options = given;
+      calls.push('render');
+      return '1';
+    },
+    execute: () => {
+      calls.push('execute');
+      options.callback(`token ${calls.length}`);
+    },
+    reset: () => void calls.push('reset'),
+    remove: () => void calls.push('remove'),
+  };
+  return { turnstile, calls };
+}
+
+async function show() {
+  const outcomes: string[] = [];
+  const fixture = TestBed.createComponent(TurnstileWidget, {
+    bindings: [
+      inputBinding('siteKey', () => 'key'),
+      outputBinding<string>('verified', (token) => outcomes.push(token)),
+      outputBinding('errored', () => outcomes.push('errored')),
+    ],
+  });
+  await fixture.whenStable();
+  return { fixture, widget: fixture.componentInstance, outcomes };
+}
+
+it('runs a challenge asked for before the script was there, and a new one for every further run', async () => {
+  const { turnstile, calls } = botCheck();
+  const { fixture, widget, outcomes } = await show();
+  widget.execute();
+  vi.stubGlobal('turnstile', turnstile);
+  script()!.onload!(new Event('load'));
+  await vi.waitFor(() => expect(outcomes).toHaveLength(1));
+  widget.execute();
+  fixture.destroy();
+  expect(calls).toEqual(['render', 'execute', 'reset', 'execute', 'remove']);
+  expect(new Set(outcomes).size).toBe(2);
+});
+
+it('tells when the script does not come, and asks for it anew at the next run', async () => {
+  const { widget, outcomes } = await show();
+  const first = script()!;
+  first.onerror!('');
+  await vi.waitFor(() => expect(outcomes).toEqual(['errored']));
+  first.remove();
+  widget.execute();
+  await vi.waitFor(() => expect(script()).not.toBeNull());
+});
+
+it('takes a script that is there already', async () => {
+  const { turnstile, calls } = botCheck();
+  vi.stubGlobal('turnstile', turnstile);
+  await show();
+  await vi.waitFor(() => expect(calls).toEqual(['render']));
+  expect(script()).toBeNull();
+});

@@ -1,0 +1,52 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, linkedSignal } from '@angular/core';
+
+/** Shows and hides what is put inside it by a change of height, which nobody has to measure. */
+@Component({
+  selector: 'shared-collapse',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '[class.expanded]': 'expanded()',
+    '[class.overflowing]': 'overflowVisible()',
+    '(transitionend)': 'endMove($event)',
+  },
+  template: `<div><ng-content /></div>`,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-rows: 0fr;
+      transition: grid-template-rows 0.15s cubic-bezier(0.4, 0, 0.2, 1);
+
+      > div {
+        min-height: 0;
+        visibility: hidden;
+        transition: visibility 0.15s cubic-bezier(0.4, 0, 0.2, 1);
+      }
+    }
+
+    :host:not(.overflowing),
+    :host:not(.overflowing) > div {
+      overflow: hidden;
+    }
+
+    :host.expanded {
+      grid-template-rows: 1fr;
+
+      > div {
+        visibility: visible;
+      }
+    }
+  `,
+})
+export class Collapse {
+  readonly expanded = input(false, { transform: booleanAttribute });
+
+  /** What starts open may overflow at once; what opens may do so when it has finished. */
+  protected readonly overflowVisible = linkedSignal<boolean, boolean>({
+    source: this.expanded,
+    computation: (isExpanded, previous) => isExpanded && !previous,
+  });
+
+  protected endMove({ target, currentTarget, propertyName }: TransitionEvent) {
+    if (target === currentTarget && propertyName === 'grid-template-rows' && this.expanded()) this.overflowVisible.set(true);
+  }
+}

@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+
+/** One slide of a carousel. It keeps its width while its content is out of the layout. */
+@Component({
+  selector: 'shared-custom-slide',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block w-full shrink-0 snap-center snap-always' },
+  template: `<div [hidden]="!isDisplayed()"><ng-content /></div>`,
+})
+export class CustomSlide {
+  protected readonly isDisplayed = signal(true);
+
+  setDisplay(isDisplayed: boolean) {
+    this.isDisplayed.set(isDisplayed);
+  }
+}

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { CustomSlide } from './custom-slide';
+import { CustomSlides } from './custom-slides';
+import { slidesInView } from './slides-in-view';
+
+it.each([
+  [450, { visible: [1, 2], focused: 2 }],
+  [449, { visible: [1, 2], focused: 1 }],
+  [600, { visible: [2], focused: 2 }],
+  [599.5, { visible: [2], focused: 2 }],
+])('scrolled by %s px of 300 shows %o', (offset, inView) => {
+  expect(slidesInView(offset / 300)).toEqual(inView);
+});
+
+@Component({
+  imports: [CustomSlide, CustomSlides],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-custom-slides showNavigation>
+      @for (pass of ['Maya', 'Liam', 'Noor']; track pass) {
+        <shared-custom-slide>{{ pass }}</shared-custom-slide>
+      }
+    </shared-custom-slides>
+  `,
+})
+class Passes {
+  readonly slides = viewChild.required(CustomSlides);
+}
+
+it('moves by its buttons and by number, and lays out only what is in view', async () => {
+  const fixture = TestBed.createComponent(Passes);
+  await fixture.whenStable();
+  const root = fixture.nativeElement as HTMLElement;
+  const container = root.querySelector<HTMLElement>('[role=group]')!;
+  Object.defineProperty(container, 'clientWidth', { value: 300 });
+  const [previous, next] = [...root.querySelectorAll('button')];
+  const settle = async () => {
+    container.dispatchEvent(new Event('scroll'));
+    await fixture.whenStable();
+    const shown = [...root.querySelectorAll('shared-custom-slide > div:not([hidden])')].map(({ textContent }) => textContent);
+    return { shown, marked: root.querySelector('li:not([aria-label*=not])')?.getAttribute('aria-label') };
+  };
+  expect(previous!.disabled).toBe(true);
+
+  next!.click();
+  expect(await settle()).toEqual({ shown: ['Liam'], marked: 'slide number 2 selected' });
+  fixture.componentInstance.slides().scrollToSlide(99);
+  expect(await settle()).toEqual({ shown: ['Noor'], marked: 'slide number 3 selected' });
+  expect(next!.disabled).toBe(true);
+  fixture.componentInstance.slides().scrollToSlide(-4);
+  expect(await settle()).toEqual({ shown: ['Maya'], marked: 'slide number 1 selected' });
+});

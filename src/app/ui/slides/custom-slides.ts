@@ -1,0 +1,78 @@
+import type { ElementRef } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, contentChildren, effect, input, signal, viewChild } from '@angular/core';
+import { Chevron } from '../icons/chevron';
+import { CustomSlide } from './custom-slide';
+import { slidesInView } from './slides-in-view';
+
+/** A carousel on the browser's own scrolling, one slide at a time. */
+@Component({
+  selector: 'shared-custom-slides',
+  imports: [Chevron],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'relative block' },
+  templateUrl: './custom-slides.html',
+})
+export class CustomSlides {
+  readonly indicator = input(true, { transform: booleanAttribute });
+  /** Lets the traveller swipe; without it only the operations below move the slides. */
+  readonly interactable = input(true, { transform: booleanAttribute });
+  /** Gives the carousel the height of what is in view. */
+  readonly adjustHeight = input(true, { transform: booleanAttribute });
+  readonly whiteDots = input(false, { transform: booleanAttribute });
+  readonly showNavigation = input(false, { transform: booleanAttribute });
+  readonly ariaLabels = input({ next: 'Next slide', previous: 'Previous slide' });
+  readonly containerClasses = input<readonly string[]>([]);
+
+  protected readonly slides = contentChildren(CustomSlide);
+  private readonly container = viewChild<ElementRef<HTMLElement>>('container');
+
+  private readonly inView = signal(slidesInView(0));
+
+  constructor() {
+    effect(() => {
+      const { visible } = this.inView();
+      this.slides().forEach((slide, index) => slide.setDisplay(!this.adjustHeight() || visible.includes(index)));
+    });
+  }
+
+  get focusedSlideIndex() {
+    return this.inView().focused;
+  }
+
+  get visibleSlides(): readonly number[] {
+    return this.inView().visible;
+  }
+
+  previous() {
+    this.move(-1);
+  }
+
+  next() {
+    this.move(1);
+  }
+
+  /** Jumps to a slide, or to the last one before or after which there is none. */
+  scrollToSlide(wanted: number) {
+    const container = this.container()?.nativeElement;
+    if (!container) return;
+    const index = Math.max(0, Math.min(wanted, this.slides().length - 1));
+    container.style.scrollBehavior = 'auto';
+    container.scrollLeft = index * container.clientWidth;
+    container.style.scrollBehavior = '';
+    this.inView.update(({ visible }) => ({ visible, focused: index }));
+  }
+
+  protected readPosition({ scrollLeft, clientWidth }: HTMLElement) {
+    const inView = slidesInView(scrollLeft / (clientWidth || 1));
+    // Many events a second: only a change may cost anything.
+    if (String([inView.focused, inView.visible]) !== String([this.focusedSlideIndex, this.visibleSlides])) this.inView.set(inView);
+  }
+
+  private move(step: number) {
+    const container = this.container()?.nativeElement;
+    if (!container) return;
+    // Laid out before it comes into view, so that it doesn't arrive empty.
+    this.slides()[this.focusedSlideIndex + step]?.setDisplay(true);
+    container.scrollLeft += step * container.clientWidth;
+  }
+}

@@ -1,0 +1,133 @@
+import type { ComponentRef, InputSignal, OnInit } from '@angular/core';
+import {
+  booleanAttribute,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  inputBinding,
+  numberAttribute,
+  output,
+  ViewContainerRef,
+} from '@angular/core';
+import type { TooltipSide } from './place-bubble';
+import { TooltipOverlay } from './tooltip-overlay';
+
+let triggers = 0;
+
+/** What the two tooltips share: a bubble that is there while the pointer or the focus rests on the trigger, or on the bubble. */
+@Directive({
+  host: { '(mouseenter)': 'show()', '(focus)': 'show()', '(mouseleave)': 'hide($event)', '(blur)': 'hide($event)' },
+})
+export abstract class TooltipTrigger implements OnInit {
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly views = inject(ViewContainerRef);
+
+  /** A text, or a template of the caller. */
+  abstract readonly content: InputSignal<unknown>;
+  abstract readonly context: InputSignal<object | null>;
+
+  readonly position = input<TooltipSide>('bottom');
+  readonly leftOffset = input(0, { transform: numberAttribute });
+  readonly topOffset = input(0, { transform: numberAttribute });
+  readonly enabled = input<boolean | (() => boolean)>(true);
+  readonly fadeTime = input(300, { transform: numberAttribute });
+  /** Lets the keyboard reach the trigger. */
+  readonly initFocusState = input(true, { transform: booleanAttribute });
+
+  readonly tooltipShown = output();
+
+  readonly tooltipId = `shared-tooltip-${triggers++}`;
+  protected bubble?: ComponentRef<TooltipOverlay>;
+  private closed = new AbortController();
+  private leaving?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.remove());
+  }
+
+  ngOnInit() {
+    if (this.initFocusState()) this.element.tabIndex = 0;
+  }
+
+  /** What else is listened to, until the bubble has gone. */
+  protected abstract listenWhileOpen(until: AbortSignal): void;
+
+  protected isEnabled() {
+    const enabled = this.enabled();
+    return typeof enabled === 'function' ? enabled() : enabled;
+  }
+
+  protected show() {
+    if (!this.isEnabled()) return;
+    if (!this.bubble) this.open();
+    this.stay();
+  }
+
+  protected hide({ relatedTarget }: MouseEvent | FocusEvent) {
+    if (!this.layer()?.contains(relatedTarget as Node | null)) this.leave();
+  }
+
+  protected remove() {
+    clearTimeout(this.leaving);
+    this.closed.abort();
+    this.bubble?.destroy();
+    this.bubble = undefined;
+  }
+
+  private open() {
+    const bubble = this.views.createComponent(TooltipOverlay, {
+      bindings: [
+        inputBinding('content', this.content),
+        inputBinding('context', this.context),
+        inputBinding('position', this.position),
+        inputBinding('leftOffset', this.leftOffset),
+        inputBinding('topOffset', this.topOffset),
+        inputBinding('baseElement', () => this.element),
+        inputBinding('tooltipId', () => this.tooltipId),
+      ],
+    });
+    this.bubble = bubble;
+    this.closed = new AbortController();
+    const until = this.closed.signal;
+    const layer = this.layer()!;
+    layer.style.opacity = '0';
+    layer.style.transitionDuration = `${this.fadeTime()}ms`;
+    layer.addEventListener('mouseenter', () => this.stay(), { signal: until });
+    layer.addEventListener('mouseleave', () => this.leave(), { signal: until });
+    // Out of the reach of whatever would cut it off, but inside the dialog that the trigger stands in.
+    (this.element.closest('.cdk-overlay-pane') ?? document.body).append(layer);
+    this.describe(until);
+    bubble.changeDetectorRef.detectChanges();
+    bubble.instance.calculatePosition();
+    this.listenWhileOpen(until);
+    this.tooltipShown.emit();
+  }
+
+  private describe(until: AbortSignal) {
+    const own = this.element.getAttribute('aria-describedby');
+    this.element.setAttribute('aria-describedby', own ? `${own} ${this.tooltipId}` : this.tooltipId);
+    until.addEventListener('abort', () => {
+      if (own) this.element.setAttribute('aria-describedby', own);
+      else this.element.removeAttribute('aria-describedby');
+    });
+  }
+
+  private stay() {
+    clearTimeout(this.leaving);
+    this.layer()!.style.opacity = '1';
+  }
+
+  private leave() {
+    const layer = this.layer();
+    if (!layer) return;
+    clearTimeout(this.leaving);
+    layer.style.opacity = '0';
+    this.leaving = setTimeout(() => this.remove(), this.fadeTime());
+  }
+
+  private layer() {
+    return this.bubble?.location.nativeElement as HTMLElement | undefined;
+  }
+}
