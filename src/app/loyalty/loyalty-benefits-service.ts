@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer } from 'rxjs';
+import { defer, tap } from 'rxjs';
+import { errorCodeOf, errorEntryOf, failureOf } from '../core/api/failure';
 import type { GraphqlResult } from '../core/api/graphql-client';
 import type { LoyaltyBundleUpgradeAvailability } from '../core/api/my-trips-documents';
 import { LOYALTY_BUNDLE_UPGRADE_AVAILABILITY } from '../core/api/my-trips-documents';
@@ -37,7 +38,7 @@ export class LoyaltyBenefitsService {
       // The service keeps what it does under this key, where the session's token itself must not stand.
       const RedisKey = commitKey(this.store.snapshot().token?.token, Date.now());
       const path = `bundle-upgrades/${encodeURIComponent(benefitId)}/redeem`;
-      return this.api.postRequest(path, VexaServiceName.BenefitsService, { ...use, RedisKey }, { withAuth: true });
+      return this.write(path, VexaServiceName.BenefitsService, { ...use, RedisKey });
     });
   }
 
@@ -48,12 +49,21 @@ export class LoyaltyBenefitsService {
   /** Makes a choice, which is final. */
   confirmBenefitSelection(uuid: string, choiceBenefitId: number): Observable<unknown> {
     const body = { benefit_uuid: uuid, selected_choice_benefit_id: choiceBenefitId };
-    return this.api.postRequest('choice-benefits/selected', VexaServiceName.LoyaltyTierService, body, { withAuth: true });
+    return this.write('choice-benefits/selected', VexaServiceName.LoyaltyTierService, body);
   }
 
   /** Which guests of a trip could use a bundle upgrade. */
   getLoyaltyBundleUpgradeAvailability(recordLocator: string): Observable<GraphqlResult<LoyaltyBundleUpgradeAvailability>> {
     const request = { ...LOYALTY_BUNDLE_UPGRADE_AVAILABILITY, variables: { recordLocator } };
     return this.api.graphQuery(request, VexaServiceName.MyTripsService, { graphPath: true });
+  }
+
+  private write(path: string, service: VexaServiceName, body: object): Observable<unknown> {
+    return this.api.postRequest(path, service, body, { withAuth: true }).pipe(
+      tap((answer) => {
+        // These services also refuse in an ordinary answer.
+        if (errorCodeOf(answer)) throw failureOf(errorEntryOf(answer));
+      }),
+    );
   }
 }

@@ -55,8 +55,7 @@ export interface LevelChoiceBenefit {
 export interface GuestBenefitResponse {
   guestBenefit?: {
     ID: number | string;
-    /** A `ChoiceBenefitCode`. */
-    BenefitName?: string | null;
+    BenefitName?: ChoiceBenefitCode | null;
     /** The offer that was chosen. */
     BenefitUUID?: string | null;
     BenefitMetadata?: { amount?: number; percentage?: number; quantity?: number } | null;
@@ -65,7 +64,8 @@ export interface GuestBenefitResponse {
 
 /** A benefit that the member has chosen. */
 export interface SelectedChoiceBenefitInfo {
-  benefitName: string;
+  /** Empty when the service doesn't name it. */
+  benefitName: ChoiceBenefitCode | '';
   /** The `LoyaltyTier` that it came with. */
   tier: number;
   metadata: { amount: number; percentage: number; quantity: number };
