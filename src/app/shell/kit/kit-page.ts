@@ -11,6 +11,7 @@ import { DialogsSection } from './dialogs-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
+import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
 import { PhoneSection } from './phone-section';
 import { SelectsSection } from './selects-section';
@@ -29,6 +30,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Tabs', content: TabsSection },
   { name: 'Details', content: DetailsSection },
   { name: 'Icons', content: IconsSection },
+  { name: 'Loyalty', content: LoyaltySection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
 ];
