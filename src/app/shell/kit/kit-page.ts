@@ -14,6 +14,7 @@ import { FareTableSection } from './fare-table-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
+import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
 import { PhoneSection } from './phone-section';
 import { SelectsSection } from './selects-section';
@@ -34,6 +35,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Drawers', content: DrawersSection },
   { name: 'Fare Table', content: FareTableSection },
   { name: 'Icons', content: IconsSection },
+  { name: 'Loyalty', content: LoyaltySection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
   { name: 'Account', content: AccountSection },
