@@ -201,6 +201,13 @@ it('comes back from the provider’s pages to where the login was begun for', as
   await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual(['/tabs/my-trips?tab=past&x=1', false]));
 });
 
+it('signs in on a phone whose clock is ahead of the token’s end', async () => {
+  const app = await start();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
+  await roads['the provider’s pages'](app, 'tess@tavro.example');
+  expect(app.store.snapshot().user).toMatchObject({ profile: { firstName: 'Tess' } });
+});
+
 it('keeps a traveller signed in whose phone hands the same login link over twice', async () => {
   const { auth, browser, store } = await start();
   await firstValueFrom(auth.loginUser('/'));

@@ -165,6 +165,8 @@ export class HostedRoad {
       // The phone may end the app while the provider's page is open, and the session storage with it. An iPhone's web view has
       // cookies only with `CapacitorCookies` in capacitor.config.json.
       useCookiesForTransactions: true,
+      // A phone's clock may be hours ahead, and the identity token has just come from the provider itself.
+      leeway: 86_400,
       authorizationParams: { audience, redirect_uri: this.options.redirectUri },
     });
   }

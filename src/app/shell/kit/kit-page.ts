@@ -4,6 +4,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
+import { AccountSection } from './account-section';
 import { ButtonsSection } from './buttons-section';
 import { CheckboxesSection } from './checkboxes-section';
 import { DetailsSection } from './details-section';
@@ -35,6 +36,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Icons', content: IconsSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
+  { name: 'Account', content: AccountSection },
 ];
 
 /** Every control and widget in all its states, so that a change can be seen at a glance. A section's name leads to that section alone. */
