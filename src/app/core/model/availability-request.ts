@@ -5,7 +5,7 @@ import { BundleControlFilter, SsrCollectionsMode, TaxesAndFeesMode } from './req
 
 /** How many guests of which type travel. */
 export interface PaxTypeCriteria {
-  types: { count: number; type: string }[];
+  types: { count: number; type: string; discountCode?: string }[];
   residentCountry?: string;
 }
 
