@@ -29,7 +29,7 @@ async function start(airline = new TestAirline()) {
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushPageView: vi.fn(), handleAuthEvent: vi.fn() } },
       { provide: NotificationService, useValue: { showNotification } },
-      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'no-network' } },
+      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'connected' } },
     ],
   });
   const store = TestBed.inject(StoreService);
