@@ -12,6 +12,7 @@ test('a choice from a list is made by keyboard alone', async ({ page }) => {
   await press(page, 'Enter', 'ArrowDown', 'Enter');
   await expect(reason).toHaveText('Seats');
   await expect(reason).toBeFocused();
+  await expect(page.getByRole('listbox')).toHaveCount(0);
   await page.keyboard.type('an');
   await expect(page.getByRole('option', { name: 'An existing reservation' })).toBeVisible();
   await press(page, 'Tab');

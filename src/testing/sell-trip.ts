@@ -19,8 +19,10 @@ interface Wish {
   fits?: (journey: AvailabilityJourney) => boolean;
 }
 
+const passengers = { types: [{ type: 'ADT', count: 2 }] };
+
 /** What is sold, and how full it is, changes with the date: looks from next month on for the first day with a journey that fits. */
-async function findJourney({ origin = 'DEN', destination = 'LAS', fits = () => true }: Wish, passengers: object) {
+export async function findJourney({ origin = 'DEN', destination = 'LAS', fits = () => true }: Wish) {
   for (let days = 30; days < 90; days++) {
     const beginDate = new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
     const search = { ...SIMPLE_AVAILABILITY, variables: { searchCriteria: { origin, destination, beginDate, passengers } } };
@@ -41,8 +43,7 @@ export async function sellTrip(wish: Wish = {}) {
   const store = TestBed.inject(StoreService);
   const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
   store.tokenSubject.next(session!);
-  const passengers = { types: [{ type: 'ADT', count: 2 }] };
-  const { journeyKey, fares } = await findJourney(wish, passengers);
+  const { journeyKey, fares } = await findJourney(wish);
   const trip = { keys: [{ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey }], passengers };
   const sale = { ...SELL_TRIP, variables: { input: { dotrezToken: session!.token, trip } } };
   const sold = await firstValueFrom(

@@ -9,6 +9,7 @@ import { COMMIT_BOOKING } from '../api/booking-documents';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorEntryOf, failureOf, isOutcomeUnknown, parseRecord } from '../api/failure';
 import type { PaymentInput } from '../api/payment-documents';
+import type { Booking } from '../model/booking';
 import type { CommitStatus } from '../model/purchase';
 import type { ExternalReferralType } from '../model/request-codes';
 import { BookingStatus } from '../model/wire-enums';
@@ -93,24 +94,27 @@ export class BookingCommitService {
     };
   }
 
+  /** Money decides. Where only the points have changed, as with another award flight at the same taxes, they are evened out too. */
   private settleBalance(payments: readonly PaymentInput[], redisKey: string): Observable<unknown> {
     if (this.travelPro.isTravelPro && this.travelPro.travelProPayLater) return of(null);
-    return this.readBalance().pipe(
-      switchMap((balance) => {
-        if (!balance) return of(null);
+    return this.readBreakdown().pipe(
+      switchMap((breakdown) => {
+        const money = breakdown?.balanceDue ?? 0;
+        const due = money || (breakdown?.pointsBalanceDue ?? 0);
+        if (!due || (!money && due > 0 && !payments.length)) return of(null);
         this.balanceIsUncertain = true;
-        return balance > 0 ? this.balance.addPayments(payments, redisKey) : this.balance.addRefunds();
+        return due > 0 ? this.balance.addPayments(payments, redisKey) : this.balance.addRefunds();
       }),
     );
   }
 
   /** After an attempt that led to no booking, only the session knows what has been paid. */
-  private readBalance(): Observable<number> {
-    if (!this.balanceIsUncertain) return of(this.store.snapshot().booking?.breakdown?.balanceDue ?? 0);
+  private readBreakdown(): Observable<Booking['breakdown']> {
+    if (!this.balanceIsUncertain) return of(this.store.snapshot().booking?.breakdown);
     return this.bookings.getBookingFromState().pipe(
       map((reply) => {
         if (!reply.data?.booking) throw failureOf(errorEntryOf(reply));
-        return reply.data.booking.breakdown?.balanceDue ?? 0;
+        return reply.data.booking.breakdown;
       }),
     );
   }

@@ -1,0 +1,48 @@
+import dayjs from 'dayjs';
+import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
+import type { AvailabilityRequest } from '../../core/model/availability-request';
+import { dayOf } from '../../core/model/calendar-day';
+
+/** A recent search as it is offered again. */
+export interface PastSearchEntry {
+  search: AvailabilityRequest;
+  /** With the lap infants. */
+  passengerTotal: number;
+}
+
+const PAST_SEARCHES_LIMIT = 3;
+
+/** Puts the search in front of the past ones, where an equal one stood before too. */
+export function addPastSearch(past: readonly AvailabilityRequest[], search: AvailabilityRequest) {
+  const others = past.filter((each) => !isSameSearch(refreshStaleSearchDates(each), search));
+  return [search, ...others].slice(0, PAST_SEARCHES_LIMIT);
+}
+
+export const toPastSearchEntries = (past: readonly AvailabilityRequest[]): PastSearchEntry[] =>
+  past.map((each) => ({ search: refreshStaleSearchDates(each), passengerTotal: countGuests(each) }));
+
+/** Everybody who travels, lap infants too. */
+export const countGuests = ({ passengers, infantCount }: Pick<AvailabilityRequest, 'passengers' | 'infantCount'>) =>
+  passengers.types.reduce((sum, { count }) => sum + count, infantCount ?? 0);
+
+/** The search with days that still lie ahead: a departure that has passed becomes one in two weeks. */
+export function refreshStaleSearchDates(search: AvailabilityRequest): AvailabilityRequest {
+  // No comparison holds for a date that can't be read.
+  if (dayOf(search.beginDate) >= dayOf(new Date())) return search;
+  const daysAhead = (days: number) => dayjs().add(days, 'day').format(ISO_DATE_FORMAT);
+  const beginDate = daysAhead(14);
+  const { endDate } = search;
+  return { ...search, beginDate, endDate: endDate && endDate <= beginDate ? daysAhead(21) : endDate };
+}
+
+/** Whether both ask for the same flights and the same guests, however they are listed. */
+export function isSameSearch(one: AvailabilityRequest, other: AvailabilityRequest) {
+  const trip = ({ origin, destination, beginDate, endDate, infantCount }: AvailabilityRequest) =>
+    [origin, destination, beginDate, endDate ?? '', infantCount ?? 0].join();
+  const guests = ({ passengers }: AvailabilityRequest) =>
+    passengers.types
+      .map(({ type, count }) => type + count)
+      .sort()
+      .join();
+  return trip(one) === trip(other) && guests(one) === guests(other);
+}

@@ -1,0 +1,55 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, throwError } from 'rxjs';
+import type { AvailabilityRequest } from '../../core/model/availability-request';
+import { SessionService } from '../../core/session/session-service';
+import { StorageService } from '../../platform/storage/storage-service';
+import { TestAirline } from '../../../testing/airline';
+import { SearchService } from './search-service';
+
+const search: AvailabilityRequest = {
+  origin: 'BOS',
+  destination: 'SAN',
+  beginDate: '2099-06-11',
+  endDate: null,
+  passengers: { types: [{ type: 'ADT', count: 2 }] },
+};
+
+beforeEach(() => TestBed.configureTestingModule({ providers: new TestAirline().providers }));
+
+it('writes a search into the address as the results read it', () => {
+  const service = TestBed.inject(SearchService);
+  const plain = {
+    origin: 'BOS',
+    destination: 'SAN',
+    beginDate: '2099-06-11',
+    searchDestinationMacs: 'false',
+    searchOriginMacs: 'false',
+    passengers: '{"types":[{"type":"ADT","count":2}]}',
+    infantCount: '0',
+  };
+  expect(service.getAvailability(search)).toEqual(plain);
+  expect(
+    service.getAvailability({ ...search, endDate: '2099-06-17', infantCount: 1, codes: { currency: 'USD', sourceOrganization: 'ota' } }),
+  ).toEqual({ ...plain, endDate: '2099-06-17', infantCount: '1', sourceOrganization: 'ota' });
+});
+
+it('keeps a search for the pages that follow and forgets the former guests, once somebody asks', async () => {
+  const storage = TestBed.inject(StorageService);
+  const clearGuests = vi.spyOn(TestBed.inject(SessionService), 'clearPassengerData');
+  const service = TestBed.inject(SearchService);
+  const kept = service.persistSearchRequest({ ...search, infantCount: 1 });
+  expect(clearGuests).not.toHaveBeenCalled();
+  await firstValueFrom(kept);
+  await firstValueFrom(service.persistSearchRequest({ ...search, destination: '' }));
+  expect(clearGuests).toHaveBeenCalledTimes(2);
+  expect(await firstValueFrom(storage.getItem('availabilityRequest'))).toMatchObject({ destination: '' });
+  expect(await firstValueFrom(storage.getItem('infantCount'))).toBe(0);
+  expect(await firstValueFrom(service.getPastSearches())).toEqual([{ search: { ...search, infantCount: 1 }, passengerTotal: 3 }]);
+});
+
+it('searches all the same when the recent searches cannot be read', async () => {
+  vi.spyOn(TestBed.inject(StorageService), 'getItem').mockReturnValue(throwError(() => new Error('no storage')));
+  const service = TestBed.inject(SearchService);
+  await expect(firstValueFrom(service.persistSearchRequest(search))).resolves.toBeUndefined();
+  expect(await firstValueFrom(service.getPastSearches())).toEqual([]);
+});

@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+import type { Params } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { catchError, defer, forkJoin, map, of, switchMap } from 'rxjs';
+import type { AvailabilityRequest } from '../../core/model/availability-request';
+import { SessionService } from '../../core/session/session-service';
+import { StoreService } from '../../core/state/store-service';
+import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import type { PastSearchEntry } from './past-searches';
+import { addPastSearch, toPastSearchEntries } from './past-searches';
+
+/** Keeps what was searched for, and puts a search into the address that shows its flights. */
+@Injectable({ providedIn: 'root' })
+export class SearchService {
+  private readonly storage = inject(StorageService);
+  private readonly session = inject(SessionService);
+  private readonly store = inject(StoreService);
+
+  /** The address's parameters for the flights of a search, which are then loaded afresh. */
+  getAvailability({ codes, ...request }: AvailabilityRequest): Params {
+    this.store.availabilitySubject.next(null);
+    return {
+      origin: request.origin,
+      destination: request.destination,
+      beginDate: request.beginDate,
+      ...(request.endDate && { endDate: request.endDate }),
+      searchDestinationMacs: String(!!request.searchDestinationMacs),
+      searchOriginMacs: String(!!request.searchOriginMacs),
+      passengers: JSON.stringify(request.passengers),
+      infantCount: String(request.infantCount ?? 0),
+      ...(codes?.sourceOrganization && { sourceOrganization: codes.sourceOrganization }),
+    };
+  }
+
+  /** Makes it the search that the following pages go by, and forgets the guests of the booking before. */
+  persistSearchRequest(request: AvailabilityRequest): Observable<void> {
+    return defer(() => {
+      this.session.clearPassengerData();
+      return forkJoin([
+        this.storage.setItem(AppStorageKey.AvailabilityRequest, request),
+        this.storage.setItem(AppStorageKey.InfantCount, request.infantCount ?? 0),
+        this.recordPastSearch(request),
+      ]);
+    }).pipe(map(() => undefined));
+  }
+
+  /** The recent searches, the newest first. No search fails for want of them. */
+  getPastSearches(): Observable<PastSearchEntry[]> {
+    return this.readPastSearches().pipe(
+      map(toPastSearchEntries),
+      catchError(() => of([])),
+    );
+  }
+
+  private recordPastSearch(request: AvailabilityRequest): Observable<void> {
+    if (!request.origin || !request.destination) return of(undefined);
+    return this.readPastSearches().pipe(
+      switchMap((past) => this.storage.setItem(StorageKey.PastSearches, addPastSearch(past, request))),
+      catchError(() => of(undefined)),
+    );
+  }
+
+  private readPastSearches() {
+    return defer(() => this.storage.getItem<AvailabilityRequest[]>(StorageKey.PastSearches)).pipe(
+      map((past) => (Array.isArray(past) ? past : [])),
+    );
+  }
+}

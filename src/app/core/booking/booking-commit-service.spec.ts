@@ -1,0 +1,200 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { nameGuests } from '../../../testing/name-guests';
+import { sellTrip } from '../../../testing/sell-trip';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { StorageService } from '../../platform/storage/storage-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { BookingDataService } from '../api/booking-data-service';
+import { errorCodeOf } from '../api/failure';
+import { StoreService } from '../state/store-service';
+import { TravelProService } from '../state/travel-pro-service';
+import { BookingBalanceService } from './booking-balance-service';
+import { BookingCommitService } from './booking-commit-service';
+
+/** A session with a trip for two, who have their names, on the payment page. A commit is waited for with `patience`, in milliseconds. */
+async function start(lastName = 'Kline', patience = 5000) {
+  const airline = new TestAirline();
+  airline.environment.kvqConfig.bookingCommitPollSettings = {
+    maxPollDurationMilliseconds: patience,
+    startPollDelayMilliseconds: 0,
+    pollIntervalMilliseconds: 20,
+  };
+  const pushTag = vi.fn();
+  TestBed.configureTestingModule({ providers: [airline.providers, { provide: GoogleAnalyticsService, useValue: { pushTag } }] });
+  const store = TestBed.inject(StoreService);
+  const { token } = await sellTrip();
+  await nameGuests(lastName);
+  const { balanceDue } = store.snapshot().booking!.breakdown!;
+
+  const pay = (account = '4111111111111111') => {
+    const paymentFields = { ACCTNO: account };
+    const payment = { paymentMethodCode: 'VI', amount: balanceDue, currencyCode: 'USD', installments: 1, paymentFields };
+    return firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
+  };
+  /** What the traveller would learn: the booking's status, or the code of the failure. */
+  const outcome = (paid: ReturnType<typeof pay>) => paid.then(({ data }) => data?.booking?.info?.status, errorCodeOf);
+  const count = async (operation: string) => (await airline.calls(operation)).length;
+  /** What the airline has taken for the booking, and keeps. */
+  const taken = async () => {
+    const bookings = TestBed.inject(BookingDataService);
+    await firstValueFrom(bookings.getBookingFromState());
+    const { recordLocator } = store.snapshot().booking!;
+    if (!recordLocator) return 0;
+    const { data } = await firstValueFrom(bookings.getBooking({ recordLocator, lastName }));
+    return data!.booking!.payments!.reduce((sum, { amounts }) => sum + amounts!.amount!, 0);
+  };
+  return { airline, store, token, balanceDue, pushTag, pay, outcome, count, taken };
+}
+
+it.each<[string, string, ...{ operation: string; [kind: string]: string | number | boolean }[]]>([
+  ['the answer to the commit is lost', 'Kline', { operation: 'commitBookingV2', lost: true }],
+  ['the commit takes long', 'Slow'],
+  ['the status is not known at first', 'Hiccup'],
+  ['a question for the status finds no service', 'Kline', { operation: 'bookingStatus', after: 1, status: 503 }],
+  ['an answer about the status is lost', 'Kline', { operation: 'bookingStatus', lost: true }],
+  [
+    'the booking can not be read at once',
+    'Kline',
+    { operation: 'bookingRetrieve', lost: true },
+    { operation: 'bookingRetrieve', status: 502 },
+  ],
+])('books and is paid once when %s', async (_, lastName, ...troubles) => {
+  const { airline, store, balanceDue, pay, outcome, count, taken } = await start(lastName);
+  for (const trouble of troubles) await airline.trouble(trouble);
+  const underWay: boolean[] = [];
+  store.commitUnderWay.subscribe((each) => underWay.push(each));
+
+  expect(await outcome(pay())).toBe('Confirmed');
+  expect(store.bookingCommittedSubject.value).toBe(true);
+  expect(store.bookingStatusSubject.value?.status).toBe('success');
+  expect(underWay).toEqual([false, true, false]);
+  expect(await taken()).toBe(balanceDue);
+  expect([await count('addPayments'), await count('commitBookingV2')]).toEqual([1, 1]);
+});
+
+it.each([
+  ['Fail', 'B2', 'fail'],
+  ['Error', 'B3', 'error'],
+  ['Forever', 'POLL_TIMEOUT', undefined],
+  ['Duplicate', 'DuplicateBooking', 'fail'],
+])('reports nothing as booked when the commit ends in "%s"', async (lastName, told, status) => {
+  const { store, pay, outcome, taken } = await start(lastName, lastName === 'Forever' ? 200 : undefined);
+  expect(await outcome(pay())).toBe(told);
+  expect(store.bookingCommittedSubject.value).toBe(false);
+  expect(store.commitUnderWay.value).toBe(false);
+  expect(store.bookingStatusSubject.value?.status).toBe(status);
+  expect(await taken()).toBe(0);
+});
+
+it('pays, commits and asks in the name of whoever is signed in', async () => {
+  const { airline, store, pay, outcome } = await start();
+  const { accessToken } = await airline.signIn();
+  store.auth0TokenSubject.next(accessToken);
+  store.authenticatedSubject.next(true);
+  expect(await outcome(pay())).toBe('Confirmed');
+  const sent = await Promise.all(['addPayments', 'commitBookingV2', 'bookingStatus'].map((operation) => airline.calls(operation)));
+  expect(sent.map(([call]) => call!.url.replace(/.*\/(pci|gateway)\//, ''))).toEqual([
+    'payment/graph/authenticated/addPayments',
+    'booking/graph/authenticated/commitBookingV2',
+    'booking/bookingStatus',
+  ]);
+  expect(new Set(sent.map(([call]) => call!.headers['authorization']))).toEqual(new Set([`Bearer ${accessToken}`]));
+});
+
+it('does not commit what was not paid', async () => {
+  const { pushTag, pay, outcome, count } = await start();
+  expect(await outcome(pay('4000000000000002'))).toBe('B37');
+  expect(await count('commitBookingV2')).toBe(0);
+  expect(pushTag).toHaveBeenCalledExactlyOnceWith({ event: 'tavro_error', error_type: 'payment_failed', error_details: 'B37' });
+  expect(await outcome(pay())).toBe('Confirmed');
+});
+
+it.each([
+  ['the answer to the payment was lost', { operation: 'addPayments', lost: true }, '0'],
+  ['the commit was refused', { operation: 'commitBookingV2', code: 'B36' }, 'B36'],
+  ['the commit never arrived', { operation: 'commitBookingV2', status: 503 }, 'POLL_TIMEOUT'],
+])('pays only once when %s and the traveller tries again', async (_, trouble, told) => {
+  const { airline, balanceDue, pay, outcome, count, taken } = await start('Kline', 1000);
+  await airline.trouble(trouble);
+  expect(await outcome(pay())).toBe(told);
+  expect(await outcome(pay())).toBe('Confirmed');
+  expect(await count('addPayments')).toBe(1);
+  expect(await taken()).toBe(balanceDue);
+});
+
+it.each([
+  [{ balanceDue: 0 }, 1, []],
+  [{ balanceDue: -20 }, 0, ['addRefunds']],
+  [{ balanceDue: 0, pointsBalanceDue: 500 }, 1, ['addPayments']],
+  [{ balanceDue: 0, pointsBalanceDue: 500 }, 0, []],
+  [{ balanceDue: 0, pointsBalanceDue: -500 }, 0, ['addRefunds']],
+  [{ balanceDue: 5, pointsBalanceDue: -500 }, 1, ['addPayments']],
+])('evens out the balance %j with %i payments by %j', async (breakdown, payments, operations) => {
+  const done: string[] = [];
+  const note = (operation: string) => () => of(done.push(operation));
+  const balance = { addPayments: note('addPayments'), addRefunds: note('addRefunds') };
+  TestBed.configureTestingModule({ providers: [{ provide: BookingBalanceService, useValue: balance }] });
+  const { store } = await start();
+  store.bookingSubject.next({ ...store.snapshot().booking!, breakdown });
+  const payment = { paymentMethodCode: 'LP', amount: 500, currencyCode: 'USD', installments: 1, paymentFields: {} };
+  await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed(Array(payments).fill(payment)));
+  expect(done).toEqual(operations);
+});
+
+describe('when the session runs out', () => {
+  // The app counts a session as over two minutes before the airline does.
+  const countsAsOverIn = (milliseconds: number) => new Date(Date.now() + 120_000 + milliseconds).toISOString();
+
+  it('books in it all the same while a commit is under way', async () => {
+    const { airline, store, token, pay, outcome } = await start();
+    await airline.trouble({ operation: 'addPayments', late: 150 });
+    store.tokenSubject.next({ token, expires: countsAsOverIn(50) });
+    expect(await outcome(pay())).toBe('Confirmed');
+    expect(await airline.calls('auth/v1/token/anonymous')).toHaveLength(1);
+  });
+
+  it.each([
+    ['before the payment', 'addPayments'],
+    ['between payment and commit', 'commitBookingV2'],
+  ])('takes no money when the airline ended it %s', async (_, operation) => {
+    const { airline, store, pay, outcome, taken } = await start();
+    await airline.trouble({ operation, code: 'H2' });
+    expect(await outcome(pay())).toBe('H2');
+    expect(store.bookingCommittedSubject.value).toBe(false);
+    expect(await taken()).toBe(0);
+  });
+
+  it('takes no money in the session that follows', async () => {
+    const { store, token, pay, outcome, count } = await start();
+    store.tokenSubject.next({ token, expires: countsAsOverIn(-1) });
+    expect(await outcome(pay())).toBe('NV1');
+    expect(store.bookingCommittedSubject.value).toBe(false);
+    expect(await count('commitBookingV2')).toBe(0);
+  });
+});
+
+it.each([
+  ['a fresh one goes along', 60_000, {}, { sid: 'click 7', externalReferralType: 'KAYAK' }],
+  ['an old one does not', -1, {}, null],
+  ['none does with a change', 60_000, { sendReferral: false }, null],
+])('tells who sent the traveller: %s', async (_, lifetime, options, sent) => {
+  const { airline } = await start();
+  const storage = TestBed.inject(StorageService);
+  const expiry = new Date(Date.now() + lifetime).toISOString();
+  const referral = { sid: 'click 7', externalReferralType: 'KAYAK', expiry };
+  await firstValueFrom(storage.setItem(AppStorageKey.ExternalReferral, referral), { defaultValue: null });
+  TestBed.inject(TravelProService).isTravelPro = true;
+  TestBed.inject(TravelProService).travelProPayLater = true;
+
+  await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], options));
+  const [commit] = await airline.calls('commitBookingV2');
+  expect((commit!.body as { variables: { input: object } }).variables.input).toMatchObject({
+    externalReferral: sent,
+    notifyContacts: true,
+  });
+  expect(await firstValueFrom(storage.getItem(AppStorageKey.ExternalReferral))).toBeNull();
+  // The agency pays later.
+  expect(await airline.calls('addPayments')).toEqual([]);
+});

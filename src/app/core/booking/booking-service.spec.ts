@@ -1,0 +1,118 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { nameGuests } from '../../../testing/name-guests';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { BookingDataService } from '../api/booking-data-service';
+import { errorCodeOf } from '../api/failure';
+import type { AvailabilityJourney } from '../model/availability';
+import { getJourneyKeysFromBooking, getPassengerKeysFromBooking } from '../model/booking-keys';
+import { SsrCode } from '../model/ssr-codes';
+import { getSsrs } from '../requests/booked-ssrs';
+import { getAvailableSsrs } from '../requests/ssr-availability';
+import { SsrService } from '../requests/ssr-service';
+import { StoreService } from '../state/store-service';
+import { BookingCommitService } from './booking-commit-service';
+import { BookingService } from './booking-service';
+import { JourneyRequestsService } from './journey-requests-service';
+import { tripForGuestsOf } from './trip-to-sell';
+
+const isNonStop = ({ segments }: AvailabilityJourney) => segments.length === 1;
+
+/** A trip for two that is being bought, and another journey at hand. */
+async function start() {
+  const airline = new TestAirline();
+  airline.environment.kvqConfig.bookingCommitPollSettings = {
+    maxPollDurationMilliseconds: 5000,
+    startPollDelayMilliseconds: 0,
+    pollIntervalMilliseconds: 20,
+  };
+  const showSticky = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: NotificationService, useValue: { showSticky } },
+    ],
+  });
+  const [service, store] = [TestBed.inject(BookingService), TestBed.inject(StoreService)];
+  const { booking, token } = await sellTrip({ fits: isNonStop });
+  const [journeyKey] = getJourneyKeysFromBooking(booking);
+  const other = await findJourney({ fits: (journey) => isNonStop(journey) && journey.journeyKey !== journeyKey });
+  const otherKey = { journeyKey: other.journeyKey, fareAvailabilityKey: other.fares.at(-1)!.fareAvailabilityKey };
+  const journeyKeys = () => getJourneyKeysFromBooking(store.snapshot().booking!);
+  const requests = () => getSsrs(store.snapshot().booking).map(({ ssrCode }) => ssrCode);
+
+  /** Gives the second guest what is asked for, and has it all committed. */
+  const commitWith = async (...ssrCodes: SsrCode[]) => {
+    const [, guest] = getPassengerKeysFromBooking(booking);
+    const ssrService = TestBed.inject(SsrService);
+    const { data } = await firstValueFrom(ssrService.getSsrAvailability({ passengerKeys: [guest!] }));
+    const keys = getAvailableSsrs(data!.ssrAvailability, { ssrCodes }).map(({ passengersAvailability: [own] }) => ({
+      ssrKey: own!.value.ssrKey,
+      count: 1,
+    }));
+    await firstValueFrom(ssrService.vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys } }));
+    await nameGuests();
+    const amount = store.snapshot().booking!.breakdown!.balanceDue;
+    const payment = {
+      paymentMethodCode: 'VI',
+      amount,
+      currencyCode: 'USD',
+      installments: 1,
+      paymentFields: { ACCTNO: '4111111111111111' },
+    };
+    await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
+  };
+  return { airline, service, store, journeyKey: journeyKey!, otherKey, journeyKeys, requests, commitWith, showSticky };
+}
+
+it('sells a further journey, takes one out again and keeps the guests when none is left', async () => {
+  const { service, store, journeyKey, otherKey, journeyKeys } = await start();
+  const { breakdown, passengers } = store.snapshot().booking!;
+  await firstValueFrom(service.sellTrip({ ...tripForGuestsOf(store.snapshot().booking!, [otherKey]), preventOverlap: false }));
+  expect(journeyKeys()).toHaveLength(2);
+  expect(TestBed.inject(BookingDataService).previousBooking).toBe(store.snapshot().booking);
+  await firstValueFrom(service.cancelJourneys([otherKey.journeyKey], true, store.snapshot().booking!));
+  expect(journeyKeys()).toEqual([journeyKey]);
+  expect(store.snapshot().booking!.breakdown!.balanceDue).toBe(breakdown!.balanceDue);
+  await firstValueFrom(service.cancelJourneys([journeyKey], true, store.snapshot().booking!));
+  expect(store.snapshot().booking).toMatchObject({
+    journeys: [],
+    passengers: passengers.map(({ value: { passengerKey } }) => ({ value: { passengerKey } })),
+  });
+});
+
+it('leaves the booking as it is when a fare is gone', async () => {
+  const { airline, service, store, otherKey } = await start();
+  const { booking } = store.snapshot();
+  await airline.trouble({ operation: 'sellTripV2', code: 'NV2' });
+  const refused: unknown = await firstValueFrom(service.sellTrip(tripForGuestsOf(booking!, [otherKey]))).catch((error: unknown) => error);
+  expect(errorCodeOf(refused)).toBe('NV2');
+  expect(store.snapshot().booking).toBe(booking);
+});
+
+it('exchanges a journey of a committed booking, requests and all', async () => {
+  const { service, store, journeyKey, otherKey, journeyKeys, requests, commitWith } = await start();
+  await commitWith(SsrCode.WheelchairNoStairs);
+  const fare = { fareKey: otherKey.fareAvailabilityKey, bundleCode: 'EZU' };
+  await firstValueFrom(service.moveTrip(store.snapshot().booking!.recordLocator!, journeyKey, otherKey.journeyKey, fare));
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  expect(journeyKeys()).toEqual([otherKey.journeyKey]);
+  await firstValueFrom(TestBed.inject(JourneyRequestsService).removeSeatSsrsOnJourney(otherKey.journeyKey));
+  expect(requests()).toEqual([SsrCode.WheelchairNoStairs]);
+});
+
+it('adds to the journey sold instead what the guests had on the old one', async () => {
+  const { service, store, journeyKey, otherKey, requests, commitWith, showSticky } = await start();
+  await commitWith(SsrCode.PetInCabin, SsrCode.WheelchairNoStairs);
+  const booking = store.snapshot().booking!;
+  await firstValueFrom(service.deleteJourneys([journeyKey]));
+  await firstValueFrom(service.sellTrip(tripForGuestsOf(booking, [otherKey])));
+  expect(requests()).toEqual([]);
+  await firstValueFrom(TestBed.inject(JourneyRequestsService).resellSsrsOnJourney(journeyKey, otherKey.journeyKey));
+  expect(requests()).toEqual([SsrCode.PetInCabin, SsrCode.WheelchairNoStairs]);
+  expect(showSticky).not.toHaveBeenCalled();
+});

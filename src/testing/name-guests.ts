@@ -1,0 +1,25 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import type { TypedGuest } from '../app/core/guests/guest-writes';
+import { PassengerService } from '../app/core/guests/passenger-service';
+import { StoreService } from '../app/core/state/store-service';
+
+/** Gives the guests of the store's booking their names. sandbox/world/special-cases.ts tells what becomes of some last names. */
+export function nameGuests(lastName = 'Kline') {
+  const { passengers } = TestBed.inject(StoreService).snapshot().booking!;
+  const entries = passengers.map(({ value: { passengerKey } }, i): TypedGuest => ({
+    passengerKey,
+    isPassenger: true,
+    firstName: ['Ada', 'Ben', 'Cleo'][i] ?? 'Dan',
+    middleName: null,
+    lastName,
+    gender: 'Female',
+    dateOfBirth: '1990-04-01',
+    travelDocuments: null,
+    email: i ? null : 'ada@example.com',
+    phone: i ? null : '12015550123',
+    primaryContact: i === 0,
+    contactUpdate: false,
+  }));
+  return firstValueFrom(TestBed.inject(PassengerService).vexaPassengersSetBatchGraph(entries, true));
+}
