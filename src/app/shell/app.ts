@@ -1,6 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { AuthService } from '../core/identity/auth-service';
+import { TokenRefreshService } from '../core/session/token-refresh-service';
 import { NetworkService } from '../platform/network/network-service';
 
 /** The root of every screen. */
@@ -13,5 +16,7 @@ import { NetworkService } from '../platform/network/network-service';
 export class App {
   constructor() {
     void inject(NetworkService).init();
+    inject(AuthService);
+    inject(TokenRefreshService).refresh().pipe(takeUntilDestroyed()).subscribe();
   }
 }

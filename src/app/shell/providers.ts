@@ -1,12 +1,20 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import type { ApplicationConfig } from '@angular/core';
 import { provideBrowserGlobalErrorListeners } from '@angular/core';
-import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withPreloading, withRouterConfig } from '@angular/router';
+import {
+  provideRouter,
+  RouteReuseStrategy,
+  withComponentInputBinding,
+  withNavigationErrorHandler,
+  withPreloading,
+  withRouterConfig,
+} from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
+import { provideIdentity } from '../core/identity/provide-identity';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
 import { providePlatform } from '../platform/provide-platform';
@@ -14,6 +22,7 @@ import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
+import { showOfflinePage } from './routes/show-offline-page';
 
 /** Everything the app registers, in one list. */
 export const providers: ApplicationConfig['providers'] = [
@@ -24,11 +33,13 @@ export const providers: ApplicationConfig['providers'] = [
     rootRoutes,
     withComponentInputBinding(),
     withPreloading(PreloadMarked),
+    withNavigationErrorHandler(showOfflinePage),
     withRouterConfig({ canceledNavigationResolution: 'computed' }),
   ),
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),
   provideErrors(),
+  provideIdentity(),
   providePlatform(),
   provideOverlays(),
   provideFlags(),

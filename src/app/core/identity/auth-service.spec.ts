@@ -29,7 +29,7 @@ async function start(airline = new TestAirline()) {
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushPageView: vi.fn(), handleAuthEvent: vi.fn() } },
       { provide: NotificationService, useValue: { showNotification } },
-      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'no-network' } },
+      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'connected' } },
     ],
   });
   const store = TestBed.inject(StoreService);
@@ -199,6 +199,13 @@ it('comes back from the provider’s pages to where the login was begun for', as
   auth.handleAuth0Response(link);
   expect(auth.loggingIn).toBe(true);
   await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual(['/tabs/my-trips?tab=past&x=1', false]));
+});
+
+it('signs in on a phone whose clock is ahead of the token’s end', async () => {
+  const app = await start();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
+  await roads['the provider’s pages'](app, 'tess@tavro.example');
+  expect(app.store.snapshot().user).toMatchObject({ profile: { firstName: 'Tess' } });
 });
 
 it('keeps a traveller signed in whose phone hands the same login link over twice', async () => {

@@ -13,4 +13,6 @@ export class NativePlugins {
   readonly messaging = () => import('@capacitor-firebase/messaging');
   readonly pushNotifications = () => import('@capacitor/push-notifications');
   readonly settings = () => import('./native-settings');
+  readonly splashScreen = () => import('@capacitor/splash-screen');
+  readonly statusBar = () => import('@capacitor/status-bar');
 }

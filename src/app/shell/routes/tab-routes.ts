@@ -1,13 +1,29 @@
 import type { Routes } from '@angular/router';
+import { AuthGuard } from '../guards/auth-guard';
+import { OfflineGuard } from '../guards/offline-guard';
+import { TabsGuard } from '../guards/tabs-guard';
 
 const plainPage = () => import('../tabs/plain-page').then((file) => file.PlainPage);
 
-/** What stands under "/tabs". */
+/** What stands under "/tabs". Where a guard refuses, those after it have no say. */
 export const tabRoutes: Routes = [
-  { path: 'home', loadComponent: plainPage, data: { name: 'Home' } },
-  { path: 'booking', loadComponent: plainPage, data: { name: 'Book' } },
-  { path: 'my-trips', loadComponent: plainPage, data: { name: 'My Trips' } },
-  { path: 'profile', loadComponent: plainPage, data: { name: 'Account' } },
-  { path: 'more', loadComponent: plainPage, data: { name: 'More' } },
+  { path: 'home', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'Home' } },
+  { path: 'my-trips', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'My Trips' } },
+  { path: 'my-trips-offline', loadComponent: plainPage, data: { name: 'My Trips' } },
+  {
+    path: 'booking',
+    canActivate: [TabsGuard, OfflineGuard],
+    loadChildren: () => import('./booking-tab-routes').then((file) => file.bookingTabRoutes),
+    data: { preload: true },
+  },
+  {
+    path: 'profile',
+    canActivate: [AuthGuard, TabsGuard, OfflineGuard],
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'account-menu' },
+      { path: 'account-menu', loadComponent: plainPage, data: { name: 'Account' } },
+    ],
+  },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
+  { path: 'more', loadComponent: plainPage, data: { name: 'More' } },
 ];

@@ -1,32 +1,42 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { EventType, Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import type { ViewDidEnter } from '@ionic/angular';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { IonTabs } from '@ionic/angular/ion-tabs';
+import { of } from 'rxjs';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
+import { TabsService } from '../../core/navigation/tabs-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { LiveChat } from '../../platform/chat/live-chat';
+import { NativePlugins } from '../../platform/device/native-plugins';
+import { NetworkService } from '../../platform/network/network-service';
+import { ChatCount } from '../../ui/icons/chat-count';
+import { ImagePreloadService } from './image-preload-service';
+import { keepTabPages } from './keep-tab-pages';
+import { OfflineModeBanner } from './offline-mode-banner';
 
-const icons = 'assets/icons/mobile-nav-bar';
+const icons = '/assets/icons/mobile-nav-bar';
 
 /** The five tabs, and above them the page of the one that is shown. */
 @Component({
   selector: 'app-tabs',
-  imports: [IonTabBar, IonTabButton, IonTabs],
+  imports: [ChatCount, IonTabBar, IonTabButton, IonTabs, OfflineModeBanner],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `
-    <ion-tabs #tabs>
-      <ion-tab-bar slot="bottom">
-        @for (button of buttons; track button.tab) {
-          <ion-tab-button [tab]="button.tab">
-            <img class="outline-icon" [src]="button.icon + '-outline.svg'" alt="" width="24" height="24" />
-            <img class="solid-icon" [src]="button.icon + '-solid.svg'" alt="" width="24" height="24" />
-            <span>{{ button.label }}</span>
-          </ion-tab-button>
-        }
-      </ion-tab-bar>
-    </ion-tabs>
-  `,
+  templateUrl: './tabs-page.html',
   styleUrl: './tabs-page.css',
 })
-export class TabsPage {
+export class TabsPage implements ViewDidEnter {
+  private readonly tabs = inject(TabsService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly plugins = inject(NativePlugins);
+
+  private readonly container = viewChild(IonTabs);
+  private readonly bar = viewChild(IonTabBar);
+
   protected readonly buttons = [
     { tab: TabName.Home, label: 'Home', icon: `${icons}/home` },
     { tab: TabName.Booking, label: 'Book', icon: `${icons}/airplane-right` },
@@ -34,4 +44,46 @@ export class TabsPage {
     { tab: TabName.Profile, label: 'Account', icon: `${icons}/user-circle` },
     { tab: TabName.More, label: 'More', icon: `${icons}/bars-3` },
   ];
+  protected readonly selected = toSignal(this.tabs.selectedTab$);
+  protected readonly unreadCount = toSignal(inject(LiveChat, { optional: true })?.unreadCount$ ?? of(0), { initialValue: 0 });
+  private readonly connection = toSignal(inject(NetworkService).networkConnection$);
+
+  constructor() {
+    const images = inject(ImagePreloadService);
+    keepTabPages(() => this.container()?.outlet);
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => {
+        if (event.type === EventType.NavigationEnd && event.url.includes(MobileBookingRoutes.Base)) images.preload();
+      });
+  }
+
+  /** The phone shows its own start picture until then. */
+  ionViewDidEnter() {
+    if (Capacitor.isNativePlatform()) void this.plugins.splashScreen().then(({ SplashScreen }) => SplashScreen.hide());
+  }
+
+  protected press(tab: TabName, event: Event) {
+    if (tab === TabName.Profile) {
+      // The account always begins at its menu: the container would lead to the page that was last open.
+      event.stopPropagation();
+      this.tabs.navigateToTabRoot(tab);
+      return;
+    }
+    const isOffline = tab === TabName.MyTrips && !this.connection()?.connected;
+    this.tabs.selectedTab.next(isOffline ? TabName.MyTripsOffline : tab);
+    if (tab === TabName.More) this.analytics.sendClickEvent('nav_bar:hamburger', 'click');
+  }
+
+  protected showTab(name: string) {
+    this.tabs.handleTabsDidChange(name);
+    // The trips kept for offline have no button of their own.
+    const bar = this.bar();
+    if (bar && (name as TabName) === TabName.MyTripsOffline) bar.selectedTab = TabName.MyTrips;
+  }
+
+  protected isLabelSelected(tab: TabName) {
+    const selected = this.selected() === TabName.MyTripsOffline ? TabName.MyTrips : this.selected();
+    return tab === selected;
+  }
 }

@@ -1,0 +1,26 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+const expectTab = async (page: Page, name: string, path: string) => {
+  await expect(page.getByRole('heading', { name })).toBeVisible();
+  await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
+  await expect(page).toHaveURL(path);
+};
+
+test('back and forward lead through the tabs as they were visited', async ({ page }) => {
+  await page.goto('/');
+  await expectTab(page, 'Home', '/tabs/home');
+  await page.getByRole('tab', { name: 'Book' }).click();
+  await expectTab(page, 'Book', '/tabs/booking');
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+  await expectTab(page, 'My Trips', '/tabs/my-trips');
+
+  await page.goBack();
+  await expectTab(page, 'Book', '/tabs/booking');
+  await page.goBack();
+  await expectTab(page, 'Home', '/tabs/home');
+  await page.goForward();
+  await expectTab(page, 'Book', '/tabs/booking');
+  await page.getByRole('tab', { name: 'My Trips' }).press('Enter');
+  await expectTab(page, 'My Trips', '/tabs/my-trips');
+});

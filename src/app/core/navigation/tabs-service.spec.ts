@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { getTabFromUrl } from './get-tab-from-url';
+import { TabName } from './tab-name';
+import { TabsService } from './tabs-service';
+
+const { Home, Booking, MyTrips, MyTripsOffline, More, Other, Profile } = TabName;
+
+function start() {
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([
+        { path: 'tabs/profile', canActivate: [() => false], children: [] },
+        { path: '**', children: [] },
+      ]),
+    ],
+  });
+  const tabs = TestBed.inject(TabsService);
+  const scrolled: TabName[] = [];
+  tabs.tabThatShouldScrollTop$.subscribe((tab) => scrolled.push(tab));
+  /** As the tab bar tells it: by the button, and once the page is there. */
+  const change = (tab: TabName) => {
+    tabs.selectedTab.next(tab);
+    tabs.handleTabsDidChange(tab);
+  };
+  return { tabs, scrolled, change, router: TestBed.inject(Router) };
+}
+
+function last(tabs: TabsService) {
+  let tab: TabName | undefined;
+  tabs.selectedTab$.subscribe((each) => (tab = each)).unsubscribe();
+  return tab;
+}
+
+it('sends a tab to its top when it is chosen again, not when the app opens', () => {
+  const { tabs, scrolled, change } = start();
+  tabs.handleTabsDidChange(Home);
+  expect(scrolled).toEqual([]);
+  tabs.selectedTab.next(Home);
+  change(Booking);
+  expect(scrolled).toEqual([Home, Booking]);
+});
+
+it('knows the tab before the present one, also when the app opened on another than home', () => {
+  const { tabs, change } = start();
+  let previous: TabName | undefined;
+  tabs.previousSelectedTab$.subscribe((tab) => (previous = tab));
+  tabs.handleTabsDidChange(Booking);
+  expect(last(tabs)).toBe(Booking);
+  change(More);
+  expect(previous).toBe(Booking);
+});
+
+it('goes back to the tab that is shown when the pressed one may not be entered', async () => {
+  const { tabs, router } = start();
+  await router.navigateByUrl('/tabs/my-trips-offline');
+  tabs.selectedTab.next(MyTripsOffline);
+  tabs.selectedTab.next(Profile);
+  await router.navigateByUrl('/tabs/profile');
+  expect(last(tabs)).toBe(MyTripsOffline);
+});
+
+it('has a tab begin at its root until that was shown', async () => {
+  const { tabs, router } = start();
+  tabs.setAllClearFlags(true);
+  tabs.setClearFlags(false, [MyTrips]);
+  expect(tabs.needTabReset('/tabs/booking/payment?x=1')).toEqual({ route: '/tabs/booking', tab: Booking });
+  expect(tabs.needTabReset('/tabs/my-trips/trip')).toEqual({ route: null, tab: null });
+  await router.navigateByUrl('/tabs/booking-terms');
+  expect(tabs.needTabReset('/tabs/booking/payment').tab).toBe(Booking);
+  await router.navigateByUrl('/tabs/booking?from=BOS');
+  expect(tabs.needTabReset('/tabs/booking/payment').tab).toBeNull();
+});
+
+it.each([
+  ['/tabs/home?next=/booking', Home],
+  ['/tabs/my-trips-offline', MyTrips],
+  ['/tabs/check-in/search', Other],
+])('counts %s to the tab "%s"', (url, tab) => {
+  expect(getTabFromUrl(url)).toBe(tab);
+});

@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { defer, map, of, switchMap, take, tap } from 'rxjs';
+import { BookingResetService } from '../../core/api/booking-reset-service';
+import { failureOf } from '../../core/api/failure';
+import { SessionService } from '../../core/session/session-service';
+import { StoreService } from '../../core/state/store-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import type { LeavingPageData } from './leaving-page-modal';
+
+const loadQuestion = () => import('./leaving-page-modal');
+
+/** Asks whether the open booking may be discarded, where there is one to lose. */
+@Injectable({ providedIn: 'root' })
+export class LeavingPageGuard {
+  private readonly session = inject(SessionService);
+  private readonly store = inject(StoreService);
+  private readonly reset = inject(BookingResetService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+
+  constructor() {
+    // With the first booking comes the question about it, which may be due when the network has gone.
+    this.store.booking$
+      .pipe(
+        take(1),
+        switchMap(() => loadQuestion().catch(() => undefined)),
+      )
+      .subscribe();
+  }
+
+  /** `title` is the name under which analytics knows the question. */
+  canDeactivate(title: string): Observable<boolean> {
+    const { url } = this.router;
+    if (!this.session.canRestoreSession() || !this.store.bookingSubject.value || url.includes('/success')) return of(true);
+    const data: LeavingPageData = { onPayment: url.includes('/payment'), clearBooking: () => this.clearBooking() };
+    return defer(loadQuestion).pipe(
+      switchMap(({ LeavingPageModal }) => this.dialogs.open<boolean>(LeavingPageModal, { title, disableClose: true, data }).closed),
+      map(Boolean),
+    );
+  }
+
+  /** Fails when the booking could not be discarded. */
+  clearBooking(): Observable<unknown> {
+    return this.reset.resetBooking().pipe(
+      tap(({ data, errors }) => {
+        if (!data?.bookingReset) throw failureOf(errors?.[0] ?? { message: 'The booking was not discarded.' });
+        this.store.bundleDataSubject.next(null);
+      }),
+    );
+  }
+}

@@ -1,0 +1,69 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { finalize, take } from 'rxjs';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { Modal } from '../../ui/modal/modal';
+import { ModalAction } from '../../ui/modal/modal-action';
+
+export interface LeavingPageData {
+  onPayment: boolean;
+  /** Delivers a value once the booking is discarded. */
+  clearBooking: () => Observable<unknown>;
+}
+
+/** Asks whether the open booking may be discarded, and closes with the answer. */
+@Component({
+  selector: 'shared-leaving-page-modal',
+  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-modal [title]="title" alignment="start" [closeButton]="false">
+      <p>{{ text }}</p>
+      @if (failed()) {
+        <p role="alert" class="mt-3 text-danger">That didn’t go through. Please try again.</p>
+      }
+      <button type="button" sharedModalAction sharedButtonsPrimary [disabled]="resetting()" (click)="dialog.close(false)">
+        Stay and Continue
+      </button>
+      <button
+        type="button"
+        sharedModalAction
+        sharedButtonsSecondary
+        [sharedButtonsLoading]="resetting()"
+        [disabled]="resetting()"
+        (click)="discard()"
+      >
+        Exit and Discard
+      </button>
+    </shared-modal>
+  `,
+})
+export class LeavingPageModal {
+  protected readonly dialog = inject<DialogRef<boolean>>(DialogRef);
+  private readonly data = inject<LeavingPageData>(DIALOG_DATA);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly resetting = signal(false);
+  protected readonly failed = signal(false);
+  protected readonly title = this.data.onPayment ? "You haven't completed your payment" : 'Leaving so soon?';
+  protected readonly text = this.data.onPayment
+    ? 'Are you sure you want to leave this page?'
+    : 'Leaving this page now will discard all unsaved progress. Are you sure you want to exit?';
+
+  protected discard() {
+    this.resetting.set(true);
+    this.failed.set(false);
+    this.data
+      .clearBooking()
+      .pipe(
+        take(1),
+        finalize(() => this.resetting.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({ next: () => this.dialog.close(true), error: () => this.failed.set(true) });
+  }
+}

@@ -1,0 +1,115 @@
+import { TestBed } from '@angular/core/testing';
+import type { Routes } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { aBooking } from '../../../testing/bookings';
+import { NavApiService } from '../../core/api/nav-api-service';
+import { TabName } from '../../core/navigation/tab-name';
+import { TabsService } from '../../core/navigation/tabs-service';
+import { SessionService } from '../../core/session/session-service';
+import { StoreService } from '../../core/state/store-service';
+import { provideOverlays } from '../../ui/modal/provide-overlays';
+import { TabsGuard } from './tabs-guard';
+
+const routes: Routes = [
+  {
+    path: 'tabs',
+    children: [
+      {
+        path: 'booking',
+        canActivate: [TabsGuard],
+        children: [
+          { path: '', pathMatch: 'full', children: [] },
+          { path: '', canDeactivate: [TabsGuard], children: ['seats', 'bags', 'payment'].map((path) => ({ path, children: [] })) },
+        ],
+      },
+      {
+        path: 'profile',
+        canActivate: [TabsGuard],
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: 'account-menu' },
+          { path: '**', children: [] },
+        ],
+      },
+      { path: '**', children: [] },
+    ],
+  },
+];
+
+/** A traveller on the way to a booking. */
+async function start(page = '/tabs/booking/seats') {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, provideRouter(routes), provideOverlays()] });
+  const store = TestBed.inject(StoreService);
+  const router = TestBed.inject(Router);
+  TestBed.inject(SessionService);
+  store.tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  await router.navigateByUrl(page);
+  store.bookingSubject.next(aBooking());
+  return { airline, store, router, tabs: TestBed.inject(TabsService) };
+}
+
+const question = () => vi.waitUntil(() => document.querySelector('shared-leaving-page-modal'));
+const dialogs = () => document.querySelectorAll('shared-leaving-page-modal').length;
+
+const press = (text: string) => [...document.querySelectorAll('button')].find((each) => each.textContent.includes(text))?.click();
+
+it('discards the booking at the airline before it lets a traveller go, and begins anew then', async () => {
+  const { airline, store, router } = await start();
+  await airline.trouble({ operation: 'bookingReset', status: 503 });
+  const left = router.navigateByUrl('/tabs/home');
+  await question();
+  press('Exit and Discard');
+  await vi.waitUntil(() => document.querySelector('[role=alert]'));
+  expect(router.url).toBe('/tabs/booking/seats');
+  expect(store.bookingSubject.value).not.toBeNull();
+
+  press('Exit and Discard');
+  expect(await left).toBe(true);
+  expect(store.bookingSubject.value).toBeNull();
+  expect(await airline.calls('bookingReset')).toHaveLength(2);
+
+  await router.navigateByUrl('/tabs/booking/seats');
+  expect(router.url).toBe('/tabs/booking');
+  await router.navigateByUrl('/tabs/booking/seats');
+  expect(router.url).toBe('/tabs/booking/seats');
+});
+
+it('asks once, however often the traveller tries to leave, and who stays loses nothing', async () => {
+  const { airline, store, router } = await start('/tabs/booking/payment');
+  const tries = [router.navigateByUrl('/tabs/home'), router.navigateByUrl('/tabs/more')];
+  expect((await question())?.textContent).toContain("You haven't completed your payment");
+  expect(dialogs()).toBe(1);
+  press('Stay and Continue');
+  expect(await Promise.all(tries)).not.toContain(true);
+  expect(router.url).toBe('/tabs/booking/payment');
+  expect(store.bookingSubject.value).not.toBeNull();
+  expect(await airline.calls('bookingReset')).toEqual([]);
+});
+
+it.each<[string, string, (store: StoreService) => void, boolean]>([
+  ['within the purchase path', '/tabs/booking/bags', () => undefined, true],
+  ['when the network has gone', '/tabs/offline', () => undefined, true],
+  ['without a booking', '/tabs/home', (store) => store.bookingSubject.next(null), true],
+  ['when the session is over', '/tabs/home', (store) => store.tokenSubject.next({ token: 'old', expires: '2020-01-01' }), true],
+  ['while the traveller is being charged', '/tabs/home', (store) => store.commitUnderWay.next(true), false],
+])('asks nothing %s', async (_, target, happens, leaves) => {
+  const { store, router } = await start();
+  happens(store);
+  expect(await router.navigateByUrl(target)).toBe(leaves);
+  expect(dialogs()).toBe(0);
+});
+
+it('leads to the root of a tab that must begin anew, unless a travel agency hands over a booking', async () => {
+  const { store, router, tabs } = await start('/tabs/home');
+  store.bookingSubject.next(null);
+  tabs.setAllClearFlags(true);
+  const link =
+    '/tabs/booking/seats?origin=BOS&destination=SAN&beginDate=2027-01-05&outbound=1&passengers=1&product=A&sourceOrganization=OTA';
+  await router.navigateByUrl(link);
+  expect(router.url).toBe(link);
+  tabs.setClearFlags(true, [TabName.Booking]);
+  await router.navigateByUrl('/tabs/profile/companions');
+  expect(router.url).toBe('/tabs/profile/account-menu');
+});

@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivate, CanDeactivate, GuardResult, RouterStateSnapshot } from '@angular/router';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { isOTALink } from '../../core/app-links/is-ota-link';
+import { getTabFromUrl } from '../../core/navigation/get-tab-from-url';
+import { MobileBookingRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { TabName } from '../../core/navigation/tab-name';
+import { TabsService } from '../../core/navigation/tabs-service';
+import { StoreService } from '../../core/state/store-service';
+import { LeavingPageGuard } from './leaving-page-guard';
+
+/** Begins a tab at its root when its last page is of no use any more, and asks before an open booking is lost. */
+@Injectable({ providedIn: 'root' })
+export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
+  private readonly tabs = inject(TabsService);
+  private readonly leavingPage = inject(LeavingPageGuard);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private question?: Promise<boolean>;
+
+  canActivate({ queryParams }: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): GuardResult {
+    // A travel agency's link leads to its own flights, whatever was open before.
+    if (isOTALink(queryParams)) this.tabs.setClearFlags(false, [TabName.Booking]);
+    if (this.router.url.includes(MobileBookingRoutes.Success)) return true;
+    const { route } = this.tabs.needTabReset(url);
+    // The flag stands until the root page is there: on the way to it, this check comes by once more.
+    const [asked] = String(this.router.currentNavigation()?.initialUrl).split(/[?#]/);
+    return !route || asked === route || this.router.parseUrl(route);
+  }
+
+  async canDeactivate(
+    _page: unknown,
+    _route: ActivatedRouteSnapshot,
+    { url }: RouterStateSnapshot,
+    target: RouterStateSnapshot,
+  ): Promise<boolean> {
+    // The traveller is being charged, and must see the outcome.
+    if (this.store.commitUnderWay.value) return false;
+    if (!this.tabs.inProtectedFlow || url.includes('boarding-passes?cache=true')) return true;
+    // A network that goes leads away too, and the booking is still there when it is back.
+    if (target.url.startsWith(MobileOtherRoutes.Offline)) return true;
+    const leaves = await this.showAlertAndContinue();
+    if (leaves) this.tabs.setClearFlags(true, [getTabFromUrl(url)]);
+    return leaves;
+  }
+
+  /** Whoever asks while the question is open gets the same answer. */
+  private showAlertAndContinue(): Promise<boolean> {
+    this.question ??= firstValueFrom(this.leavingPage.canDeactivate('leavingPageModal')).finally(() => (this.question = undefined));
+    return this.question;
+  }
+}

@@ -1,0 +1,47 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+
+/** The pictures on the way from the search to the payment, in the order in which they are met. */
+const PICTURES = [
+  '/assets/images/carry-on-with-dimensions.svg',
+  '/assets/images/checked-bags-with-annotations.svg',
+  '/assets/images/personal-item.svg',
+  '/assets/images/bags-page-marketing.webp',
+  '/assets/images/standard-seat.webp',
+  '/assets/images/extra-legroom-seat.webp',
+  '/assets/images/tavro-velmar-seat.webp',
+  '/assets/images/qirer-seats.webp',
+  '/assets/images/window-baggage-compartment.webp',
+  '/assets/images/tavro-bday-candle.svg',
+  '/assets/images/visa_card.svg',
+  '/assets/images/master_card.svg',
+  '/assets/images/amex_card.svg',
+  '/assets/images/discover_card.svg',
+  '/assets/images/barclays_card.svg',
+  '/assets/icons/Priority-Boarding.svg',
+  '/assets/icons/dog-illustration.svg',
+  '/assets/icons/refund.svg',
+  '/assets/icons/Hotel-building.svg',
+  '/assets/icons/Hotel-bed.svg',
+  '/assets/icons/Hotel-sleeps.svg',
+  '/assets/images/car-driving-through-mountains.png',
+];
+
+/** Has the browser fetch the pictures of the booking road before they are needed. */
+@Injectable({ providedIn: 'root' })
+export class ImagePreloadService {
+  private readonly document = inject(DOCUMENT);
+  private readonly isEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BookingFlowPerformance);
+  private readonly requested = new Set<string>();
+
+  /** Asks for each picture once. */
+  preload() {
+    if (!this.isEnabled()) return;
+    for (const path of PICTURES.filter((each) => !this.requested.has(each))) {
+      this.requested.add(path);
+      const attributes = { rel: 'preload', as: 'image', href: path, fetchPriority: 'auto' };
+      this.document.head.append(Object.assign(this.document.createElement('link'), attributes));
+    }
+  }
+}

@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { ActivatedRouteSnapshot, NavigationStart } from '@angular/router';
+import { EventType, Router } from '@angular/router';
+import type { IonTabs } from '@ionic/angular/ion-tabs';
+
+type Outlet = IonTabs['outlet'];
+
+const asksBeforeLeaving = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
+  !!routeConfig?.canDeactivate?.length || children.some(asksBeforeLeaving);
+
+/** Keeps each tab's pages through browser steps, replaced addresses and refused swipes, which would cost the phone kit one of them. */
+export function keepTabPages(outletOf: () => Outlet | undefined) {
+  const router = inject(Router);
+  router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+    const outlet = outletOf();
+    if (!outlet) return;
+    if (event.type === EventType.NavigationStart) protectPages(outlet, event, router);
+    // A swipe that is refused would leave an empty page behind.
+    if (event.type === EventType.NavigationEnd) outlet.swipeGesture = !asksBeforeLeaving(router.routerState.snapshot.root);
+  });
+}
+
+function protectPages(outlet: Outlet, { navigationTrigger }: NavigationStart, router: Router) {
+  const navigation = router.currentNavigation();
+  // To the kit a step in the browser's history looks like a page that takes another one's place.
+  if (navigation && navigationTrigger === 'popstate') navigation.extras.replaceUrl = false;
+  // Where a page does take another one's place, the kit drops the last in its list: that must be the one that is shown.
+  const stack = outlet['stackCtrl'] as { views: unknown[]; activeView?: unknown };
+  const { views, activeView } = stack;
+  if (activeView) stack.views = [...views.filter((view) => view !== activeView), activeView];
+}
