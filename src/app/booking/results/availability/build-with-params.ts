@@ -2,9 +2,9 @@ import type { Params } from '@angular/router';
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/availability-request';
+import { SEARCH_SETTINGS } from '../../../core/model/availability-request';
 import { PAXTypes } from '../../../core/model/booking-codes';
 import { readDate } from '../../../core/model/calendar-day';
-import { BundleControlFilter, SsrCollectionsMode, TaxesAndFeesMode } from '../../../core/model/request-codes';
 
 const oneAdult = (): PaxTypeCriteria => ({ types: [{ type: PAXTypes.ADT, count: 1 }] });
 
@@ -25,10 +25,7 @@ export function buildWithParams(params: Params): AvailabilityRequest {
     searchOriginMacs: textOf('searchOriginMacs') === 'true',
     infantCount: countOf(textOf('infantCount')),
     passengers: readPassengers(textOf('passengers')),
-    numberOfFaresPerJourney: 3,
-    filters: { bundleControlFilter: BundleControlFilter.ReturnBundleOffers, maxConnections: 9 },
-    ssrCollectionsMode: SsrCollectionsMode.Leg,
-    taxesAndFees: TaxesAndFeesMode.TaxesAndFees,
+    ...SEARCH_SETTINGS,
     codes: { sourceOrganization: textOf('sourceOrganization') || null },
   };
 }
