@@ -35,8 +35,13 @@ function addPax({ input }: Wire, call: Call) {
     }
     if (entry.primaryContact) {
       const name = { first: details.firstName, last: details.lastName };
-      const address = email ?? member?.email ?? null;
-      booking.contacts = [{ type: 'P', customerNumber: member?.customerNumber ?? null, name, email: address }];
+      const contact = { customerNumber: member?.customerNumber ?? null, name, email: email ?? member?.email ?? null };
+      // The booker is whoever is signed in, and earns the points.
+      const customerNumber = sessionOf(call).member?.customerNumber ?? contact.customerNumber;
+      booking.contacts = [
+        { type: 'P', ...contact },
+        { type: 'B', ...contact, customerNumber },
+      ];
     }
   }
   return changed(booking);

@@ -45,14 +45,14 @@ const wireTransaction = ({ id, type, points, reference, created }: Transaction) 
   creditSummary: [`{"creditType"=>"POINTS", "amount"=>${points}}`],
 });
 
-/** Points for each dollar, by what it was paid for. Taxes earn nothing. */
-const perDollar: Record<string, number> = { NO: 1, EZU: 2, BZU: 5, AZU: 5, SsrFee: 5, SeatFee: 5, ConvenienceFee: 5, BaggageFee: 5 };
+/** Points for each dollar, by the bare fare and the bundles. */
+const perDollar: Record<string, number> = { NO: 1, EZU: 2, BZU: 5, AZU: 5 };
+const PER_DOLLAR_OF_EXTRAS = 5;
 
+/** The fees beside a fare are the bundle and the extras, each with its taxes, which earn nothing. */
 function basePoints({ basePrice, fareType, serviceBundleCode, feeList = [] }: Wire): number {
-  const bundle = feeList.find(({ type }: Wire) => type === 'ServiceBundle')?.code;
-  const rate = perDollar[fareType === 'NO' ? 'NO' : serviceBundleCode || bundle] ?? 2;
-  return feeList.reduce(
-    (sum: number, { type, cost }: Wire) => sum + cost * (type === 'ServiceBundle' ? rate : (perDollar[type] ?? 0)),
-    basePrice * rate,
-  );
+  const bundle = serviceBundleCode ?? feeList.find(({ code }: Wire) => code in perDollar)?.code;
+  const rate = perDollar[fareType === 'NO' ? 'NO' : bundle] ?? 2;
+  const earning = feeList.filter(({ type }: Wire) => type === 'ServiceCharge');
+  return earning.reduce((sum: number, { code, cost }: Wire) => sum + cost * (perDollar[code] ?? PER_DOLLAR_OF_EXTRAS), basePrice * rate);
 }

@@ -2,7 +2,17 @@ import { inject, Injectable } from '@angular/core';
 import type { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 
-/** Turns what happens in the app into analytics events. */
+/** What a traveller filled in to complete an account. */
+export interface AccountSetup {
+  phone_added: boolean;
+  ktn_added: boolean;
+  age_range: '0to13' | '13to18' | 'over18';
+  sms_optin: boolean;
+  email_optin: boolean;
+  sms_marketing_optin?: boolean;
+}
+
+/** Reports what travellers press, see and apply for. What they search, buy and check in for is told by the rooms beside this file. */
 @Injectable({ providedIn: 'root' })
 export class GoogleAnalyticsSendService implements AnalyticsService {
   private readonly analytics = inject(GoogleAnalyticsService);
@@ -13,5 +23,20 @@ export class GoogleAnalyticsSendService implements AnalyticsService {
 
   sendClickEvent(text: string, detail: string) {
     this.analytics.pushTag({ event: 'track_click', clicked_element: text, event_detail: detail });
+  }
+
+  /** For the airline's credit card. */
+  sendBarclaysApplicationEvent(applicationType: string, prescreenApproved: string, offerId: string, applicationStatus: string) {
+    this.analytics.pushTag({
+      event: 'barclays_application',
+      application_type: applicationType,
+      prescreen_approved: prescreenApproved,
+      offer_ID: offerId,
+      application_status: applicationStatus,
+    });
+  }
+
+  sendAccountSetupCompletedEvent(setup: AccountSetup) {
+    this.analytics.pushTag({ event: 'account_setup_completed', ...setup });
   }
 }

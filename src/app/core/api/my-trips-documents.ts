@@ -1,4 +1,4 @@
-// What the gateway's my-trips service is asked, always on its public road.
+// What the gateway's my-trips service is asked, on its public road where nothing else is said.
 
 const OUTCOME = 'errorCode errorMessage';
 
@@ -69,6 +69,30 @@ export const ENROLL_ONE_TIME_TRAVEL_NOTIFICATION = {
   query: `
     mutation EnrollOneTimeTravelNotification($input: EnrollOneTimeTravelNotificationInput!) {
       enrollOneTimeTravelNotification(input: $input) { ${OUTCOME} }
+    }`,
+};
+
+export interface LoyaltyBundleUpgradeAvailability {
+  loyaltyBundleUpgradeAvailability?: {
+    /** By journey key and passenger key; sometimes as JSON text. */
+    passengerBundleInfo?: Record<string, Record<string, BundleUpgradeOffer>> | string | null;
+    errorCode?: string | null;
+    errorMessage?: string | null;
+  } | null;
+}
+
+/** The guest's bundle, and the better one that a member's upgrade would bring. */
+export interface BundleUpgradeOffer {
+  current_bundle?: string | null;
+  bundle_upgrade?: string | null;
+}
+
+/** Only for members, on the service's other road. */
+export const LOYALTY_BUNDLE_UPGRADE_AVAILABILITY = {
+  operationName: 'loyaltyBundleUpgradeAvailability',
+  query: `
+    query LoyaltyBundleUpgradeAvailability($recordLocator: String!) {
+      loyaltyBundleUpgradeAvailability(recordLocator: $recordLocator) { passengerBundleInfo ${OUTCOME} }
     }`,
 };
 

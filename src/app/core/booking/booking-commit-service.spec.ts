@@ -13,11 +13,11 @@ import { TravelProService } from '../state/travel-pro-service';
 import { BookingBalanceService } from './booking-balance-service';
 import { BookingCommitService } from './booking-commit-service';
 
-/** A session with a trip for two, who have their names, on the payment page. */
-async function start(lastName = 'Kline') {
+/** A session with a trip for two, who have their names, on the payment page. A commit is waited for with `patience`, in milliseconds. */
+async function start(lastName = 'Kline', patience = 5000) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
-    maxPollDurationMilliseconds: 200,
+    maxPollDurationMilliseconds: patience,
     startPollDelayMilliseconds: 0,
     pollIntervalMilliseconds: 20,
   };
@@ -80,12 +80,27 @@ it.each([
   ['Forever', 'POLL_TIMEOUT', undefined],
   ['Duplicate', 'DuplicateBooking', 'fail'],
 ])('reports nothing as booked when the commit ends in "%s"', async (lastName, told, status) => {
-  const { store, pay, outcome, taken } = await start(lastName);
+  const { store, pay, outcome, taken } = await start(lastName, lastName === 'Forever' ? 200 : undefined);
   expect(await outcome(pay())).toBe(told);
   expect(store.bookingCommittedSubject.value).toBe(false);
   expect(store.commitUnderWay.value).toBe(false);
   expect(store.bookingStatusSubject.value?.status).toBe(status);
   expect(await taken()).toBe(0);
+});
+
+it('pays, commits and asks in the name of whoever is signed in', async () => {
+  const { airline, store, pay, outcome } = await start();
+  const { accessToken } = await airline.signIn();
+  store.auth0TokenSubject.next(accessToken);
+  store.authenticatedSubject.next(true);
+  expect(await outcome(pay())).toBe('Confirmed');
+  const sent = await Promise.all(['addPayments', 'commitBookingV2', 'bookingStatus'].map((operation) => airline.calls(operation)));
+  expect(sent.map(([call]) => call!.url.replace(/.*\/(pci|gateway)\//, ''))).toEqual([
+    'payment/graph/authenticated/addPayments',
+    'booking/graph/authenticated/commitBookingV2',
+    'booking/bookingStatus',
+  ]);
+  expect(new Set(sent.map(([call]) => call!.headers['authorization']))).toEqual(new Set([`Bearer ${accessToken}`]));
 });
 
 it('does not commit what was not paid', async () => {
@@ -101,7 +116,7 @@ it.each([
   ['the commit was refused', { operation: 'commitBookingV2', code: 'B36' }, 'B36'],
   ['the commit never arrived', { operation: 'commitBookingV2', status: 503 }, 'POLL_TIMEOUT'],
 ])('pays only once when %s and the traveller tries again', async (_, trouble, told) => {
-  const { airline, balanceDue, pay, outcome, count, taken } = await start();
+  const { airline, balanceDue, pay, outcome, count, taken } = await start('Kline', 1000);
   await airline.trouble(trouble);
   expect(await outcome(pay())).toBe(told);
   expect(await outcome(pay())).toBe('Confirmed');

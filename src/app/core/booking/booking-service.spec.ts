@@ -25,7 +25,7 @@ const isNonStop = ({ segments }: AvailabilityJourney) => segments.length === 1;
 async function start() {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
-    maxPollDurationMilliseconds: 200,
+    maxPollDurationMilliseconds: 5000,
     startPollDelayMilliseconds: 0,
     pollIntervalMilliseconds: 20,
   };

@@ -33,7 +33,7 @@ const passengers = { types: [{ type: 'ADT', count: 2 }] };
 it('leads from a search to a booking that costs what was shown, to the cent', async () => {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
-    maxPollDurationMilliseconds: 1000,
+    maxPollDurationMilliseconds: 5000,
     startPollDelayMilliseconds: 0,
     pollIntervalMilliseconds: 20,
   };

@@ -29,7 +29,7 @@ async function start(airline = new TestAirline()) {
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushPageView: vi.fn(), handleAuthEvent: vi.fn() } },
       { provide: NotificationService, useValue: { showNotification } },
-      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'no-network' } },
+      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'connected' } },
     ],
   });
   const store = TestBed.inject(StoreService);
@@ -154,6 +154,16 @@ it.each([
   expect(!!(await firstValueFrom(auth.getAuth0Token()))).toBe(staysSignedIn);
 });
 
+it('signs out at the start when the provider has ended the session', async () => {
+  const first = await start();
+  await roads['the provider’s pages'](first, 'tess@tavro.example');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+  await first.airline.trouble({ operation: 'oauth/token', status: 403, message: 'invalid_grant' });
+  const { store } = await start(first.airline);
+  await vi.waitFor(() => expect(store.authenticatedSubject.value).toBe(false));
+  expect(localStorage).toHaveLength(0);
+});
+
 it('leaves nothing of a login behind whose account can not be loaded', async () => {
   const { airline, auth, store } = await start();
   await airline.trouble({ operation: 'loginV2', status: 503 });
@@ -199,6 +209,13 @@ it('comes back from the provider’s pages to where the login was begun for', as
   auth.handleAuth0Response(link);
   expect(auth.loggingIn).toBe(true);
   await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual(['/tabs/my-trips?tab=past&x=1', false]));
+});
+
+it('signs in on a phone whose clock is ahead of the token’s end', async () => {
+  const app = await start();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
+  await roads['the provider’s pages'](app, 'tess@tavro.example');
+  expect(app.store.snapshot().user).toMatchObject({ profile: { firstName: 'Tess' } });
 });
 
 it('keeps a traveller signed in whose phone hands the same login link over twice', async () => {

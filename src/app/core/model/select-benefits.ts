@@ -51,9 +51,21 @@ export interface LevelChoiceBenefit {
   metadata?: string | { amount?: number; percentage?: number; quantity?: number; discountCode?: string } | null;
 }
 
+/** A benefit that the member has been given, as the benefits service tells it. */
+export interface GuestBenefitResponse {
+  guestBenefit?: {
+    ID: number | string;
+    BenefitName?: ChoiceBenefitCode | null;
+    /** The offer that was chosen. */
+    BenefitUUID?: string | null;
+    BenefitMetadata?: { amount?: number; percentage?: number; quantity?: number } | null;
+  } | null;
+}
+
 /** A benefit that the member has chosen. */
 export interface SelectedChoiceBenefitInfo {
-  benefitName: string;
+  /** Empty when the service doesn't name it. */
+  benefitName: ChoiceBenefitCode | '';
   /** The `LoyaltyTier` that it came with. */
   tier: number;
   metadata: { amount: number; percentage: number; quantity: number };

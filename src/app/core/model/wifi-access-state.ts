@@ -27,3 +27,10 @@ export enum WifiAccessState {
   AD_ALREADY_WATCHED,
   SPONSORED_ACCESS,
 }
+
+/** Whether a guest on board can send messages. Analytics send the member's name. */
+export enum MessagingAccessState {
+  NO_ACCESS,
+  SPONSORED_ACCESS,
+  FULL_ACCESS,
+}

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
@@ -22,6 +23,7 @@ export class AuthGuard {
   private readonly flags = inject(FeatureFlagService);
   private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly homeRoute = inject(EMBEDDED_AUTH_HOME_ROUTE);
 
   constructor() {
@@ -68,10 +70,12 @@ export class AuthGuard {
   }
 
   private logIn(returnUrl: string, signup = false): Observable<GuardResult> {
+    const isFirstPage = !this.router.navigated;
+    // In a browser the login takes this page's place in the window: back then leads home, and not to the login again.
+    if (isFirstPage) this.location.replaceState(this.homeRoute);
     return this.auth.loginUser(returnUrl, signup).pipe(
       defaultIfEmpty(undefined),
-      // Where no page shows yet there is none to stay on; in a browser, back then leads home and not to the login again.
-      map(() => (this.router.navigated ? false : this.router.parseUrl(this.homeRoute))),
+      map(() => (isFirstPage ? this.router.parseUrl(this.homeRoute) : false)),
     );
   }
 

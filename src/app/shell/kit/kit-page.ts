@@ -4,13 +4,18 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
+import { AccountSection } from './account-section';
 import { ButtonsSection } from './buttons-section';
+import { CalendarsSection } from './calendars-section';
 import { CheckboxesSection } from './checkboxes-section';
 import { DetailsSection } from './details-section';
 import { DialogsSection } from './dialogs-section';
+import { DrawersSection } from './drawers-section';
+import { FareTableSection } from './fare-table-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { IconsSection } from './icons-section';
+import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
 import { PhoneSection } from './phone-section';
 import { SelectsSection } from './selects-section';
@@ -21,6 +26,7 @@ import { TabsSection } from './tabs-section';
 const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Buttons', content: ButtonsSection },
   { name: 'Fields', content: FieldsSection },
+  { name: 'Calendars', content: CalendarsSection },
   { name: 'Checkboxes', content: CheckboxesSection },
   { name: 'Selects', content: SelectsSection },
   { name: 'Dialogs', content: DialogsSection },
@@ -28,9 +34,13 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Toasts', content: ToastsSection },
   { name: 'Tabs', content: TabsSection },
   { name: 'Details', content: DetailsSection },
+  { name: 'Drawers', content: DrawersSection },
+  { name: 'Fare Table', content: FareTableSection },
   { name: 'Icons', content: IconsSection },
+  { name: 'Loyalty', content: LoyaltySection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
+  { name: 'Account', content: AccountSection },
 ];
 
 /** Every control and widget in all its states, so that a change can be seen at a glance. A section's name leads to that section alone. */

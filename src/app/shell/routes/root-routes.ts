@@ -1,9 +1,30 @@
 import type { Routes } from '@angular/router';
 import { environment } from '../../../environments/environment';
+import { AuthGuard } from '../guards/auth-guard';
 import { tabRoutes } from './tab-routes';
 
 /** The app's first level: everything but sign-in stands under the tabs. */
 export const rootRoutes: Routes = [
+  {
+    path: 'login',
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        canActivate: [AuthGuard],
+        loadComponent: () => import('../login/embedded-login-component').then((file) => file.EmbeddedLoginComponent),
+      },
+      {
+        path: 'callback',
+        loadComponent: () => import('../login/embedded-auth-callback-component').then((file) => file.EmbeddedAuthCallbackComponent),
+      },
+    ],
+  },
+  {
+    path: 'signup',
+    canActivate: [AuthGuard],
+    loadComponent: () => import('../login/embedded-signup-component').then((file) => file.EmbeddedSignupComponent),
+  },
   { path: 'tabs', loadComponent: () => import('../tabs/tabs-page').then((file) => file.TabsPage), children: tabRoutes },
   ...(environment.production ? [] : [{ path: 'kit', loadComponent: () => import('../kit/kit-page').then((file) => file.KitPage) }]),
   { path: '**', redirectTo: '/tabs/home' },

@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { AuthGuard } from '../guards/auth-guard';
 import { OfflineGuard } from '../guards/offline-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 
@@ -17,7 +18,7 @@ export const tabRoutes: Routes = [
   },
   {
     path: 'profile',
-    canActivate: [TabsGuard, OfflineGuard],
+    canActivate: [AuthGuard, TabsGuard, OfflineGuard],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'account-menu' },
       { path: 'account-menu', loadComponent: plainPage, data: { name: 'Account' } },

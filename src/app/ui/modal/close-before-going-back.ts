@@ -2,10 +2,8 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
+import { BackPriority } from './back-priority';
 import { isPageCovered } from './overlay-order';
-
-/** Below every overlay and the menu, above the pages. */
-const ABOVE_PAGES = 98;
 
 /** Going back closes what lies on the page before it leaves the page: by the phone's button, and by the browser's. */
 export function closeBeforeGoingBack() {
@@ -18,5 +16,5 @@ export function closeBeforeGoingBack() {
   // What may not be closed lets the phone's button through.
   inject(Platform)
     .backButton.pipe(takeUntilDestroyed())
-    .subscribe((pressed) => pressed.register(ABOVE_PAGES, (next) => (isPageCovered() ? undefined : next())));
+    .subscribe((pressed) => pressed.register(BackPriority.Pages, (next) => (isPageCovered() ? undefined : next())));
 }

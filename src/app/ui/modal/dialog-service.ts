@@ -7,7 +7,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { asapScheduler, fromEvent, merge, observeOn } from 'rxjs';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
-import { ABOVE_PHONE_KIT } from './hold-back-button';
+import { BackPriority } from './back-priority';
 import { hideCoveredPages, isCovered } from './overlay-order';
 
 /** The kit's settings, and the name under which analytics knows the dialog. */
@@ -61,7 +61,7 @@ export class DialogService extends Dialog {
     ref.keydownEvents.subscribe((event) => {
       if (event.key === 'Escape') event.preventDefault();
     });
-    const backButton = this.platform.backButton.subscribeWithPriority(ABOVE_PHONE_KIT, (next) => {
+    const backButton = this.platform.backButton.subscribeWithPriority(BackPriority.Dialogs, (next) => {
       if (isCovered(pane)) next();
       else if (!ref.disableClose) ref.close(undefined, { focusOrigin: 'keyboard' });
     });

@@ -24,10 +24,14 @@ export function liesAbove(element: Element, overlay: HTMLElement) {
   return !!own && own !== overlay && levelOf(own) >= levelOf(overlay);
 }
 
-const hasOverlay = () => shownLevels().length > 0 || !!document.querySelector('cdk-dialog-container');
+/** Whether a modal, an alert or a dialog is open. */
+export const hasOverlay = () => shownLevels().length > 0 || !!document.querySelector('cdk-dialog-container');
 
 /** Whether anything lies on the page that going back must close before it leaves the page. */
-export const isPageCovered = () => hasOverlay() || !!document.querySelector('ion-menu.show-menu, .covers-page');
+export const isPageCovered = () => hasOverlay() || [...document.querySelectorAll('ion-menu.show-menu, .covers-page')].some(isOnShownPage);
+
+/** Pages that were left stay in the document. */
+export const isOnShownPage = (element: Element) => !element.closest('.ion-page-hidden');
 
 /** Keeps the pages from screen readers while an overlay lies on them. */
 export function hideCoveredPages() {

@@ -8,7 +8,9 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   template: `
     <ng-content select="booking-mobile-top-navbar" />
     <div class="page-column pb-[76px] pt-4">
-      <h1 class="text-[26px] leading-8 tracking-tight text-white">{{ heading() }}</h1>
+      @if (heading()) {
+        <h1 class="text-[26px] leading-8 tracking-tight text-white">{{ heading() }}</h1>
+      }
       @if (text()) {
         <p class="mt-1 text-sm text-[#d5e6ff]">{{ text() }}</p>
       }
@@ -25,6 +27,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   `,
 })
 export class Sky {
-  readonly heading = input.required<string>();
+  /** Left out where the card below holds the page's heading. */
+  readonly heading = input('');
   readonly text = input('');
 }

@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+/** Signs out, and finds nothing of the person on the device. */
+async function signOut(page: Page) {
+  await page.goto('/kit?section=Account');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
+  await page.goto('/kit?section=Account');
+  await expect(page.getByText('Signed out')).toBeVisible();
+  expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toMatch(/refresh_?token|maya/i);
+}
+
+/** Fills in the page under a heading: while pages change, both stand there. */
+async function send(page: Page, heading: string, email: string, password: string) {
+  const form = page.getByRole('main').filter({ hasText: heading });
+  await form.getByLabel('Email Address').fill(email);
+  await form.getByLabel('Password*').fill(password);
+  await form.getByRole('button', { name: 'Continue', exact: true }).click();
+}
+
+const switchOwnPages = (page: Page, isOn: boolean) => page.request.post('/flags/switches', { data: { 'embedded-auth': isOn } });
+
+test('a traveller signs in at the identity provider for a page that needs an account, and out again', async ({ page }) => {
+  await page.goto('/tabs/profile');
+  await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
+  // Thinking again leads home, and not to the login once more.
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Account' }).click();
+  await page.getByLabel('Email Address').fill('maya@tavro.example');
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+
+  await signOut(page);
+  await page.getByRole('button', { name: 'Continue Booking' }).click();
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await expect(page.getByRole('heading', { name: 'Nice to meet you.' })).toBeVisible();
+});
+
+test('a traveller signs in on the app’s own pages and comes back to where they were @desk', async ({ page }) => {
+  await switchOwnPages(page, true);
+  await page.goto('/login?returnUrl=/tabs/more');
+  await send(page, 'Nice to see you.', 'maya@tavro.example', 'wrong');
+  await expect(page.getByRole('alert')).toContainText('Incorrect email or password.');
+  await send(page, 'Nice to see you.', 'maya@tavro.example', 'BlueSky-7');
+  await expect(page).toHaveURL('/tabs/more');
+  await page.goto('/login');
+  await expect(page).toHaveURL('/tabs/home');
+  await signOut(page);
+
+  await page.goto('/login?returnUrl=/tabs/more');
+  await page.getByRole('link', { name: 'Sign up' }).click();
+  await send(page, 'Nice to meet you.', `${crypto.randomUUID()}@tavro.example`, 'GreenSky-8');
+  await expect(page).toHaveURL('/tabs/more');
+  await signOut(page);
+});
+
+test('a traveller signs in at another provider, or learns why not', async ({ page }) => {
+  await switchOwnPages(page, true);
+  await page.goto('/login?returnUrl=/tabs/more');
+  await page.getByRole('button', { name: 'Continue with Apple' }).click();
+  await page.getByRole('link', { name: /Maya/ }).click();
+  await expect(page.getByRole('alert')).toContainText('please log in with your email and password instead.');
+  await page.getByRole('link', { name: 'Back to Log In' }).click();
+  await page.getByRole('button', { name: 'Continue with Google' }).click();
+  await page.getByRole('link', { name: /Gus/ }).click();
+  await expect(page).toHaveURL('/tabs/more');
+  await signOut(page);
+});

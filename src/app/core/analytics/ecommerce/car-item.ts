@@ -1,0 +1,68 @@
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+import type { Booking } from '../../model/booking';
+import { CarCategory, rentalCarCategory } from '../../model/car-category';
+import { addAmounts } from '../../model/money/amounts';
+import { getOrderItemPrice } from '../../model/order-item-price';
+import type { TravelCommerceItem } from '../../model/purchase';
+import type { EcommerceItem } from './ecommerce-item';
+import { formatTime, stationsOf } from './journey-parameters';
+import type { SelectedExtras } from './selected-extras';
+
+dayjs.extend(utc);
+
+type Maybe<T> = T | null | undefined;
+
+const rentalTimes = ({ orderItemLocationList }: TravelCommerceItem) => (orderItemLocationList ?? []).map(({ usageDate }) => usageDate);
+
+/** Every day begun counts. */
+export const countRentalDays = (pickUp: Maybe<string>, dropOff: Maybe<string>) => dayjs.utc(dropOff).diff(dayjs.utc(pickUp), 'day') + 1;
+
+/** Every day of the calendar counts. */
+export const countCalendarDays = (pickUp: Maybe<string>, dropOff: Maybe<string>) =>
+  dayjs.utc(dropOff).endOf('day').diff(dayjs.utc(pickUp).startOf('day'), 'day') + 1;
+
+const commonFields = ({ journeys }: Booking, car: TravelCommerceItem, extras: SelectedExtras | null): EcommerceItem => ({
+  ...(journeys[0] && stationsOf(journeys[0])),
+  item_category: formatTime(rentalTimes(car)[0]),
+  affiliation: extras?.getRentalCompany(car.providerCode),
+  quantity: 1,
+});
+
+/** The car as it goes into the cart. */
+export function buildRentalCarItem(booking: Booking, car: TravelCommerceItem, extras: SelectedExtras | null): EcommerceItem {
+  const [pickUp, dropOff] = rentalTimes(car);
+  const category = rentalCarCategory(car.itemId);
+  return {
+    ...commonFields(booking, car, extras),
+    item_id: 'rental_car',
+    item_variant: (category !== CarCategory.Unknown && category) || undefined,
+    price: car.balanceDue ?? undefined,
+    location_id: countRentalDays(pickUp, dropOff),
+  };
+}
+
+/** The car as it was bought, under an id of its own and with its days counted otherwise. */
+export function getRentalCarItems(booking: Booking, car: Maybe<TravelCommerceItem>, extras: SelectedExtras | null): EcommerceItem[] {
+  if (!car || !booking.journeys.length) return [];
+  const [pickUp, dropOff] = rentalTimes(car);
+  return [
+    {
+      ...commonFields(booking, car, extras),
+      item_id: 'rental car',
+      item_variant: rentalCarCategory(car.itemId) ?? undefined,
+      price: getOrderItemPrice(car) ?? undefined,
+      location_id: countCalendarDays(pickUp, dropOff),
+    },
+  ];
+}
+
+/** The fees on a car, each under its description in plain small letters. */
+export const mapOrderItemFees = (item: Maybe<TravelCommerceItem>) =>
+  (item?.orderItemSkuCatalogList?.[0]?.orderItemSkuCatalogFeeList ?? []).map(({ amount, description }) => ({
+    amount: amount ?? 0,
+    code: (description ?? '').replace(/[^A-Za-z ]/g, '').toLowerCase(),
+  }));
+
+export const getTotalTaxes = (tax: number, car?: Maybe<TravelCommerceItem>) =>
+  addAmounts(tax, ...mapOrderItemFees(car).map(({ amount }) => amount));

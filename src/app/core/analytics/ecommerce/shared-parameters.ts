@@ -1,0 +1,61 @@
+import { getPaxFromBooking } from '../../guests/guest-counts';
+import type { Booking } from '../../model/booking';
+import { addAmounts } from '../../model/money/amounts';
+import { technologyDevelopmentChargeAmount } from '../../model/money/fares';
+import { RewardMultipliers } from '../../model/money/reward-multipliers';
+import type { TravelCommerceItem } from '../../model/purchase';
+import { getTotalTaxes } from './car-item';
+import { formatTime } from './journey-parameters';
+import type { SelectedExtras } from './selected-extras';
+
+export function getPaxCounts(booking: Booking | null | undefined) {
+  const { ADT = 0, ADC = 0, CHD = 0, INFT = 0 } = getPaxFromBooking(booking);
+  return { adult_passengers: ADT + ADC, child_passengers: CHD, infant_passengers: INFT };
+}
+
+/** What one guest pays for buying through the app; null for nothing. */
+export function getTechnologyDevelopmentCharge({ journeys }: Booking) {
+  const segments = journeys.flatMap((journey) => journey.segments);
+  const charges = segments.map(({ fares }) => technologyDevelopmentChargeAmount(fares?.[0]?.passengerFares?.[0]?.serviceCharges));
+  return addAmounts(...charges) || null;
+}
+
+/** In which currency a booking is priced, and what a point was worth in it. */
+export const getBasis = (isPoints: boolean, pointValue: number | null, rateSource: string | null) =>
+  isPoints
+    ? { basis: 'points', x_rate: pointValue || null, rate_source: rateSource || null }
+    : { basis: 'currency', x_rate: null, rate_source: null };
+
+export interface SharedOptions {
+  car?: TravelCommerceItem | null;
+  pointValue?: number | null;
+  rateSource?: string | null;
+  /** Counts all points of the booking, and not only those still due. */
+  useTotalPoints?: boolean;
+  includeTdc?: boolean;
+}
+
+/** What most ecommerce events tell of their booking. The way back counts by its arrival. */
+export function getSharedEcommerceObject(booking: Booking, extras: SelectedExtras | null, options: SharedOptions = {}) {
+  const { car, pointValue = null, rateSource = null, useTotalPoints = false, includeTdc = false } = options;
+  const { journeys, breakdown } = booking;
+  const [first, last] = [journeys[0], journeys.length > 1 ? journeys.at(-1) : undefined];
+  const points = (useTotalPoints ? breakdown?.totalPoints : breakdown?.pointsBalanceDue) ?? 0;
+  return {
+    ...getPaxCounts(booking),
+    origin: first?.designator.origin,
+    destination: first?.designator.destination,
+    departure_date: formatTime(first?.designator.departure),
+    return_date: formatTime(last?.designator.arrival),
+    value: addAmounts(
+      extras?.getInsurancePremium() ?? 0,
+      extras?.getHotel()?.selectedRoom?.pricing?.total ?? 0,
+      breakdown?.totalAmount ?? 0,
+      points * (pointValue ?? RewardMultipliers.rewardToDollars),
+    ),
+    tax: getTotalTaxes(breakdown?.journeyTotals?.totalTax ?? 0, car),
+    tdc: includeTdc ? getTechnologyDevelopmentCharge(booking) : null,
+    currency: 'USD',
+    ...getBasis((breakdown?.pointsBalanceDue ?? 0) > 0, pointValue, rateSource),
+  };
+}

@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
+import { ErrorService } from '../../../platform/errors/error-service';
+import type { Booking } from '../../model/booking';
+import { StoreService } from '../../state/store-service';
+import { CartTally } from '../cart/cart-tally';
+import { pushEcommerce } from '../ecommerce/push-ecommerce';
+import { SelectedExtras } from '../ecommerce/selected-extras';
+import type { ChangeKind } from './booking-change';
+import { compareBookings } from './booking-change';
+import { hashBookingEmail } from './hash-booking-email';
+import { getSuccessfulPurchase } from './new-booking';
+import type { PurchaseContext } from './purchase-context';
+
+/** The means of payment that the traveller chose. */
+export interface ChosenPayment {
+  selectedPaymentMethod?: string | null;
+}
+
+/** Reports what was bought and what was given back, once it is committed. Nothing that goes wrong here reaches the traveller. */
+@Injectable({ providedIn: 'root' })
+export class PurchaseEvents {
+  private readonly analytics = inject(GoogleAnalyticsService);
+  private readonly errors = inject(ErrorService);
+  private readonly extras = inject(SelectedExtras, { optional: true });
+  private readonly store = inject(StoreService);
+  private readonly tally = inject(CartTally);
+
+  async sendSuccessfulPurchase(booking: Booking, payment?: ChosenPayment | null, includeTdc = true) {
+    this.tally.reset();
+    try {
+      // Built at once: the order is cleared as soon as the booking is made.
+      const purchase = getSuccessfulPurchase(booking, this.contextOf(payment), includeTdc);
+      pushEcommerce(this.analytics, 'purchase', purchase, { hashed_email: await hashBookingEmail(booking) });
+    } catch (error) {
+      this.errors.processError(new Error('Analytics purchase event not created properly'), { reason: String(error) });
+    }
+  }
+
+  /** For a change to a committed booking, of which `previousBooking` is the version before. */
+  async sendSuccessfulPostBookingPurchase(
+    booking: Booking,
+    previousBooking: Booking,
+    payment?: ChosenPayment | null,
+    kind: ChangeKind = {},
+  ) {
+    this.tally.reset();
+    try {
+      const { refund, purchase } = compareBookings(booking, previousBooking, this.contextOf(payment), kind);
+      const hashed_email = await hashBookingEmail(booking);
+      if (refund) pushEcommerce(this.analytics, 'refund', refund);
+      if (purchase) pushEcommerce(this.analytics, 'purchase', purchase, { hashed_email });
+    } catch (error) {
+      this.errors.processError(new Error('Analytics post-purchase event not created properly'), { reason: String(error) });
+    }
+  }
+
+  sendCancellationEvent(booking: Booking, previousBooking: Booking, payment?: ChosenPayment | null, involuntaryChange = false) {
+    return this.sendSuccessfulPostBookingPurchase(booking, previousBooking, payment, { cancellation: true, involuntaryChange });
+  }
+
+  private contextOf(payment?: ChosenPayment | null): PurchaseContext {
+    return {
+      extras: this.extras,
+      car: this.extras?.getCar(),
+      hotel: this.extras?.getHotel(),
+      worth: this.store.loyaltyPointsRewardMultiplierSubject.value,
+      paymentMethod: payment?.selectedPaymentMethod ?? '',
+      onUnknownCharge: (error) => this.errors.processError(error),
+    };
+  }
+}

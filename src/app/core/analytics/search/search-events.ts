@@ -1,0 +1,70 @@
+import { inject, Injectable } from '@angular/core';
+import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
+import { ANALYTICS_DATE_FORMAT } from '../../config/date-formats';
+import type { AvailabilityRequest } from '../../model/availability-request';
+import { formatDateTime } from '../../model/station-time';
+import { countSearchedGuests } from './searched-guests';
+
+/** A search that found no flights in one direction or in both. */
+export interface EmptySearch {
+  availabilityRequest?: AvailabilityRequest | null;
+  isRoundTrip: boolean;
+  outboundEmpty: boolean;
+  inboundEmpty: boolean;
+  bookingWithPoints: boolean;
+}
+
+function getUnavailableDirection({ isRoundTrip, outboundEmpty, inboundEmpty }: EmptySearch) {
+  if (!isRoundTrip) return outboundEmpty ? 'one-way' : '';
+  return [outboundEmpty && 'outbound', inboundEmpty && 'inbound'].filter(Boolean).join('+');
+}
+
+const formatDay = (day: string | null) => formatDateTime(day, ANALYTICS_DATE_FORMAT) || null;
+
+/** Reports what travellers search for, and when there is nothing to be found. */
+@Injectable({ providedIn: 'root' })
+export class SearchEvents {
+  private readonly analytics = inject(GoogleAnalyticsService);
+
+  sendFlightSearchSubmitted(
+    request: AvailabilityRequest,
+    { flexibleSearch = false, bookWithPoints = false, recentSearchSelected = false } = {},
+  ) {
+    this.analytics.pushTag({
+      event: 'flight_search_submitted',
+      origin: request.origin,
+      destination: request.destination,
+      departureDate: request.beginDate,
+      returnDate: request.endDate,
+      ...countSearchedGuests(request),
+      flexible_search: flexibleSearch,
+      book_with_points: bookWithPoints,
+      recent_search_selected: recentSearchSelected,
+    });
+  }
+
+  sendFlightsUnavailableEvent(search: EmptySearch) {
+    const { availabilityRequest: request, isRoundTrip, bookingWithPoints } = search;
+    const direction = getUnavailableDirection(search);
+    if (!request || !direction) return;
+    this.analytics.pushTag({
+      event: 'flights_unavailable',
+      origin: request.origin,
+      destination: request.destination,
+      departureDate: formatDay(request.beginDate),
+      returnDate: isRoundTrip ? formatDay(request.endDate) : null,
+      ...countSearchedGuests(request),
+      book_with_points: bookingWithPoints,
+      flight_direction: direction,
+    });
+  }
+
+  /** For a search begun elsewhere, with only its stations. */
+  sendPartialFlightSearch({ origin, destination }: { origin?: string | null; destination?: string | null }) {
+    this.analytics.pushTag({ event: 'partial_flight_search', origin, destination });
+  }
+
+  sendFlightSearchUi(interaction: 'recent search open' | 'select recent search' | 'reverse airports') {
+    this.analytics.pushTag({ event: 'flight_search_ui', interaction });
+  }
+}

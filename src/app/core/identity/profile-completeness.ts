@@ -1,0 +1,48 @@
+import type { AbstractControl } from '@angular/forms';
+import type { JwtPayload } from 'jwt-decode';
+import { jwtDecode } from 'jwt-decode';
+import { GENERATED_EMAILS } from '../config/generated-emails';
+import { SharedLinks } from '../config/shared-links';
+import type { ProfileEmail, User } from '../model/account';
+import { EmailType } from '../model/booking-codes';
+import { ageOn, dayOf } from '../model/calendar-day';
+import { containsEmojiValidator } from '../model/forms/name-rules';
+
+/** Whether the traveller must complete the profile before going on. The token tells by which provider they signed in. */
+export function shouldShowUserInfoModal({ profile, personalInfoVerified }: User, token: string | null, url?: string): boolean {
+  if (url && isExcludedPath(url)) return false;
+  const isSocial = /google|apple|facebook/.test(subjectOf(token));
+  return (
+    [profile.firstName, profile.lastName].some(isUnusableName) ||
+    needEmail(profile.emails) ||
+    !profile.birthdate ||
+    !profile.gender ||
+    (isSocial && !personalInfoVerified)
+  );
+}
+
+/** Whether a child under 13 travels without a parent's or guardian's consent to the account. */
+export function shouldShowGuardianConsentModal({ profile, guardianConsent }: User, url?: string): boolean {
+  if (!profile.birthdate || guardianConsent?.consent || (url && isExcludedPath(url))) return false;
+  // The same day for everybody, wherever they are.
+  const today = dayOf(new Date().toISOString());
+  return ageOn(today, dayOf(profile.birthdate)) < 13;
+}
+
+/** Whether the airline has no address under which it reaches the traveller. */
+export function needEmail(emails: readonly ProfileEmail[] | null | undefined): boolean {
+  const personal = emails?.find(({ emailType }) => emailType === EmailType.Personal);
+  return !personal?.address || isGeneratedEmail(personal);
+}
+
+export const isGeneratedEmail = ({ address }: ProfileEmail) => GENERATED_EMAILS.some((part) => address?.includes(part));
+
+/** Nobody is interrupted while reading the terms, nor while a login is being completed. */
+const isExcludedPath = (url: string) =>
+  url.includes(SharedLinks.TermsOfUseLink) || ['/home', 'code=', 'state='].every((part) => url.includes(part));
+
+const isUnusableName = (name: string | null | undefined) => !name?.trim() || !!containsEmojiValidator({ value: name } as AbstractControl);
+
+function subjectOf(token: string | null) {
+  return (token && jwtDecode<JwtPayload>(token).sub) || '';
+}

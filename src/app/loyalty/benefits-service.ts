@@ -1,0 +1,111 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, combineLatest, defer, EMPTY, ignoreElements, map, of, retry, shareReplay, tap } from 'rxjs';
+import { VexaApiService } from '../core/api/vexa-api-service';
+import { VexaServiceName } from '../core/api/vexa-service-name';
+import { LOYALTY_BENEFIT_NOTE } from '../core/config/shared-texts';
+import { LoyaltyTier } from '../core/model/booking-codes';
+import { SsrCode } from '../core/model/ssr-codes';
+import { getSsrs } from '../core/requests/booked-ssrs';
+import { StoreService } from '../core/state/store-service';
+import { ErrorService } from '../platform/errors/error-service';
+import { BenefitSsrCategory, categorizeBenefitSsrs, overallCategoryOf } from './benefit-ssrs';
+
+interface Answer {
+  message?: string | null;
+  errorCode?: string | null;
+  errorMessage?: string | null;
+}
+
+export interface AppliedBundleUpgrades {
+  data?: {
+    /** By journey key and passenger key: by how many steps the guest's bundle was bettered. */
+    journeys?: Partial<Record<string, { passengers?: Partial<Record<string, number>> | null }>> | null;
+  } | null;
+}
+
+const RETRIES = { count: 3, delay: 2000 };
+
+/** Brings a member's benefits onto the booking in hand, and tells which of them are on it. */
+@Injectable({ providedIn: 'root' })
+export class BenefitsService {
+  private readonly api = inject(VexaApiService);
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+
+  /** Nobody's level is the lowest, so that the last member's benefits end with the sign-out. */
+  private readonly tier$ = this.store.loyaltyTierSubject.pipe(map((record) => record?.level ?? LoyaltyTier.Member));
+
+  readonly categorizedSsrs$ = combineLatest([this.store.bookingNullable$, this.tier$, this.store.isCardHolder$]).pipe(
+    map(([booking, tier, isCardHolder]) => categorizeBenefitSsrs(booking, tier, isCardHolder)),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  readonly overallSsrCategory$ = combineLatest([this.categorizedSsrs$, this.tier$]).pipe(
+    map(([ssrs, tier]) => overallCategoryOf(ssrs, tier)),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  readonly hasBenefitTqby$ = this.categorizedSsrs$.pipe(
+    map((ssrs) => ssrs.some(({ ssrCode, category }) => ssrCode === (SsrCode.TavroBy as string) && category === BenefitSsrCategory.Loyalty)),
+  );
+
+  /**
+   * Puts the free services of the member's level on the booking. `hasAccountHolder` tells that a guest with a loyalty number travels.
+   * It ends without a value, also when it failed: nobody's booking waits for a benefit.
+   */
+  addBenefitsSsrs(hasAccountHolder: boolean): Observable<never> {
+    const add = defer(() => {
+      const dotRezToken = this.sessionWithMember(hasAccountHolder);
+      return dotRezToken
+        ? this.api.postRequest<Answer | null>('benefits/ssrs', VexaServiceName.BenefitsService, { dotRezToken }, { withAuth: true })
+        : EMPTY;
+    });
+    return add.pipe(
+      tap((answer) => {
+        failIfRefused(answer);
+        if (!answer?.message) throw new Error('Loyalty status API returned an unknown error');
+      }),
+      retry(RETRIES),
+      this.endQuietly(),
+    );
+  }
+
+  /** Gives whoever travels with the member the discount that the member has chosen. It never fails. */
+  updateBuddyDiscounts(hasAccountHolder: boolean, hasMultipleGuests: boolean): Observable<void> {
+    return defer(() => {
+      const navToken = hasMultipleGuests && this.sessionWithMember(hasAccountHolder);
+      if (!navToken) return of(undefined);
+      return this.api
+        .patchRequest<Answer | null>('buddy-discounts', VexaServiceName.BenefitsService, { navToken }, { withAuth: true })
+        .pipe(tap(failIfRefused), this.endQuietly());
+    });
+  }
+
+  /** Which guests of a booking fly with a better bundle than they bought. */
+  appliedBundleUpgrades(pnr: string, journeyKeys: readonly string[], passengerKeys: readonly string[]): Observable<AppliedBundleUpgrades> {
+    return this.api.postRequest('bundle-upgrades/applied', VexaServiceName.BenefitsService, { pnr, journeyKeys, passengerKeys });
+  }
+
+  /** The session's token, when there is reason to ask for benefits at all. */
+  private sessionWithMember(hasAccountHolder: boolean): string | undefined {
+    const { token, booking } = this.store.snapshot();
+    return hasAccountHolder || getSsrs(booking).some(({ note }) => note === LOYALTY_BENEFIT_NOTE) ? token?.token : undefined;
+  }
+
+  private endQuietly() {
+    return (work: Observable<unknown>): Observable<never> =>
+      work.pipe(
+        ignoreElements(),
+        catchError((error: unknown) => {
+          this.errors.processError(error);
+          return EMPTY;
+        }),
+      );
+  }
+}
+
+/** The service refuses in an ordinary answer. */
+function failIfRefused(answer: Answer | null) {
+  if (answer?.errorCode) throw new Error(answer.errorMessage || `Error ${answer.errorCode}`);
+}

@@ -1,0 +1,147 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defaultIfEmpty, defer, forkJoin, map, merge, of, switchMap, tap } from 'rxjs';
+import { dataOf, failureOf } from '../core/api/failure';
+import { VexaApiService } from '../core/api/vexa-api-service';
+import { VexaServiceName } from '../core/api/vexa-service-name';
+import type { Booking } from '../core/model/booking';
+import { addAmounts } from '../core/model/money/amounts';
+import { StoreService } from '../core/state/store-service';
+import { StorageKey } from '../platform/storage/storage-keys';
+import { StorageService } from '../platform/storage/storage-service';
+import type { AccrualEstimate, InputAccrualEstimate } from './accrual-estimate';
+import { ACCRUAL_ESTIMATE, findBooker, inputFor, totalInputFor } from './accrual-estimate';
+import type { RewardLine } from './reward-categories';
+import { feesOnJourney, feeTypesOf, rewardCategoriesOf, rewardLines } from './reward-categories';
+
+/** Stands for the whole of a list that has nothing else to say. */
+const NO_POINTS: RewardLine = { categoryName: 'No Points Earned', points: 0 };
+
+/**
+ * Estimates the points that a booking earns for whoever made it. An estimate is kept on the device under the worth of the points that
+ * pay for a part, so that the pages of a purchase all tell the same.
+ */
+@Injectable({ providedIn: 'root' })
+export class MonetaryCardholderService {
+  private readonly api = inject(VexaApiService);
+  private readonly storage = inject(StorageService);
+  /** Counts how often the estimates were thrown away. */
+  private clearings = 0;
+
+  constructor() {
+    const { tokenExpired$, bookingReset$ } = inject(StoreService);
+    merge(tokenExpired$, bookingReset$).subscribe(() => this.clearTavroPointCache());
+  }
+
+  getTotalAccrualEstimate(booking: Booking, pointsApplied = 0): Observable<number> {
+    return defer(() => {
+      const booker = findBooker(booking);
+      if (!booker) return of(0);
+      const { clearings } = this;
+      const estimate = defer(() =>
+        this.estimate(twoWays(booking).map((journey) => totalInputFor(booking, journey, booker, pointsApplied))),
+      );
+      return this.recall(StorageKey.TotalPointsEarnedMap, pointsApplied, estimate).pipe(
+        // A stored total too: the confirmation shows whatever was told last.
+        tap((total) => this.keep(StorageKey.TotalPointsEarned, total, clearings)),
+      );
+    });
+  }
+
+  /** The points by what they are earned with. */
+  getAccrualBreakdownEstimate(booking: Booking | null, pointsApplied = 0): Observable<RewardLine[]> {
+    return defer(() => {
+      const booker = booking && findBooker(booking);
+      if (!booker) return of([NO_POINTS]);
+      const ways = twoWays(booking).map((journey) => ({
+        journey,
+        categories: rewardCategoriesOf(feesOnJourney(booker, journey), [journey]),
+      }));
+      const estimateOf = (category: string) => {
+        const earning = ways.filter(({ categories }) => categories.includes(category));
+        const scope = { pointsApplied, feeTypes: feeTypesOf(category) };
+        return this.estimate(earning.map(({ journey }) => inputFor(booking, journey, booker, scope)));
+      };
+      const categories = rewardCategoriesOf(booker.fees ?? [], booking.journeys);
+      const breakdown = defer(() => forkJoin(categories.map(estimateOf))).pipe(
+        defaultIfEmpty([]),
+        map((points) => rewardLines(new Map(categories.map((category, i) => [category, points[i]!])))),
+      );
+      return this.recall(StorageKey.PointsBreakdown, pointsApplied, breakdown);
+    });
+  }
+
+  /** The lines of the breakdown, to be shown while their points are asked for. */
+  getFormattedRewardCategoriesFromBooking(booking: Booking): RewardLine<null>[] {
+    const booker = findBooker(booking);
+    const categories = booker ? rewardCategoriesOf(booker.fees ?? [], booking.journeys) : [];
+    return rewardLines(new Map(categories.map((category) => [category, null])));
+  }
+
+  /** The worth of the points with which a part of the booking was paid. */
+  getPointsAppliedFromBooking({ payments }: Booking): number {
+    return addAmounts(...(payments ?? []).filter(({ code }) => code === 'LY').map(({ amounts }) => amounts?.amount ?? 0));
+  }
+
+  clearTavroPointCache() {
+    this.clearings += 1;
+    for (const key of [StorageKey.TotalPointsEarned, StorageKey.TotalPointsEarnedMap, StorageKey.PointsBreakdown])
+      this.storage.removeItem(key);
+  }
+
+  isTotalPointsInCache(): Observable<boolean> {
+    return this.getTotalPointsFromCache().pipe(map((total) => total !== null));
+  }
+
+  getTotalPointsFromCache(): Observable<number | null> {
+    return this.storage.getItem<number>(StorageKey.TotalPointsEarned);
+  }
+
+  private estimate(inputs: readonly InputAccrualEstimate[]): Observable<number> {
+    const requests = inputs.map((inputAccrualEstimate) =>
+      this.api
+        .graphQuery<AccrualEstimate>({ ...ACCRUAL_ESTIMATE, variables: { inputAccrualEstimate } }, VexaServiceName.LoyaltyService)
+        .pipe(
+          map((reply) => {
+            const { accrualEstimate } = dataOf(reply);
+            if (!accrualEstimate) throw failureOf({ message: 'The answer holds no estimate.' });
+            return accrualEstimate.pointEstimate ?? 0;
+          }),
+        ),
+    );
+    return forkJoin(requests).pipe(
+      defaultIfEmpty([]),
+      map((points) => points.reduce((sum, each) => sum + each, 0)),
+    );
+  }
+
+  /** Delivers what is kept under the points applied, or else asks, and keeps the answer. */
+  private recall<T>(key: StorageKey, pointsApplied: number, ask: Observable<T>): Observable<T> {
+    const { clearings } = this;
+    const read = defer(() => this.storage.getItem<Partial<Record<string, T>>>(key));
+    const askAndKeep = ask.pipe(
+      switchMap((answer) =>
+        read.pipe(
+          map((kept) => {
+            this.keep(key, { ...kept, [pointsApplied]: answer }, clearings);
+            return answer;
+          }),
+        ),
+      ),
+    );
+    return read.pipe(
+      switchMap((kept) => {
+        const known = kept?.[pointsApplied];
+        return known === undefined ? askAndKeep : of(known);
+      }),
+    );
+  }
+
+  /** An estimate that was begun before the booking or its prices changed says nothing of the new ones. */
+  private keep(key: StorageKey, value: unknown, clearings: number) {
+    if (clearings === this.clearings) this.storage.setItem(key, value);
+  }
+}
+
+/** Later journeys don't count. */
+const twoWays = ({ journeys }: Booking) => journeys.slice(0, 2);

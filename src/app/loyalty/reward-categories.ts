@@ -1,0 +1,56 @@
+import type { Journey, Passenger } from '../core/model/booking';
+import { BundleCode } from '../core/model/booking-codes';
+import { ServiceChargeType } from '../core/model/wire-enums';
+
+const ADD_ONS = 'Add-Ons';
+
+interface RewardCategory {
+  /** A fare bundle, the bare fare, or all that is bought beside them. */
+  code: string;
+  name: string;
+  /** The fees that earn in this category. */
+  feeTypes: readonly string[];
+}
+
+/** What earns points, in the order in which it is shown. */
+const rewardCategories: readonly RewardCategory[] = [
+  { code: BundleCode.NO, name: 'No Flex - 1x:', feeTypes: [] },
+  { code: BundleCode.QIRA, name: 'Qira - 2x:', feeTypes: [ServiceChargeType.ServiceBundle] },
+  { code: BundleCode.QIRER, name: 'Qirer - 5x:', feeTypes: [ServiceChargeType.ServiceBundle] },
+  { code: BundleCode.QIREST, name: 'Qirest - 5x:', feeTypes: [ServiceChargeType.ServiceBundle] },
+  {
+    code: ADD_ONS,
+    name: 'Add-Ons - 5x:',
+    feeTypes: [ServiceChargeType.SsrFee, ServiceChargeType.SeatFee, ServiceChargeType.ConvenienceFee, ServiceChargeType.BaggageFee],
+  },
+];
+
+/** One category and what it earns; null where that is still being asked. */
+export interface RewardLine<Points extends number | null = number> {
+  categoryName: string;
+  points: Points;
+}
+
+/** The lines of those categories that have a name. */
+export const rewardLines = <Points extends number | null>(points: ReadonlyMap<string, Points>): RewardLine<Points>[] =>
+  rewardCategories.flatMap(({ code, name }) => (points.has(code) ? [{ categoryName: name, points: points.get(code)! }] : []));
+
+/** Undefined for a category without a name: all fees count there. */
+export const feeTypesOf = (category: string) => rewardCategories.find(({ code }) => code === category)?.feeTypes;
+
+export const feesOnJourney = ({ fees }: Passenger, { segments }: Journey) =>
+  (fees ?? []).filter((fee) => segments.some(({ flightReference }) => flightReference === fee.flightReference));
+
+/** In which categories a guest earns points on these journeys. */
+export function rewardCategoriesOf(fees: NonNullable<Passenger['fees']>, journeys: readonly Journey[]): string[] {
+  const bundles = fees.filter(({ type }) => type === ServiceChargeType.ServiceBundle);
+  const withoutBundle = journeys
+    .flatMap(({ segments }) => segments)
+    .filter((segment) => !bundles.some(({ flightReference }) => flightReference === segment.flightReference));
+  const codes = [
+    ...bundles.map(({ code }) => code),
+    ...withoutBundle.map(({ fares }) => fares?.[0]?.productClass),
+    ...(fees.length > bundles.length ? [ADD_ONS] : []),
+  ];
+  return [...new Set(codes.filter((code) => !!code))] as string[];
+}

@@ -1,0 +1,225 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { BehaviorSubject, Observable } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  defaultIfEmpty,
+  defer,
+  exhaustMap,
+  filter,
+  forkJoin,
+  map,
+  of,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  throwError,
+  throwIfEmpty,
+} from 'rxjs';
+import { LoyaltyService } from '../../core/account/loyalty-service';
+import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
+import { LoyaltyTier } from '../../core/model/booking-codes';
+import type {
+  ChoiceBenefit,
+  GuestBenefitResponse,
+  LevelBenefits,
+  LoyaltyLevels,
+  SelectedChoiceBenefitInfo,
+} from '../../core/model/select-benefits';
+import { ChoiceBenefitCode } from '../../core/model/select-benefits';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { LoyaltyBenefitsService } from '../loyalty-benefits-service';
+import { getLevelYearKey, isConfirmed } from './benefit-states';
+import { findOffer, selectedBenefitInfo } from './selected-benefit-info';
+
+type Picks = ReadonlyMap<string, ChoiceBenefit>;
+
+interface Outcome {
+  pick: ChoiceBenefit;
+  error?: unknown;
+}
+
+const noLevels: LoyaltyLevels = { levels: [] };
+const noOffers: ReadonlyMap<number, LevelBenefits> = new Map();
+
+/** All that a member needs to choose benefits, the picks that are not confirmed yet, and their confirmation. */
+@Injectable({ providedIn: 'root' })
+export class SelectBenefitsService {
+  private readonly loyalty = inject(LoyaltyService);
+  private readonly benefits = inject(LoyaltyBenefitsService);
+  private readonly loyaltyStore = inject(LoyaltyStoreService);
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+
+  private readonly tier = toSignal(this.loyaltyStore.loyaltyTierSubject, { requireSync: true });
+  private readonly earn = toSignal(this.loyaltyStore.loyaltyEarnSubject, { requireSync: true });
+  private readonly levels = toSignal(this.loyaltyStore.loyaltyLevelsSubject, { requireSync: true });
+  private readonly offers = toSignal(this.loyaltyStore.benefitsPerLevelSubject, { requireSync: true });
+  private readonly haveLoadsEnded = signal(false);
+
+  /** True when all that could be loaded is there. */
+  readonly dataLoaded = computed(() => this.haveLoadsEnded() && !!this.tier() && !!this.earn());
+  readonly currentTier = computed(() => this.tier()?.level ?? LoyaltyTier.Member);
+  /** Points that could not be read count as none. */
+  readonly currentLoyaltyEarn = computed(() => Math.max(0, this.earn()?.qualifyingPoints ?? 0));
+  readonly allLevels = computed(() => this.levels() ?? noLevels);
+  /** By level id. */
+  readonly benefitsPerLevel = computed(() => this.offers() ?? noOffers);
+  /** The choice that the page is about to fill. */
+  readonly activeChoiceBenefit = signal<ChoiceBenefit | null>(null);
+  private readonly picks = signal<Picks>(new Map());
+  /** What the member has picked without confirming it, by level and year. */
+  readonly pendingSelections = this.picks.asReadonly();
+
+  private readonly signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
+  private readonly loads = new Subject<void>();
+  private readonly listings = new Subject<void>();
+
+  constructor() {
+    this.loads.pipe(exhaustMap(() => this.load().pipe(takeUntil(this.signedOut$)))).subscribe(() => this.haveLoadsEnded.set(true));
+    this.listings
+      .pipe(switchMap(() => this.readSelected().pipe(takeUntil(this.signedOut$))))
+      .subscribe((selected) => this.loyaltyStore.selectedChoiceBenefitInfoSubject.next(selected));
+    this.signedOut$.subscribe(() => {
+      this.haveLoadsEnded.set(false);
+      this.activeChoiceBenefit.set(null);
+      this.clearAllPendingSelections();
+    });
+  }
+
+  /** Loads what the loyalty store lacks. The level and the points come with the sign-in. */
+  loadSelectBenefitData() {
+    this.loads.next();
+  }
+
+  /** Finds out which benefits the member has chosen; anew when `force` is set. */
+  loadSelectedChoiceBenefitInfo(force = false) {
+    if (force || !this.loyaltyStore.selectedChoiceBenefitInfoSubject.value) this.listings.next();
+  }
+
+  getLevelBenefits(levelId: number): LevelBenefits | undefined {
+    return this.benefitsPerLevel().get(levelId);
+  }
+
+  /** Picks a benefit for the active choice, or takes the pick back. */
+  selectBenefit(code?: ChoiceBenefitCode) {
+    const choice = this.activeChoiceBenefit();
+    if (!choice) return;
+    if (code) {
+      const selectedUuid = findOffer(this.benefitsPerLevel(), choice.level, code)?.uuid;
+      this.picks.update((picks) => new Map(picks).set(getLevelYearKey(choice.level, choice.levelYear), { ...choice, selectedUuid }));
+    } else {
+      this.clearPendingSelection(choice.level, choice.levelYear);
+    }
+    this.activeChoiceBenefit.set(null);
+  }
+
+  clearPendingSelection(level: number, levelYear: string) {
+    const cleared = getLevelYearKey(level, levelYear);
+    this.picks.update((picks) => new Map([...picks].filter(([key]) => key !== cleared)));
+  }
+
+  clearAllPendingSelections() {
+    this.picks.set(new Map());
+  }
+
+  /** Confirms all picks, which is final. After a failure only those are left that the airline has not taken. */
+  confirmAllPendingSelections(): Observable<void> {
+    return defer(() => {
+      const sent = [...this.picks().values()];
+      if (!sent.length) return of(undefined);
+      if (sent.some(({ selectedUuid }) => !selectedUuid)) return throwError(() => new Error('Select benefit payload is invalid'));
+      return forkJoin(sent.map((pick) => this.confirm(pick))).pipe(
+        switchMap((outcomes) => {
+          const refusal = outcomes.find(({ error }) => error);
+          const isAllTaken$ = this.settle(outcomes);
+          if (refusal) return isAllTaken$.pipe(switchMap((isAllTaken) => (isAllTaken ? of(undefined) : throwError(() => refusal.error))));
+          isAllTaken$.subscribe();
+          return of(undefined);
+        }),
+      );
+    });
+  }
+
+  /** Whether the member has chosen the discount for whoever flies along. It never fails. */
+  hasBuddyDiscountSelected(): Observable<boolean> {
+    return defer(() => {
+      if (!this.store.snapshot().authenticated) return of(false);
+      const selected = this.loyaltyStore.selectedChoiceBenefitInfoSubject.value;
+      if (selected) return of(selected.some(({ benefitName }) => benefitName === ChoiceBenefitCode.BDDY));
+      return this.loyalty.getSelectBenefits().pipe(
+        switchMap((benefits) => this.readGuestBenefits(benefits?.choiceBenefits ?? [])),
+        map((answers) => answers.some(({ guestBenefit }) => guestBenefit?.BenefitName === ChoiceBenefitCode.BDDY)),
+        catchError(() => of(false)),
+      );
+    });
+  }
+
+  /** Emits once, when nothing more is to come. */
+  private load(): Observable<unknown> {
+    const { loyaltyLevelsSubject, benefitsPerLevelSubject, selectBenefitsSubject } = this.loyaltyStore;
+    const offers = once(loyaltyLevelsSubject, this.loyalty.getLoyaltyLevels()).pipe(
+      switchMap(({ levels }) => once(benefitsPerLevelSubject, this.readOffers(levels))),
+      tap(() => this.loadSelectedChoiceBenefitInfo()),
+      catchError((error: unknown) => this.report(error)),
+    );
+    return forkJoin([offers, selectBenefitsSubject.value ? of(null) : this.loyalty.getSelectBenefits()]);
+  }
+
+  private readOffers(levels: LoyaltyLevels['levels']): Observable<ReadonlyMap<number, LevelBenefits>> {
+    return forkJoin(levels.map(({ levelId }) => this.loyalty.getLevelBenefitsPerLevel(levelId))).pipe(
+      defaultIfEmpty([]),
+      map((all) => new Map(all.map((benefits) => [benefits.levelId, benefits]))),
+    );
+  }
+
+  private readSelected(): Observable<SelectedChoiceBenefitInfo[] | null> {
+    return combineLatest([this.loyaltyStore.selectBenefits$, this.loyaltyStore.benefitsPerLevel$]).pipe(
+      take(1),
+      switchMap(([{ choiceBenefits }, offers]) =>
+        this.readGuestBenefits(choiceBenefits).pipe(map((all) => all.map((each) => selectedBenefitInfo(each, choiceBenefits, offers)))),
+      ),
+      catchError((error: unknown) => this.report(error)),
+    );
+  }
+
+  private readGuestBenefits(choices: readonly ChoiceBenefit[]): Observable<GuestBenefitResponse[]> {
+    const ids = choices.filter(isConfirmed).map(({ guestBenefitIds }) => guestBenefitIds![0]!);
+    return forkJoin(ids.map((id) => this.benefits.getGuestBenefit(id))).pipe(defaultIfEmpty([]));
+  }
+
+  private confirm(pick: ChoiceBenefit): Observable<Outcome> {
+    return this.benefits.confirmBenefitSelection(pick.selectedUuid!, pick.id).pipe(
+      throwIfEmpty(),
+      map(() => ({ pick })),
+      catchError((error: unknown) => of({ pick, error })),
+    );
+  }
+
+  /** Reads what the member has chosen by now, drops the picks that are among it, and tells whether all of them are. */
+  private settle(outcomes: readonly Outcome[]): Observable<boolean> {
+    return this.loyalty.getSelectBenefits().pipe(
+      map((benefits) => {
+        const chosen = (benefits?.choiceBenefits ?? []).filter(isConfirmed).map(({ id }) => id);
+        const taken = outcomes.filter(({ pick, error }) => !error || chosen.includes(pick.id)).map(({ pick }) => pick);
+        // A pick that the member has made meanwhile is another one, and stays.
+        this.picks.update((picks) => new Map([...picks].filter(([, pick]) => !taken.includes(pick))));
+        this.loadSelectedChoiceBenefitInfo(true);
+        return taken.length === outcomes.length;
+      }),
+    );
+  }
+
+  private report(error: unknown): Observable<null> {
+    this.errors.processError(error);
+    return of(null);
+  }
+}
+
+/** What the store holds is not asked for again. */
+const once = <T>(cell: BehaviorSubject<T | null>, read: Observable<T>): Observable<T> =>
+  cell.value ? of(cell.value) : read.pipe(tap((value) => cell.next(value)));

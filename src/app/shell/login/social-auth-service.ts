@@ -1,0 +1,55 @@
+import { inject, Injectable } from '@angular/core';
+import { VexaApiService } from '../../core/api/vexa-api-service';
+import { VexaServiceName } from '../../core/api/vexa-service-name';
+import { EMBEDDED_AUTH_MOBILE_REENTRY_URL } from '../../core/config/config-tokens';
+import { readSession, writeSession } from '../../core/session/session-storage';
+import { BrowserService } from '../../platform/browser/browser-service';
+
+/** What proves on the way back that the login was begun here. */
+export interface SocialHandoff {
+  /** Redeems what the provider leaves for us; only its hash leaves the app before. */
+  verifier: string;
+  nonce: string;
+  /** Where the traveller goes after the login. */
+  returnUrl: string;
+}
+
+const HANDOFF = 'tavro-social-auth-handoff';
+
+/** Hands a traveller over to another provider's login, through the gateway. */
+@Injectable({ providedIn: 'root' })
+export class SocialAuthService {
+  private readonly api = inject(VexaApiService);
+  private readonly browser = inject(BrowserService);
+  private readonly reentryUrl = inject(EMBEDDED_AUTH_MOBILE_REENTRY_URL, { optional: true }) ?? `${location.origin}/login/callback`;
+
+  /** Resolves when the provider's page is open. A later start takes the place of an earlier one. */
+  async beginLogin(provider: string, returnUrl: string) {
+    const handoff: SocialHandoff = { verifier: randomToken(), nonce: randomToken(), returnUrl };
+    const challenge = await pkceChallenge(handoff.verifier);
+    writeSession(HANDOFF, handoff);
+    const parameters = new URLSearchParams({ challenge, nonce: handoff.nonce, return: this.reentryUrl });
+    const address = `${this.api.getServiceUrl(VexaServiceName.UserService)}/auth/${provider}/start?${parameters}`;
+    await this.browser.openPage(address, { target: '_self', presentationStyle: 'fullscreen' });
+  }
+
+  peekHandoff() {
+    return readSession<SocialHandoff>(HANDOFF);
+  }
+
+  clearHandoff() {
+    sessionStorage.removeItem(HANDOFF);
+  }
+}
+
+const base64UrlNoPad = (bytes: Uint8Array) =>
+  btoa(String.fromCharCode(...bytes))
+    .replaceAll('+', '-')
+    .replaceAll('/', '_')
+    .replaceAll('=', '');
+
+const randomToken = () => base64UrlNoPad(crypto.getRandomValues(new Uint8Array(32)));
+
+async function pkceChallenge(verifier: string) {
+  return base64UrlNoPad(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))));
+}

@@ -1,0 +1,52 @@
+import { afterNextRender, booleanAttribute, ChangeDetectionStrategy, Component, DestroyRef, inject, input, output } from '@angular/core';
+import { BottomSheet } from './bottom-sheet';
+
+/** How long the panel moves, as its css says. */
+const DRAWER_TRANSISTION = 400;
+
+/** A drawer that tells when it has closed, and keeps the page from scrolling while a call holds it open. */
+@Component({
+  selector: 'shared-drawer',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './drawer.html',
+  styleUrl: './drawer.css',
+})
+export class SharedDrawer extends BottomSheet {
+  readonly showDragBar = input(true, { transform: booleanAttribute });
+
+  readonly onDidClose = output();
+
+  protected readonly hasHandle = this.showDragBar;
+  private closing?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    super();
+    afterNextRender(() => {
+      if (this.startingPosition() === 'open') this.openDrawer();
+    });
+    this.openDrawerEvent.subscribe(() => clearTimeout(this.closing));
+    this.closeDrawerEvent.subscribe(() => (this.closing = setTimeout(() => this.onDidClose.emit(), DRAWER_TRANSISTION)));
+    inject(DestroyRef).onDestroy(() => {
+      clearTimeout(this.closing);
+      this.holdPage(false);
+    });
+  }
+
+  override openDrawer(index = -1) {
+    this.holdPage(true);
+    super.openDrawer(index);
+  }
+
+  override closeDrawer(index = -1) {
+    if (index < 0) this.holdPage(false);
+    super.closeDrawer(index);
+  }
+
+  protected followStops() {
+    if (!this.closed()) this.openToNearest();
+  }
+
+  private holdPage(isHeld: boolean) {
+    document.body.classList.toggle('overflow-hidden', isHeld);
+  }
+}

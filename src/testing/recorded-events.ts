@@ -1,0 +1,17 @@
+import type { Provider } from '@angular/core';
+import type { AnalyticsTag } from '../app/platform/analytics/google-analytics-service';
+import { GoogleAnalyticsService } from '../app/platform/analytics/google-analytics-service';
+
+/** Puts a list in the place of the analytics service. */
+export function recordEvents() {
+  const sent: AnalyticsTag[] = [];
+  const provider: Provider = { provide: GoogleAnalyticsService, useValue: { pushTag: (tag: AnalyticsTag) => sent.push(tag) } };
+  /** The events about goods. Each must follow a record that clears the one before. */
+  const ecommerce = () =>
+    sent.flatMap((tag, i) => {
+      if (!tag.ecommerce) return [];
+      expect(sent[i - 1]).toEqual({ ecommerce: null });
+      return { event: tag.event, ...tag.ecommerce } as { event: string; items: Record<string, unknown>[]; [parameter: string]: unknown };
+    });
+  return { sent, provider, ecommerce };
+}
