@@ -14,6 +14,7 @@ import { DrawersSection } from './drawers-section';
 import { FareTableSection } from './fare-table-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
+import { FrameSection } from './frame-section';
 import { IconsSection } from './icons-section';
 import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
@@ -41,6 +42,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Older Inputs', content: OlderInputsSection },
   { name: 'Account', content: AccountSection },
+  { name: 'Frame', content: FrameSection },
 ];
 
 /** Every control and widget in all its states, so that a change can be seen at a glance. A section's name leads to that section alone. */
