@@ -72,6 +72,8 @@ export const environment: Environment = {
     licenseKey: settings.MONITORING_LICENSE_KEY,
     applicationID: settings.MONITORING_APPLICATION,
     beacon: settings.MONITORING_BEACON,
+    iosToken: settings.MONITORING_IOS_TOKEN,
+    androidToken: settings.MONITORING_ANDROID_TOKEN,
   },
   crashReportsDsn: settings.CRASH_REPORTS_DSN,
 };

@@ -11,8 +11,15 @@ export interface Environment {
   gladlyConfig: GladlySettings;
   viasatConfig: ViasatConfig;
   privacyPolicyUrl: string;
-  /** Without a licence key nothing is monitored; `beacon` is the host that takes the reports. */
-  newRelicConfig: { accountID: string; licenseKey: string; applicationID: string; beacon: string };
+  /** Without a key nothing is monitored; `beacon` is the host that takes a browser's reports, the tokens are those of the phones' apps. */
+  newRelicConfig: {
+    accountID: string;
+    licenseKey: string;
+    applicationID: string;
+    beacon: string;
+    iosToken: string;
+    androidToken: string;
+  };
   /** Where crash reports go; none are sent without it. */
   crashReportsDsn: string;
 }

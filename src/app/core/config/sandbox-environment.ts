@@ -68,7 +68,7 @@ export function sandboxEnvironment(address: string): Environment {
       IFELink: `${address}/portal/entertainment`,
     },
     privacyPolicyUrl: `${address}/cms/docs/policies/privacypolicy.pdf`,
-    newRelicConfig: { accountID: '', licenseKey: '', applicationID: '', beacon: '' },
+    newRelicConfig: { accountID: '', licenseKey: '', applicationID: '', beacon: '', iosToken: '', androidToken: '' },
     crashReportsDsn: '',
   };
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, Injector } from '@angular/core';
 import { isNonReportableNetworkError } from '../../core/api/failure';
 import { CRASH_REPORTS_DSN, VIASAT_CONFIG } from '../../core/config/config-tokens';
 import { StoreService } from '../../core/state/store-service';
@@ -13,11 +13,12 @@ export abstract class AppErrorService extends ErrorService {
   private readonly viasatConfig = inject(VIASAT_CONFIG);
   private readonly store = inject(StoreService);
   private readonly dsn = inject(CRASH_REPORTS_DSN);
+  private readonly injector = inject(Injector);
   /** Reports made before it is there wait for it; without an address there is none. */
   private readonly crashReporter = this.dsn
     ? firstScreen
         .then(() => import('./crash-reports'))
-        .then(({ startCrashReports }) => startCrashReports(this.dsn, this.kvqConfig))
+        .then(({ startCrashReports }) => startCrashReports(this.dsn, this.kvqConfig, this.injector))
         .catch(() => undefined)
     : undefined;
 

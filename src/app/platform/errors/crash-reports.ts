@@ -1,22 +1,45 @@
-// The only file that names the crash reporter: an `import()` of the whole package would load five times as much.
-import { captureException, init } from '@sentry/angular';
+// The only files that name the crash reporter are this one and session-replay.ts: an `import()` of the whole package would load
+// five times as much.
+import type { Injector } from '@angular/core';
+import { Router } from '@angular/router';
+import { browserTracingIntegration, captureException, feedbackAsyncIntegration, init } from '@sentry/angular';
 import type { KvqConfig } from '../../core/config/environment';
-import { filterSensitiveText } from './private-data';
+import { FeatureFlagService } from '../flags/feature-flag-service';
+import type { TaggedEvent } from './event-tags';
+import { tagExperiments, tagRoute } from './event-tags';
+import { filterTexts } from './private-data';
+
+/** Nobody's first steps share the line with the recorder. */
+const REPLAY_DELAY_MILLIS = 10_000;
 
 /** Starts the crash reporter and gives the way to send it an error. */
-export function startCrashReports(dsn: string, { envName, version }: KvqConfig) {
-  init({
+export function startCrashReports(dsn: string, { envName, version }: KvqConfig, injector: Injector) {
+  const tag = <E extends TaggedEvent>(event: E) =>
+    tagExperiments(tagRoute(event, injector.get(Router)), injector.get(FeatureFlagService).growthbook);
+  const client = init({
     dsn,
     environment: envName,
     release: version,
-    // Uncaught errors come through the app's own handler; the reporter's would send them a second time.
-    integrations: (defaults) => defaults.filter(({ name }) => name !== 'GlobalHandlers'),
+    tracesSampleRate: 0.1,
+    // Other hosts refuse requests with headers that they don't know.
+    tracePropagationTargets: [],
+    replaysSessionSampleRate: 0.01,
+    replaysOnErrorSampleRate: 1,
+    integrations: (defaults) => [
+      // Uncaught errors come through the app's own handler; the reporter's would send them a second time.
+      ...defaults.filter(({ name }) => name !== 'GlobalHandlers'),
+      browserTracingIntegration(),
+      feedbackAsyncIntegration({ autoInject: false }),
+    ],
     // Pages, requests and console lines that led to the error come along.
     beforeBreadcrumb: filterTexts,
-    beforeSend: filterTexts,
+    beforeSend: tag,
+    beforeSendTransaction: tag,
   });
+  client?.addEventProcessor(filterTexts);
+  setTimeout(
+    () => void import('./session-replay').then(({ sessionReplay }) => client?.addIntegration(sessionReplay())),
+    REPLAY_DELAY_MILLIS,
+  );
   return (error: Error) => void captureException(error);
 }
-
-const filterTexts = <T>(value: T) =>
-  JSON.parse(JSON.stringify(value, (_, each: unknown) => (typeof each === 'string' ? filterSensitiveText(each) : each))) as T;

@@ -58,3 +58,7 @@ function unfolded(value: unknown): unknown {
     return value;
   }
 }
+
+/** The same value with every text in it filtered. */
+export const filterTexts = <T>(value: T) =>
+  JSON.parse(JSON.stringify(value, (_, each: unknown) => (typeof each === 'string' ? filterSensitiveText(each) : each))) as T;
