@@ -85,6 +85,3 @@ export function anAvailability(outbound: FlightForSale[], inbound: FlightForSale
     ),
   };
 }
-
-export const journeysOf = ({ results }: Availability) =>
-  results.flatMap(({ trips }) => trips.flatMap((trip) => trip.journeysAvailableByMarket.journey));

@@ -1,5 +1,6 @@
 import type { FlightForSale } from '../../../../testing/availability';
-import { anAvailability, journeysOf } from '../../../../testing/availability';
+import { anAvailability } from '../../../../testing/availability';
+import { journeysOf } from '../../../core/model/offered-journeys';
 import type { SeatMap } from '../../../core/seats/seat-map';
 import type { AvailableFare } from './available-fares';
 import { createAvailableFares, setRelativeBundleAmounts, withOriginalPoints } from './available-fares';

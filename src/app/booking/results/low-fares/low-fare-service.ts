@@ -52,6 +52,15 @@ export class LowFareService {
     return this.api.getLowFareEstimates({ ...search, beginDate, endDate });
   }
 
+  /** The days around a searched one; around today when that has passed. */
+  getLowFaresEstimate(day: DateLike, route: Pick<LowFareEstimateSearch, 'origin' | 'destination' | 'pointsRequest'>) {
+    const today = dayjs().startOf('day');
+    const middle = dayjs(readDate(day)).isBefore(today) ? today : dayjs(readDate(day));
+    const first = middle.subtract(1, 'week');
+    const [beginDate, endDate] = [first.isBefore(today) ? today : first, middle.add(1, 'week')].map((each) => each.format(ISO_DATE_FORMAT));
+    return this.getLowFareEstimates({ ...route, beginDate: beginDate!, endDate: endDate! });
+  }
+
   getSoonestAvailableLowFare(
     journeys: readonly { origin: string; destination: string }[],
     passengers: PaxTypeCriteria,
