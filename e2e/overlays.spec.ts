@@ -9,6 +9,10 @@ test('what opens last lies on top, and each step back closes one thing @desk', a
 
   await page.getByRole('button', { name: 'Flight Details' }).press('Enter');
   await page.getByLabel('Your nickname').fill('Maya');
+  await page.getByRole('combobox', { name: 'Seat' }).press('Enter');
+  await expect(page.getByRole('option', { name: '11C' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('option')).toHaveCount(0);
   await page.getByRole('button', { name: 'Remove' }).press('Enter');
   await expect(question.getByRole('button', { name: 'Close' })).toBeFocused();
   for (const name of ['Remove', 'No, Go Back', 'Close', 'Remove']) {

@@ -29,7 +29,7 @@ async function start(airline = new TestAirline()) {
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushPageView: vi.fn(), handleAuthEvent: vi.fn() } },
       { provide: NotificationService, useValue: { showNotification } },
-      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'no-network' } },
+      { provide: NetworkService, useValue: { offlineToOnline$: backOnline, connectivityState: () => 'connected' } },
     ],
   });
   const store = TestBed.inject(StoreService);
@@ -152,6 +152,16 @@ it.each([
   const outcome = await firstValueFrom(auth.getAuth0Token()).catch(errorCodeOf);
   expect([outcome, store.snapshot().authenticated]).toEqual(staysSignedIn ? ['503', true] : [null, false]);
   expect(!!(await firstValueFrom(auth.getAuth0Token()))).toBe(staysSignedIn);
+});
+
+it('signs out at the start when the provider has ended the session', async () => {
+  const first = await start();
+  await roads['the provider’s pages'](first, 'tess@tavro.example');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+  await first.airline.trouble({ operation: 'oauth/token', status: 403, message: 'invalid_grant' });
+  const { store } = await start(first.airline);
+  await vi.waitFor(() => expect(store.authenticatedSubject.value).toBe(false));
+  expect(localStorage).toHaveLength(0);
 });
 
 it('leaves nothing of a login behind whose account can not be loaded', async () => {

@@ -3,21 +3,38 @@ import { Router } from '@angular/router';
 import type { GenericError } from '@auth0/auth0-spa-js';
 import { jwtDecode } from 'jwt-decode';
 import type { Observable } from 'rxjs';
-import { defer, EMPTY, EmptyError, finalize, firstValueFrom, merge, NEVER, race, retry, throwError, TimeoutError, timer } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  EmptyError,
+  finalize,
+  firstValueFrom,
+  merge,
+  NEVER,
+  race,
+  retry,
+  throwError,
+  TimeoutError,
+  timer,
+} from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { errorCodeOf } from '../api/failure';
 import type { IdentityProfile } from '../model/account';
+import { MobileOtherRoutes } from '../navigation/routes';
 import { StoreService } from '../state/store-service';
 import { AccountLoading } from './account-loading';
 import type { ProxyTokenSet } from './auth-proxy-service';
-import { HostedRoad, LOGIN_FAILED } from './hosted-road';
+import { HostedRoad } from './hosted-road';
 import { IdentityState } from './identity-state';
 import { IdentityTokens } from './identity-tokens';
 import type { ProxySession } from './proxy-road';
 import { ProxyRoad } from './proxy-road';
+
+const LOGIN_FAILED = "Oops! That didn't work. Please try again or contact us for support.";
 
 /**
  * Signs the traveller in and out. Two roads lead in: the app's own login pages and those of the identity provider.
@@ -65,7 +82,12 @@ export class AuthService extends IdentityTokens {
   }
 
   override loginUser(path = location.pathname, signup = false): Observable<void> {
-    return this.hosted.loginUser(path, signup);
+    return this.hosted.loginUser(path, signup).pipe(
+      catchError((error: unknown) => {
+        console.warn('[AUTH] The login page could not be opened:', error);
+        return this.tellOfFailure();
+      }),
+    );
   }
 
   /** Ends once the traveller is signed out, or the provider's log-out page is open. One log-out runs at a time. */
@@ -85,7 +107,7 @@ export class AuthService extends IdentityTokens {
 
   /** Takes what a link into the app tells of signing in or out. Any other link has the app look again who is signed in. */
   handleAuth0Response(url = location.href) {
-    if (url.includes('error=access_denied&error_description=Registration%20failed')) this.tellOfFailure();
+    if (url.includes('error=access_denied&error_description=Registration%20failed')) void this.tellOfFailure();
     if (/[?&]code=/.test(url) && /[?&]state=/.test(url)) void this.redeem(url);
     else if (url.includes('logout=')) void this.comeBackSignedOut();
     else this.restore();
@@ -103,7 +125,7 @@ export class AuthService extends IdentityTokens {
   private async startProxySession(tokens: ProxyTokenSet) {
     try {
       await this.hosted.forget();
-      await this.proxy.store(tokens);
+      await this.proxy.keep(tokens);
       this.signInWith(tokens);
       await firstValueFrom(this.account.load());
     } catch (error) {
@@ -142,7 +164,7 @@ export class AuthService extends IdentityTokens {
       this.loginUser().subscribe();
       return;
     }
-    this.tellOfFailure();
+    void this.tellOfFailure();
     this.state.clearAuthProperties();
     // The provider would let the same account in again without asking.
     this.logoutUser().subscribe();
@@ -241,8 +263,10 @@ export class AuthService extends IdentityTokens {
     if (this.currentAuth0Token) this.analytics.handleAuthEvent(jwtDecode<IdentityProfile>(this.currentAuth0Token));
   }
 
-  private tellOfFailure() {
-    void this.notifications.showNotification(LOGIN_FAILED, { type: NotificationType.Error });
+  private async tellOfFailure() {
+    const isOffline = this.network.connectivityState() === ConnectivityState.NoNetwork;
+    if (isOffline) await this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    else await this.notifications.showNotification(LOGIN_FAILED, { type: NotificationType.Error });
   }
 }
 

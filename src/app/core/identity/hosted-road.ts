@@ -5,7 +5,6 @@ import { defer, EMPTY, filter, firstValueFrom, from, fromEvent, merge, take, tim
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { LOGOUT } from '../account/user-documents';
 import { NO_ANSWER } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
@@ -15,8 +14,6 @@ import { AUTH0_CLIENT_OPTIONS } from './auth0-client-options';
 import { IdentityState } from './identity-state';
 import { SecureTokenStore } from './secure-token-store';
 import { StorageTokenCache } from './storage-token-cache';
-
-export const LOGIN_FAILED = "Oops! That didn't work. Please try again or contact us for support.";
 
 /** Keeps the session of a traveller who signs in on the identity provider's own pages. */
 @Injectable({ providedIn: 'root' })
@@ -29,7 +26,6 @@ export class HostedRoad {
   private readonly browser = inject(BrowserService);
   private readonly platform = inject(PlatformService);
   private readonly analytics = inject(GoogleAnalyticsService);
-  private readonly notifications = inject(NotificationService);
 
   private client?: Promise<Auth0Client>;
   private loginInProgress = false;
@@ -71,14 +67,11 @@ export class HostedRoad {
     if (!body) return null;
     // Nobody loads the client for a token that is still good.
     if (body.access_token && expiresAt - 60 > Date.now() / 1000) return body.access_token;
-    try {
-      return (await (await this.load()).getTokenSilently()) ?? null;
-    } catch (error) {
-      if (!isRefusal(error)) throw noAnswer(error);
-      await this.forget();
-      this.state.clearAuthProperties();
-      return null;
-    }
+    const token = await this.renew();
+    if (token) return token;
+    await this.forget();
+    this.state.clearAuthProperties();
+    return null;
   }
 
   /** Ends the session here and at the provider. Resolves with whether the provider's page is open, which leads back by a link. */
@@ -123,9 +116,8 @@ export class HostedRoad {
         openUrl,
       });
     } catch (error) {
-      console.warn('[AUTH] The login page could not be opened:', error);
       this.loginInProgress = false;
-      await this.notifications.showNotification(LOGIN_FAILED, { type: NotificationType.Error });
+      throw error;
     }
   }
 
@@ -136,6 +128,15 @@ export class HostedRoad {
     const cameBack$ = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted));
     if (isOpen) merge(this.browser.browserFinished$, cameBack$).pipe(take(1)).subscribe(onClosed);
     return isOpen;
+  }
+
+  private async renew() {
+    try {
+      return await (await this.load()).getTokenSilently();
+    } catch (error) {
+      if (isRefusal(error)) return undefined;
+      throw noAnswer(error);
+    }
   }
 
   private async revokeTokens() {

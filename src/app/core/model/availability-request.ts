@@ -5,7 +5,7 @@ import { BundleControlFilter, SsrCollectionsMode, TaxesAndFeesMode } from './req
 
 /** How many guests of which type travel. */
 export interface PaxTypeCriteria {
-  types: { count: number; type: string }[];
+  types: { count: number; type: string; discountCode?: string }[];
   residentCountry?: string;
 }
 
@@ -35,6 +35,14 @@ export interface AvailabilityRequest {
   isCardholder?: boolean;
 }
 
+/** How every search for flights to buy wants to be answered. */
+export const SEARCH_SETTINGS = {
+  numberOfFaresPerJourney: 3,
+  filters: { bundleControlFilter: BundleControlFilter.ReturnBundleOffers, maxConnections: 9 },
+  ssrCollectionsMode: SsrCollectionsMode.Leg,
+  taxesAndFees: TaxesAndFeesMode.TaxesAndFees,
+} satisfies Partial<AvailabilityRequest>;
+
 export function getPaxTypeCriteriaFromBooking({ passengers }: Booking): PaxTypeCriteria {
   const counts = new Map<string, number>();
   for (const { value } of passengers) {
@@ -59,10 +67,7 @@ export function getAvailabilityRequestFromBooking(booking: Booking): Availabilit
     searchOriginMacs: false,
     infantCount: countInfants(booking.passengers),
     passengers: getPaxTypeCriteriaFromBooking(booking),
-    numberOfFaresPerJourney: 3,
-    filters: { bundleControlFilter: BundleControlFilter.ReturnBundleOffers, maxConnections: 9 },
-    ssrCollectionsMode: SsrCollectionsMode.Leg,
-    taxesAndFees: TaxesAndFeesMode.TaxesAndFees,
+    ...SEARCH_SETTINGS,
     codes: { sourceOrganization: null },
   };
 }

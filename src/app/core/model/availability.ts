@@ -7,7 +7,7 @@ export interface Availability {
   bundleOffers?: BundleOffer[] | null;
   currencyCode?: Text;
   includeTaxesAndFees?: boolean | null;
-  faresAvailable?: AvailableFare[] | null;
+  faresAvailable?: FareOnSale[] | null;
   includedSsrs?: IncludedSsr[] | null;
   /** One entry for each direction, outbound first. */
   results: AvailabilityResult[];
@@ -24,7 +24,7 @@ export interface BundlePrice {
   totalPrice: number;
 }
 
-export interface AvailableFare {
+export interface FareOnSale {
   fareInfo: FareInfo;
   fareKey?: Text;
 }

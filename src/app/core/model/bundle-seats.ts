@@ -1,5 +1,5 @@
 import type { AvailabilityJourney } from './availability';
-import type { Booking, Entry } from './booking';
+import type { Booking } from './booking';
 import { BundleCode, GROUP_BUNDLE_CODES, ProductClass } from './booking-codes';
 import { EquipmentType, isNonVelmarA220 } from './equipment';
 
@@ -15,7 +15,7 @@ interface Unit {
 }
 
 interface UnitsByDeck {
-  decks?: readonly Entry<{ compartments?: readonly Entry<{ units?: readonly Unit[] | null }>[] | null }>[] | null;
+  decks?: readonly { value: { compartments?: readonly { value: { units?: readonly Unit[] | null } }[] | null } }[] | null;
 }
 
 /** The bundles that the journey's aircraft can hold: Qirest only where it has first-class seats. */

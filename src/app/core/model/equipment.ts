@@ -1,4 +1,5 @@
 import type { Availability } from './availability';
+import { journeysOf } from './offered-journeys';
 
 /** The aircraft types, by a leg's `equipmentType`. */
 export enum EquipmentType {
@@ -35,6 +36,3 @@ export function isNonVelmarA220(flown: Flown | null | undefined): boolean {
   const seatMaps = bookingApoSeatMap?.apoBookingSeatMap?.data;
   return Array.isArray(seatMaps) && seatMaps.some(({ seatMap }: { seatMap?: Equipment }) => isNonVelmarA220({ legInfo: seatMap }));
 }
-
-const journeysOf = (availability: Pick<Availability, 'results'> | null | undefined) =>
-  (availability?.results ?? []).flatMap(({ trips }) => trips.flatMap(({ journeysAvailableByMarket }) => journeysAvailableByMarket.journey));

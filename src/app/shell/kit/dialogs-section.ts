@@ -16,6 +16,8 @@ import { ModalHelper } from '../../ui/modal/modal-helper';
 import { ModalIcon } from '../../ui/modal/modal-icon';
 import { ModalLayout } from '../../ui/modal/modal-layout';
 import { ModalService } from '../../ui/modal/modal-service';
+import { Select } from '../../ui/select/select';
+import { SelectOption } from '../../ui/select/select-option';
 import { Sample } from './sample';
 
 const lines = Array.from({ length: 12 }, (_, index) => `${index + 1}. Each guest may bring one personal item that fits under the seat.`);
@@ -23,11 +25,15 @@ const lines = Array.from({ length: 12 }, (_, index) => `${index + 1}. Each guest
 /** A dialog with a long text, over the full screen of a phone. */
 @Component({
   selector: 'app-long-dialog',
-  imports: [ButtonsPrimary, Modal, ModalAction, ModalHelper, ModalIcon],
+  imports: [ButtonsPrimary, Modal, ModalAction, ModalHelper, ModalIcon, Select, SelectOption],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <shared-modal title="What you may bring on board this flight to San Diego" mobileFullScreen="full" alignment="start">
       <img sharedModalIcon src="assets/icons/app.svg" alt="" />
+      <shared-select class="mb-3 block" aria-label="Seat" placeholder="Choose a seat">
+        <shared-option value="4A">4A</shared-option>
+        <shared-option value="11C">11C</shared-option>
+      </shared-select>
       <ul class="space-y-3">
         @for (line of lines; track line) {
           <li>{{ line }}</li>
@@ -46,13 +52,17 @@ class LongDialog {
 /** A full modal, from which everything else can be opened above it. */
 @Component({
   selector: 'app-full-modal',
-  imports: [ButtonsPrimary, ButtonsSecondary, ModalLayout],
+  imports: [ButtonsPrimary, ButtonsSecondary, ModalLayout, Select, SelectOption],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <booking-mobile-modal-layout>
       <h2 header-content class="text-2xl">Flight Details</h2>
       <div body-content class="space-y-3 px-4 pb-4">
         <label class="card block">Your nickname <input class="mt-1 block w-full rounded-lg border border-field p-3" /></label>
+        <shared-select class="card block" aria-label="Seat" placeholder="Choose a seat">
+          <shared-option value="4A">4A</shared-option>
+          <shared-option value="11C">11C</shared-option>
+        </shared-select>
         @for (line of lines; track line) {
           <p class="card">{{ line }}</p>
         }

@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
 import { AccountSection } from './account-section';
 import { ButtonsSection } from './buttons-section';
+import { CalendarsSection } from './calendars-section';
 import { CheckboxesSection } from './checkboxes-section';
 import { DetailsSection } from './details-section';
 import { DialogsSection } from './dialogs-section';
@@ -26,6 +27,7 @@ import { TabsSection } from './tabs-section';
 const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Buttons', content: ButtonsSection },
   { name: 'Fields', content: FieldsSection },
+  { name: 'Calendars', content: CalendarsSection },
   { name: 'Checkboxes', content: CheckboxesSection },
   { name: 'Selects', content: SelectsSection },
   { name: 'Dialogs', content: DialogsSection },

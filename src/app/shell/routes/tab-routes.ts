@@ -7,11 +7,6 @@ const plainPage = () => import('../tabs/plain-page').then((file) => file.PlainPa
 
 /** What stands under "/tabs". Where a guard refuses, those after it have no say. */
 export const tabRoutes: Routes = [
-  { path: 'home', loadComponent: plainPage, data: { name: 'Home' } },
-  { path: 'booking', loadComponent: plainPage, data: { name: 'Book' } },
-  { path: 'my-trips', loadComponent: plainPage, data: { name: 'My Trips' } },
-  { path: 'profile', canActivate: [AuthGuard], loadComponent: plainPage, data: { name: 'Account' } },
-  { path: 'more', loadComponent: plainPage, data: { name: 'More' } },
   { path: 'home', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'Home' } },
   { path: 'my-trips', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'My Trips' } },
   { path: 'my-trips-offline', loadComponent: plainPage, data: { name: 'My Trips' } },
@@ -23,7 +18,7 @@ export const tabRoutes: Routes = [
   },
   {
     path: 'profile',
-    canActivate: [TabsGuard, OfflineGuard],
+    canActivate: [AuthGuard, TabsGuard, OfflineGuard],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'account-menu' },
       { path: 'account-menu', loadComponent: plainPage, data: { name: 'Account' } },

@@ -1,0 +1,254 @@
+import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, Subject, throwError } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import type { FlightForSale } from '../../../../testing/availability';
+import { anAvailability } from '../../../../testing/availability';
+import { TestFlags } from '../../../../testing/test-flags';
+import { AvailabilityService } from '../../../core/api/availability-service';
+import { NavApiService } from '../../../core/api/nav-api-service';
+import type { Availability } from '../../../core/model/availability';
+import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { StoreService } from '../../../core/state/store-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { AppStorageKey, StorageKey } from '../../../platform/storage/storage-keys';
+import { StorageService } from '../../../platform/storage/storage-service';
+import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
+import { LowFareService } from '../low-fares/low-fare-service';
+import { AvailabilityHelperService } from './availability-helper-service';
+import { InvalidGuestAlert } from './invalid-guest-alert';
+
+const { MonetaryOnly, PointsOnly } = LoyaltyFilter;
+const done = (search: Observable<Availability>) => lastValueFrom(search, { defaultValue: null });
+
+const aSearch = (search: Partial<AvailabilityRequest> = {}): AvailabilityRequest => ({
+  origin: 'bos',
+  destination: 'DEN',
+  beginDate: '2030-03-05',
+  endDate: '2030-03-09',
+  passengers: { types: [{ type: 'ADT', count: 2 }] },
+  ...search,
+});
+
+describe('at the airline', () => {
+  const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
+  /** A month in which the 13th is neither past nor near. */
+  const thirteenth = `${day(45).slice(0, 7)}-13`;
+
+  async function start() {
+    const airline = new TestAirline();
+    TestBed.configureTestingModule({
+      providers: [
+        airline.providers,
+        new TestFlags().provider,
+        { provide: NotificationService, useValue: {} },
+        { provide: InvalidGuestAlert, useValue: {} },
+      ],
+    });
+    const { data } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+    TestBed.inject(StoreService).tokenSubject.next(data!);
+    return { airline, search: TestBed.inject(AvailabilityHelperService) };
+  }
+
+  it('finds the flights both ways, the prices of the days around and the names of the stations', async () => {
+    const { search } = await start();
+    await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44) })));
+    expect(search.outbound.journeys()[0]!.designator).toMatchObject({ origin: 'BOS', destination: 'DEN' });
+    expect(search.inbound.journeys()[0]!.designator).toMatchObject({ origin: 'DEN', destination: 'BOS' });
+    expect(TestBed.inject(LowFareEstimatesCacheService).inboundEstimates()).toHaveLength(29);
+    await vi.waitFor(() => expect(search.stationInformation()['BOS']?.locationName).toBe('Boston'));
+    expect(search.isLoadingAvailability()).toBe(false);
+  });
+
+  it('shows no flight of the day before on a day that is sold out', async () => {
+    const { search } = await start();
+    await done(search.setUp(aSearch({ destination: 'SEA', beginDate: `${thirteenth.slice(0, 8)}12`, endDate: null })));
+    search.outbound.choose(search.outbound.journeys()[0]);
+    expect(await done(search.dateChanged(thirteenth))).toBeNull();
+    expect([search.outbound.journeys(), search.outbound.fare()]).toEqual([[], null]);
+    expect(search.isLoadingAvailability()).toBe(false);
+  });
+
+  it('finds flights while the prices of the days around are out of order', async () => {
+    const { airline, search } = await start();
+    await airline.trouble({ operation: 'lowfareEstimate', status: 503, times: 2 });
+    await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44) })));
+    expect(search.outbound.journeys()).not.toHaveLength(0);
+    expect(search.outbound.isLoadingLowFares()).toBe(false);
+    expect(airline.reports.map(({ message }) => message)).toContain('Error loading low fares');
+  });
+});
+
+describe('with results that a test gives', () => {
+  const flights: FlightForSale[] = [6, 9, 12].map((hour) => ({
+    key: `at ${hour}`,
+    departure: `2030-03-05T${String(hour).padStart(2, '0')}:00:00`,
+    arrival: `2030-03-05T${hour + 4}:00:00`,
+    noFlex: 80,
+    branded: 95,
+    bundles: { EZU: 0, BZU: 40 },
+  }));
+  const inPoints = flights.map((flight) => ({ ...flight, noFlex: 5.6, branded: 5.6, points: 9000 }));
+  const back = (departure: string): FlightForSale => ({
+    key: `back ${departure}`,
+    origin: 'DEN',
+    destination: 'BOS',
+    departure,
+    noFlex: 70,
+  });
+
+  function start(results: { dollars?: Availability; points?: Availability } = {}, flags: Partial<Record<FeatureFlag, unknown>> = {}) {
+    const airline = new TestAirline();
+    const { dollars = anAvailability(flights), points = anAvailability(inPoints) } = results;
+    const find = (request: AvailabilityRequest) => of(structuredClone(request.filters?.loyalty === PointsOnly ? points : dollars));
+    const getAvailability = vi.fn<AvailabilityService['getAvailability']>(find);
+    const getAvailabilityWithoutStoreUpdate = vi.fn<AvailabilityService['getAvailabilityWithoutStoreUpdate']>(find);
+    const getLowFaresEstimate = () => of({ data: { lowfareEstimate: { lowFares: [{ date: '2030-03-05' }] } } });
+    const open = vi.fn<InvalidGuestAlert['open']>();
+    TestBed.configureTestingModule({
+      providers: [
+        airline.providers,
+        new TestFlags(flags).provider,
+        { provide: AvailabilityService, useValue: { getAvailability, getAvailabilityWithoutStoreUpdate } },
+        { provide: LowFareService, useValue: { getLowFaresEstimate } },
+        { provide: InvalidGuestAlert, useValue: { open } },
+      ],
+    });
+    return { search: TestBed.inject(AvailabilityHelperService), getAvailability, getAvailabilityWithoutStoreUpdate, open };
+  }
+  const keysOf = (journeys: readonly { journeyKey: string }[]) => journeys.map(({ journeyKey }) => journeyKey);
+
+  it('keeps the tapped flight and its bundle through a change of currency, and asks once for each currency', async () => {
+    const { search, getAvailability } = start();
+    await done(search.setUp(aSearch({ endDate: null })));
+    expect(search.outbound.fare()).toBeNull();
+    const third = search.outbound.journeys()[2]!;
+    search.outbound.choose(third);
+    for (const loyalty of [PointsOnly, MonetaryOnly, PointsOnly]) await done(search.changeLoyalty(loyalty, true, true));
+    expect(search.outbound.selectedJourney()?.journeyKey).toBe('at 12');
+    expect(getAvailability).toHaveBeenCalledTimes(2);
+    expect(search.outbound.journeys()).toHaveLength(3);
+  });
+
+  it('shows the flights of the day asked last, also when their answer comes first', async () => {
+    const { search, getAvailability } = start();
+    await done(search.setUp(aSearch()));
+    const [former, latter] = [new Subject<Availability>(), new Subject<Availability>()];
+    getAvailability.mockReturnValueOnce(former).mockReturnValueOnce(latter);
+    const asked = [];
+    for (const [i, day] of ['2030-03-06', '2030-03-07'].entries()) {
+      asked.push(done(search.dateChanged(day)));
+      await vi.waitFor(() => expect(getAvailability).toHaveBeenCalledTimes(i + 2));
+    }
+    latter.next(anAvailability([{ key: 'latter', noFlex: 80 }]));
+    latter.complete();
+    former.next(anAvailability([{ key: 'former', noFlex: 80 }]));
+    await Promise.all(asked);
+    expect(keysOf(search.outbound.journeys())).toEqual(['latter']);
+    expect(search.isLoadingAvailability()).toBe(false);
+  });
+
+  it('prices the chosen bundle anew in the other currency', async () => {
+    const { search } = start({}, { [FeatureFlag.BundlePoints]: true });
+    const preselectedOutboundFare = { journeyKey: 'at 9', bundleCode: 'BZU' };
+    await done(search.setUp(aSearch({ endDate: null }), { preselectedOutboundFare }));
+    expect(search.outbound.total()).toEqual({ dollars: 270, points: 0 });
+    await done(search.changeLoyalty(PointsOnly, true, true));
+    expect(search.outbound.total()).toEqual({ dollars: 11.2, points: 26_000 });
+    expect(search.outbound.fare()).toEqual({ journeyKey: 'at 9', fareAvailabilityKey: 'EZ at 9' });
+  });
+
+  it('goes back to dollars when nothing is sold in points, when points fail, and when the booking is dropped', async () => {
+    const { search, getAvailability } = start({ points: anAvailability([]) });
+    await done(search.setUp(aSearch({ endDate: null })));
+    await done(search.changeLoyalty(PointsOnly, true));
+    expect(search.loyaltyType()).toBe(MonetaryOnly);
+    expect(search.outbound.journeys()).toHaveLength(3);
+
+    getAvailability.mockReturnValueOnce(throwError(() => new Error('offline')));
+    await expect(done(search.changeLoyalty(PointsOnly, true))).rejects.toThrow('offline');
+    expect([search.loyaltyType(), search.isLoading()]).toEqual([MonetaryOnly, false]);
+
+    search.loyaltyType.set(PointsOnly);
+    TestBed.inject(StoreService).bookingResetSubject.next();
+    expect(search.loyaltyType()).toBe(MonetaryOnly);
+  });
+
+  it('offers only flights back that leave after the chosen flight has arrived, unless both ways are changed apart', async () => {
+    const returns = ['2030-03-05T12:59:00', '2030-03-05T13:00:00', '2030-03-05T13:01:00'].map(back);
+    const { search } = start({ dollars: anAvailability(flights, returns) });
+    const sameDay = aSearch({ endDate: '2030-03-05' });
+    const preselectedOutboundFare = { journeyKey: 'at 9' };
+    await done(search.setUp(sameDay, { preselectedOutboundFare }));
+    expect(keysOf(search.inbound.journeys())).toEqual(['back 2030-03-05T13:01:00']);
+    await done(search.setUp(sameDay, { preselectedOutboundFare, validateAgainstOtherJourney: false }));
+    expect(search.inbound.journeys()).toHaveLength(3);
+  });
+
+  it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {
+    const { search } = start({ dollars: anAvailability([flights[0]!, { ...flights[1], infantPlaces: 1 }, flights[2]!]) });
+    const preselectedOutboundFare = { journeyKey: 'at 6', bundleCode: 'BZU', filter: true };
+    await done(search.setUp(aSearch({ infantCount: 2 }), { preselectedOutboundFare }));
+    expect(keysOf(search.outbound.unfilteredJourneys())).toEqual(['at 6', 'at 12']);
+    expect(keysOf(search.outbound.journeys())).toEqual(['at 12']);
+    expect(search.outbound.selectedFare()).toBeNull();
+  });
+
+  it.each([
+    ['2030-03-12', true, ['2030-03-09', '2030-03-09']],
+    ['2030-03-01', false, ['2030-03-05', '2030-03-05']],
+    ['2030-03-07', false, ['2030-03-05', '2030-03-07']],
+  ])('lets neither way overtake the other when a day is changed to %s', async (day, isOutbound, days) => {
+    const { search } = start();
+    await done(search.setUp(aSearch()));
+    await done(search.dateChanged(day, isOutbound));
+    const { beginDate, endDate } = search.availabilityRequest()!;
+    expect([beginDate, endDate]).toEqual(days);
+  });
+
+  it('searches no day on which a lap infant has become a child too many', async () => {
+    const { search, getAvailability, open } = start();
+    const passengers = { types: [{ type: 'ADT', count: 1 }] };
+    await done(search.setUp(aSearch({ infantCount: 2, passengers })));
+    await done(search.dateChanged('2030-03-06'));
+    expect(open).toHaveBeenCalledOnce();
+    expect(getAvailability).toHaveBeenCalledOnce();
+    expect([search.isLoadingAvailability(), search.outbound.journeys()]).toEqual([false, []]);
+  });
+
+  it("counts the guests anew by the companions' ages on the new day", async () => {
+    const { search } = start();
+    const companions = ['1990-01-01', '2017-03-08'].map((birthdate, id) => ({ id, birthdate }));
+    await firstValueFrom(TestBed.inject(StorageService).setItem(AppStorageKey.SelectedCompanions, companions));
+    const types = [
+      { type: 'ADC', count: 1 },
+      { type: 'CHD', count: 1 },
+    ];
+    await done(search.setUp(aSearch({ endDate: null, passengers: { types } })));
+    await done(search.dateChanged('2030-03-08'));
+    expect(search.availabilityRequest()!.passengers.types).toEqual([{ type: 'ADT', count: 2 }]);
+  });
+
+  it("shows a card holder's points beside everybody's, and keeps those for the payment page", async () => {
+    const everybody = anAvailability(inPoints.map((flight) => ({ ...flight, key: `other ${flight.key}`, points: 10_000 })));
+    const { search, getAvailability, getAvailabilityWithoutStoreUpdate } = start({}, { [FeatureFlag.CardholderIncentivePricing]: true });
+    getAvailabilityWithoutStoreUpdate.mockReturnValue(of(everybody));
+    TestBed.inject(StoreService).isCardHolderSubject.next(true);
+    await done(search.setUp(aSearch({ endDate: null }), { preselectedOutboundFare: { journeyKey: 'at 9', bundleCode: 'NO' } }));
+    expect([search.isCardholderDiscount(), getAvailabilityWithoutStoreUpdate.mock.calls.length]).toEqual([false, 0]);
+
+    await done(search.changeLoyalty(PointsOnly, true));
+    expect(getAvailability.mock.lastCall![0].isCardholder).toBe(true);
+    expect([search.outbound.total().points, search.outbound.originalTotalPoints()]).toEqual([18_000, 20_000]);
+    const stored = await Promise.all(
+      [
+        StorageKey.CardholderOriginalBaseFarePoints,
+        StorageKey.CardholderOriginalOutboundBaseFarePoints,
+        StorageKey.CardholderOriginalInboundBaseFarePoints,
+      ].map((key) => firstValueFrom(TestBed.inject(StorageService).getItem(key))),
+    );
+    expect(stored).toEqual([20_000, 20_000, null]);
+  });
+});

@@ -1,0 +1,48 @@
+import type { Params } from '@angular/router';
+import dayjs from 'dayjs';
+import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/availability-request';
+import { SEARCH_SETTINGS } from '../../../core/model/availability-request';
+import { PAXTypes } from '../../../core/model/booking-codes';
+import { readDate } from '../../../core/model/calendar-day';
+
+const oneAdult = (): PaxTypeCriteria => ({ types: [{ type: PAXTypes.ADT, count: 1 }] });
+
+/** Reads the search that an address holds. Anybody may have written the address: every value is taken only for what it should be. */
+export function buildWithParams(params: Params): AvailabilityRequest {
+  const textOf = (name: string) => (typeof params[name] === 'string' ? params[name] : '');
+  if (!textOf('origin') || !textOf('destination')) throw new Error('Origin and destination are required parameters');
+  const dayOrIn = (name: string, days: number) => {
+    const day = dayjs(readDate(textOf(name)));
+    return (day.isValid() ? day : dayjs().add(days, 'day')).format(ISO_DATE_FORMAT);
+  };
+  return {
+    origin: textOf('origin').toUpperCase(),
+    destination: textOf('destination').toUpperCase(),
+    beginDate: dayOrIn('beginDate', 0),
+    endDate: textOf('endDate') ? dayOrIn('endDate', 7) : null,
+    searchDestinationMacs: textOf('searchDestinationMacs') === 'true',
+    searchOriginMacs: textOf('searchOriginMacs') === 'true',
+    infantCount: countOf(textOf('infantCount')),
+    passengers: readPassengers(textOf('passengers')),
+    ...SEARCH_SETTINGS,
+    codes: { sourceOrganization: textOf('sourceOrganization') || null },
+  };
+}
+
+const countOf = (value: unknown) => {
+  const count = Math.trunc(Number(value));
+  return count > 0 ? count : 0;
+};
+
+function readPassengers(text: string): PaxTypeCriteria {
+  try {
+    const { types } = JSON.parse(text) as { types: { type: PAXTypes; count: unknown }[] };
+    const guests = types.flatMap(({ type, count }) =>
+      [PAXTypes.ADT, PAXTypes.ADC, PAXTypes.CHD].includes(type) && countOf(count) ? [{ type, count: countOf(count) }] : [],
+    );
+    return guests.length ? { types: guests } : oneAdult();
+  } catch {
+    return oneAdult();
+  }
+}

@@ -1,0 +1,105 @@
+import { inject, Injectable } from '@angular/core';
+import { BundleCode } from '../../../core/model/booking-codes';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { ServiceChargeType } from '../../../core/model/wire-enums';
+import { StoreService } from '../../../core/state/store-service';
+import type { AvailableFare } from '../fares/available-fares';
+import { selectedFareOf } from '../fares/available-fares';
+import { faresOfJourney, fareUnder, sumOfCharges } from '../fares/journey-fares';
+import { pricePerGuest } from '../fares/prices';
+import type { SelectedFare } from '../fares/selected-fare';
+import { AvailabilityHelperService } from './availability-helper-service';
+import type { TripDirection } from './trip-direction';
+
+export enum PointsEligibility {
+  ELIGIBLE,
+  NOT_LOGGED_IN,
+  INSUFFICIENT_POINTS,
+  NOT_LOYALTY_BOOKING,
+}
+
+/** The next bundle up. Qira is offered however few seats it has left: it has none of its own. */
+export function findNextHighestFare(fare: SelectedFare, fares: readonly AvailableFare[], guests: number): SelectedFare | null {
+  const next = { [BundleCode.NO]: BundleCode.QIRA, [BundleCode.QIRA]: BundleCode.QIRER, [BundleCode.QIRER]: BundleCode.QIREST };
+  const code = (next as Partial<Record<string, BundleCode>>)[fare.bundleCode];
+  if (!code) return fare;
+  const offer = fares.find(({ bundleCode, fareKey }) => bundleCode === code && fareKey);
+  return offer && (code === BundleCode.QIRA || offer.finalAvailableCount >= guests) ? selectedFareOf(offer) : null;
+}
+
+/** Knows whether the flights and bundles chosen can be sold as they are, and what may be offered on top. */
+@Injectable({ providedIn: 'root' })
+export class ChosenTripService {
+  private readonly search = inject(AvailabilityHelperService);
+  private readonly store = inject(StoreService);
+  /** The trip for which an upgrade was offered; one offer is enough. */
+  private offeredFor: string | null = null;
+
+  getLoyaltyBookingStatus(): PointsEligibility {
+    const isInPoints = [LoyaltyFilter.PointsOnly, LoyaltyFilter.PointsAndMonetary].includes(this.search.loyaltyType());
+    if (!isInPoints) return PointsEligibility.NOT_LOYALTY_BOOKING;
+    if (!this.store.userSubject.value || !this.store.auth0TokenSubject.value) return PointsEligibility.NOT_LOGGED_IN;
+    return this.hasSufficientPts() ? PointsEligibility.ELIGIBLE : PointsEligibility.INSUFFICIENT_POINTS;
+  }
+
+  /** A balance that isn't known yet is -1 and covers nothing. */
+  hasSufficientPts(extraPoints = 0) {
+    return this.store.loyaltyPointsSubject.value >= this.search.total().points + extraPoints;
+  }
+
+  canSellTrip() {
+    const isPayable = [PointsEligibility.ELIGIBLE, PointsEligibility.NOT_LOYALTY_BOOKING].includes(this.getLoyaltyBookingStatus());
+    return isPayable && this.directions().every(({ fare }) => !!fare());
+  }
+
+  canSellBundles() {
+    return this.directions().every(({ selectedFare }) => !!selectedFare()?.bundleCode);
+  }
+
+  /** What the chosen fares cost all guests in either currency, without bundles: this tells what a point is worth. */
+  getTotalFareCost() {
+    const costs = this.directions().map((direction) => {
+      const fare = direction.selectedFare();
+      return {
+        monetary:
+          fare && !fare.farePoints ? fare.farePrice : this.chargeOf(direction, LoyaltyFilter.MonetaryOnly, ServiceChargeType.FarePrice),
+        points: fare?.farePoints || this.chargeOf(direction, LoyaltyFilter.PointsOnly, ServiceChargeType.FarePoints),
+      };
+    });
+    const sum = (currency: 'monetary' | 'points') =>
+      costs.reduce((total, cost) => total + cost[currency], 0) * this.search.paxNeedingSeatCount();
+    return { monetary: sum('monetary'), points: sum('points') };
+  }
+
+  /** Gives the next bundle up if it shall be offered now. That is once for a trip, and never what the traveller's points don't cover. */
+  checkForUpsell(fare: SelectedFare, fares: readonly AvailableFare[]): SelectedFare | null {
+    const { origin, destination, beginDate, endDate } = this.search.availabilityRequest() ?? {};
+    const trip = [origin, destination, beginDate, endDate].join();
+    if (trip === this.offeredFor || ![BundleCode.NO, BundleCode.QIRA].includes(fare.bundleCode as BundleCode)) return null;
+    const [guests, bundlesAsPoints] = [this.search.paxNeedingSeatCount(), this.search.displayBundlesAsPoints()];
+    const offer = findNextHighestFare(fare, fares, guests);
+    if (!offer) return null;
+    const [now, then] = [fare, offer].map((each) => pricePerGuest(each, bundlesAsPoints).points);
+    if (bundlesAsPoints && !this.hasSufficientPts((then! - now!) * guests)) return null;
+    this.offeredFor = trip;
+    return offer;
+  }
+
+  /** After a sale the same trip may be offered an upgrade again. */
+  resetUpsellData() {
+    this.offeredFor = null;
+  }
+
+  private directions() {
+    return this.search.isRoundTrip() ? [this.search.outbound, this.search.inbound] : [this.search.outbound];
+  }
+
+  /** Looks the chosen fare up in the results of a currency in which the traveller has searched before. */
+  private chargeOf({ selectedFare, selectedJourney }: TripDirection, loyalty: LoyaltyFilter, type: ServiceChargeType) {
+    const { availability } = this.search.resultsIn(loyalty);
+    const [fare, journey] = [selectedFare(), selectedJourney()];
+    if (!availability || !fare || !journey) return 0;
+    const fares = faresOfJourney(availability, journey);
+    return sumOfCharges(fareUnder(fare.bundleCode, fares), type);
+  }
+}

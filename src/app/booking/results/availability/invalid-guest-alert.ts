@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { from } from 'rxjs';
+import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import { AlertButtonRole } from '../../../ui/modal/alert-button';
+import { AlertService } from '../../../ui/modal/alert-service';
+
+/** Tells that a chosen day makes a child of a lap infant, so that more infants than adults would travel. */
+@Injectable({ providedIn: 'root' })
+export class InvalidGuestAlert {
+  private readonly alerts = inject(AlertService);
+  private readonly router = inject(Router);
+
+  async open() {
+    const alert = await this.alerts.create({
+      header: 'Invalid Guest',
+      message:
+        'Please be aware that, by selecting these dates, one of the Guests on your reservation is now considered a child and therefore cannot be seated with an infant. Please review your selections to continue.',
+      buttons: [{ text: 'Ok', role: AlertButtonRole.Confirm, callback: () => from(this.router.navigateByUrl(MobileBookingRoutes.Base)) }],
+      modalName: 'invalidPaxModal',
+    });
+    await alert.present();
+  }
+}

@@ -1,0 +1,93 @@
+import type { Signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
+import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
+import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
+import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { PAXTypes } from '../../../core/model/booking-codes';
+import { priceForAll } from '../fares/prices';
+import type { SelectedFare } from '../fares/selected-fare';
+import type { getSelectedFare } from '../fares/selected-fare';
+import type { CardholderService } from './cardholder-service';
+
+/** A journey of a booking that is being changed: chosen first, or left out because another shall take its place. */
+export interface PreselectedFare {
+  journeyKey: string;
+  bundleCode?: string | null;
+  filter?: boolean;
+  departure?: string;
+  arrival?: string;
+}
+
+/** How the whole search is paid. */
+interface Terms {
+  guests: Signal<number>;
+  bundlesAsPoints: Signal<boolean>;
+  cardholder: Pick<CardholderService, 'getOriginalFare'>;
+  priceOf: typeof getSelectedFare;
+}
+
+/** Whether every leg has room for the lap infants. A leg that doesn't tell has none. */
+export const hasInfantSeatsAvailable = ({ infantCount = 0 }: AvailabilityRequest, { segments }: AvailabilityJourney) =>
+  segments
+    .flatMap(({ legs }) => legs)
+    .every(({ ssrs }) => (ssrs?.find(({ ssrNestCode }) => ssrNestCode === (PAXTypes.INFT as string))?.available ?? 0) >= infantCount);
+
+/** The way out or the way back: the flights found for it, and what the traveller has chosen of them. */
+export class TripDirection {
+  constructor(private readonly terms: Terms) {}
+
+  /** Every flight with room for the lap infants. */
+  readonly unfilteredJourneys = signal<readonly AvailabilityJourney[]>([]);
+  /** Those offered: they fit the flight chosen for the other way. */
+  readonly journeys = signal<readonly AvailabilityJourney[]>([]);
+  /** The flight chosen, and the fare at which it is sold. */
+  readonly fare = signal<JourneyFareKey | null>(null);
+  /** Null until a bundle is chosen. */
+  readonly selectedFare = signal<SelectedFare | null>(null);
+  readonly infantTaxesAmount = signal(0);
+  readonly isLoadingLowFares = signal(false);
+  preselectedFare: PreselectedFare | null = null;
+
+  readonly selectedJourney = computed(() => this.unfilteredJourneys().find(({ journeyKey }) => journeyKey === this.fare()?.journeyKey));
+  /** What the chosen fare and bundle cost all guests, with the taxes on lap infants. */
+  readonly total = computed(() =>
+    priceForAll(this.selectedFare(), this.terms.guests(), this.terms.bundlesAsPoints(), this.infantTaxesAmount()),
+  );
+  /** The same fare as it is sold to guests without the airline's credit card; null when that isn't known. */
+  readonly originalFare = computed(() => this.terms.cardholder.getOriginalFare(this.selectedJourney(), this.selectedFare()));
+  /** The points that such guests would pay in all; null where that is no more. */
+  readonly originalTotalPoints = computed(() => {
+    const { points } = priceForAll(this.originalFare(), this.terms.guests(), this.terms.bundlesAsPoints());
+    return points && points !== this.total().points ? points : null;
+  });
+
+  /**
+   * Takes the flights of a new answer. What was chosen before stays chosen, also a flight that no longer fits the other way; nothing is
+   * chosen for the traveller.
+   */
+  show(availability: Availability, journeys: readonly AvailabilityJourney[], fits: (journey: AvailabilityJourney) => boolean) {
+    const { journeyKey, bundleCode, filter } = this.preselectedFare ?? {};
+    const isPreselected = (journey: AvailabilityJourney) => journey.journeyKey === journeyKey;
+    this.unfilteredJourneys.set(journeys);
+    this.journeys.set(journeys.filter((journey) => fits(journey) && !(filter && isPreselected(journey))));
+    const kept = this.selectedJourney();
+    const journey = kept ?? this.journeys().find(isPreselected);
+    const bundle = (kept && this.selectedFare()?.bundleCode) || (journey && isPreselected(journey) && bundleCode);
+    const selectedFare = journey && bundle ? this.terms.priceOf(availability, journey, bundle) : null;
+    this.choose(journey, selectedFare?.fareKey ? selectedFare : null);
+  }
+
+  /** Without a bundle the flight's first fare stands for it. */
+  choose(journey: AvailabilityJourney | null | undefined, selectedFare: SelectedFare | null = null) {
+    const fareAvailabilityKey = selectedFare?.fareKey ?? journey?.fares[0]?.fareAvailabilityKey ?? '';
+    this.fare.set(journey ? { journeyKey: journey.journeyKey, fareAvailabilityKey } : null);
+    this.selectedFare.set(selectedFare);
+  }
+
+  /** Forgets flights and choice. */
+  clear() {
+    this.unfilteredJourneys.set([]);
+    this.journeys.set([]);
+    this.choose(null);
+  }
+}

@@ -1,0 +1,102 @@
+import type { FlightForSale } from '../../../../testing/availability';
+import { anAvailability } from '../../../../testing/availability';
+import { journeysOf } from '../../../core/model/offered-journeys';
+import type { SeatMap } from '../../../core/seats/seat-map';
+import type { AvailableFare } from './available-fares';
+import { createAvailableFares, setRelativeBundleAmounts, withOriginalPoints } from './available-fares';
+import { countOpenSeats } from './open-seats';
+
+const large = { legInfo: { equipmentType: '223' } };
+
+function faresOf(flight: FlightForSale, options: Partial<Parameters<typeof createAvailableFares>[0]> = {}) {
+  const availability = anAvailability([flight]);
+  return createAvailableFares({ availability, journey: journeysOf(availability)[0]!, guests: 1, ...options });
+}
+const amountsOf = (fares: AvailableFare[]) => Object.fromEntries(fares.map((fare) => [fare.bundleCode, fare.displayAmount]));
+
+const aFlight = { noFlex: 80, branded: 95, bundles: { EZU: 0, BZU: 40 } };
+
+it('offers a journey bare and with each bundle that its aircraft can hold', () => {
+  expect(amountsOf(faresOf(aFlight))).toEqual({ NO: 80, EZU: 95, BZU: 135 });
+  expect(faresOf({ ...aFlight, legs: [large] }).map(({ bundleCode }) => bundleCode)).toEqual(['NO', 'EZU', 'BZU', 'AZU']);
+  expect(faresOf({})).toEqual([]);
+});
+
+it('keeps a card for the bare fare of a journey that is sold only with a bundle', () => {
+  const [bare, qira] = faresOf({ ...aFlight, noFlex: undefined });
+  expect(bare).toMatchObject({ id: 'flight 0-NO', fareKey: '', displayAmount: null, soldOut: false });
+  expect(qira).toMatchObject({ fareKey: 'EZ flight 0', displayAmount: 95 });
+});
+
+it.each([
+  [10, 1, { lessThanNine: false, soldOut: false }],
+  [9, 1, { lessThanNine: true, soldOut: false }],
+  [2, 3, { lessThanNine: true, soldOut: true }],
+  [0, 1, { lessThanNine: true, soldOut: true }],
+])('with %d seats left for %d guests says %o', (seats, guests, state) => {
+  expect(faresOf({ ...aFlight, seats }, { guests })[0]).toMatchObject({ finalAvailableCount: seats, ...state });
+});
+
+it('sells no bundle whose seats are gone, or that no leg knows', () => {
+  const soldOut = (ssrs: { ssrNestCode: string; available: number }[]) =>
+    Object.fromEntries(faresOf({ ...aFlight, legs: [{ ssrs }] }, { guests: 2 }).map((fare) => [fare.bundleCode, fare.soldOut]));
+  expect(soldOut([{ ssrNestCode: 'PECO', available: 1 }])).toEqual({ NO: false, EZU: false, BZU: true });
+  expect(soldOut([])).toEqual({ NO: false, EZU: false, BZU: true });
+});
+
+it('counts the seats of a plane that stops on the way on its fullest leg', () => {
+  const [journey] = journeysOf(anAvailability([{ ...aFlight, legs: [large, large] }]));
+  const seatMap = (leg: number, standard: number, premium: number, business: number) => {
+    const units = (count: number, code: string) =>
+      Array.from({ length: count }, () => ({ availability: 'Open', properties: [{ code, value: 'True' }] }));
+    const all = [...units(standard, 'WINDOW'), ...units(premium, 'PREMIUM'), ...units(business, 'BUSINESS')];
+    const decks = [{ key: 1, value: { compartments: [{ key: 'Y', value: { units: all } }] } }];
+    return { seatmapReference: `flight 0 ${leg}`, decks } as unknown as SeatMap;
+  };
+  const openSeats = countOpenSeats(journey!, [seatMap(0, 3, 5, 1), seatMap(1, 30, 2, 4)]);
+  expect(openSeats).toEqual({ EZU: 6, BZU: 2, AZU: 1 });
+  const fares = faresOf({ ...aFlight, legs: [large, large] }, { guests: 2, openSeats });
+  expect(fares.map(({ finalAvailableCount, soldOut }) => [finalAvailableCount, soldOut])).toEqual([
+    [20, false],
+    [6, false],
+    [2, false],
+    [1, true],
+  ]);
+});
+
+it.each([
+  ['the bare fare', aFlight, { NO: 80, EZU: 15, BZU: 55 }, ['EZU', 'BZU']],
+  ['Qira, when there is no bare fare', { branded: 120, bundles: { EZU: 0, BZU: 40 } }, { NO: null, EZU: 120, BZU: 40 }, ['BZU']],
+  ['Qira, when the bare fare is free', { ...aFlight, noFlex: 0 }, { NO: 0, EZU: 95, BZU: 40 }, ['BZU']],
+])('shows what bundles cost more than %s', (_, flight, amounts, differences) => {
+  const fares = setRelativeBundleAmounts(faresOf(flight));
+  expect(amountsOf(fares)).toEqual(amounts);
+  expect(fares.filter(({ isDifference }) => isDifference).map(({ bundleCode }) => bundleCode)).toEqual(differences);
+});
+
+describe('in place of a booked journey', () => {
+  const replaced = { departure: '2030-03-05T10:00:00', fareAmount: 90, bundleAmount: 60, bundleCode: 'BZU', allowFareOverride: false };
+
+  it('shows differences to what was paid, none below 0 for the same bundle, and no bare fare', () => {
+    expect(amountsOf(faresOf(aFlight, { replaced }))).toEqual({ EZU: -55, BZU: 0 });
+  });
+
+  it.each([
+    ['2030-03-19T23:00:00', true],
+    ['2030-03-20T00:30:00', false],
+  ])('exchanges it for nothing within 14 days: on %s %s', (departure, exchange) => {
+    const fares = faresOf({ ...aFlight, departure }, { replaced: { ...replaced, allowFareOverride: true } });
+    expect(fares.map((fare) => fare.exchange)).toEqual([exchange, exchange]);
+    expect(fares[1]!.displayAmount).toBe(0);
+  });
+});
+
+it('marks the points that a card holder saves, with the bundle where that is paid in points', () => {
+  const everybody = faresOf({ ...aFlight, points: 10_000 });
+  const holder = faresOf({ ...aFlight, points: 9000 });
+  const marks = (bundlesAsPoints: boolean) =>
+    withOriginalPoints(holder, everybody, bundlesAsPoints).map((fare) => [fare.originalFarePoints, fare.originalTotalPoints]);
+  expect(marks(false)).toEqual(Array(3).fill([10_000, 10_000]));
+  expect(marks(true)[2]).toEqual([10_000, 14_000]);
+  expect(withOriginalPoints(holder, holder, true)).toEqual(holder);
+});

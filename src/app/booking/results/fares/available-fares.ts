@@ -1,0 +1,163 @@
+import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
+import { calculateAdjustJourneyFare, isWithinExchangeWindow } from '../../../core/model/adjust-journey-fare';
+import { BundleCode } from '../../../core/model/booking-codes';
+import type { SeatCounts } from '../../../core/model/bundle-seats';
+import { getAvailableBundleCodes, setAvailabilityByBundleCode } from '../../../core/model/bundle-seats';
+import { addAmounts, subtractAmounts } from '../../../core/model/money/amounts';
+import type { JourneyFares } from './journey-fares';
+import { bundlePriceOf, farePointsOf, farePriceOf, faresOfJourney, fareUnder } from './journey-fares';
+import { pricePerGuest } from './prices';
+import type { SelectedFare } from './selected-fare';
+
+/** One way to buy a journey: a fare, the bundle on it, what both cost one guest, and how many seats are left. */
+export interface AvailableFare {
+  id: string;
+  bundleCode: BundleCode;
+  /** Empty when the journey isn't sold this way. */
+  fareKey: string;
+  productClass: string;
+  farePrice: number;
+  farePoints: number;
+  bundleCost: number;
+  /** The dollars to show; null without a fare. */
+  displayAmount: number | null;
+  /** `displayAmount` is what is paid more than for something else. */
+  isDifference: boolean;
+  /** The flight may be taken in place of the booked one for nothing. */
+  exchange: boolean;
+  finalAvailableCount: number;
+  lessThanNine: boolean;
+  soldOut: boolean;
+  /** The points that it would cost without the airline's credit card, where those are others. */
+  originalFarePoints?: number;
+  /** The same with the bundle, as far as that is paid in points. */
+  originalTotalPoints?: number;
+}
+
+/** The booked journey that another one is to replace, with what a guest paid for it. */
+export interface ReplacedJourney {
+  departure: string;
+  fareAmount: number;
+  bundleAmount: number;
+  bundleCode: string;
+  /** Whether the booking may be changed for nothing to a flight near in time. */
+  allowFareOverride: boolean;
+}
+
+interface Offer {
+  availability: Availability;
+  journey: AvailabilityJourney;
+  /** How many guests need a seat. */
+  guests: number;
+  /** Counted on the seat maps, where a plane stops on the way: then no seat may be free on all legs. */
+  openSeats?: SeatCounts;
+  replaced?: ReplacedJourney | null;
+}
+
+/** Every way to buy the journey, from the bare fare up. A journey without any fare gives none. */
+export function createAvailableFares(offer: Offer): AvailableFare[] {
+  const fares = faresOfJourney(offer.availability, offer.journey);
+  if (!fares.noFlex && !fares.branded) return [];
+  const codes = getAvailableBundleCodes(offer.journey).filter((code) => !offer.replaced || code !== BundleCode.NO);
+  return codes.map((code) => createAvailableFare(offer, fares, code));
+}
+
+/** A card for a bundle that the journey doesn't have. */
+export const unavailableFare = (journeyKey: string, bundleCode: BundleCode): AvailableFare => ({
+  id: `${journeyKey}-${bundleCode}`,
+  bundleCode,
+  fareKey: '',
+  productClass: '',
+  farePrice: 0,
+  farePoints: 0,
+  bundleCost: 0,
+  displayAmount: null,
+  isDifference: false,
+  exchange: false,
+  finalAvailableCount: 0,
+  lessThanNine: false,
+  soldOut: false,
+});
+
+function createAvailableFare({ availability, journey, guests, openSeats, replaced }: Offer, fares: JourneyFares, bundleCode: BundleCode) {
+  const fare = fareUnder(bundleCode, fares);
+  const none = unavailableFare(journey.journeyKey, bundleCode);
+  if (!fare) return none;
+  const bundleCost = bundlePriceOf(availability, journey, fare, bundleCode);
+  const farePrice = farePriceOf(fare);
+  const exchange = !!replaced && isWithinExchangeWindow(replaced.departure, journey.designator.departure, replaced.allowFareOverride);
+  const { priceDiff } = calculateAdjustJourneyFare(
+    exchange,
+    replaced?.fareAmount ?? 0,
+    farePrice,
+    replaced?.bundleAmount ?? 0,
+    bundleCost,
+    replaced?.bundleCode === bundleCode,
+  );
+  const finalAvailableCount = Math.min(seatsFor(bundleCode, journey, openSeats), seatsAtFare(journey, fare.fareAvailabilityKey));
+  return {
+    ...none,
+    fareKey: fare.fareAvailabilityKey,
+    productClass: fare.fares[0]?.productClass ?? '',
+    farePrice,
+    farePoints: farePointsOf(fares),
+    bundleCost,
+    displayAmount: priceDiff,
+    isDifference: !!replaced,
+    exchange,
+    finalAvailableCount,
+    lessThanNine: finalAvailableCount <= 9,
+    soldOut: finalAvailableCount <= 0 || finalAvailableCount < guests,
+  };
+}
+
+/** Seats that come with the bundle. Where neither seat map nor legs know any, there are none. */
+function seatsFor(bundleCode: BundleCode, journey: AvailabilityJourney, openSeats?: SeatCounts) {
+  if (openSeats && bundleCode !== BundleCode.NO) return openSeats[bundleCode] ?? 0;
+  return setAvailabilityByBundleCode(journey, new Map()).get(bundleCode) ?? 0;
+}
+
+const seatsAtFare = ({ fares }: AvailabilityJourney, fareKey: string) =>
+  Math.min(
+    ...fares
+      .filter(({ fareAvailabilityKey }) => fareAvailabilityKey === fareKey)
+      .flatMap(({ details }) => details.map(({ availableCount }) => availableCount ?? 0)),
+  );
+
+/**
+ * Shows the bundles by what they cost more than the bare fare. Without one, or when it is free, Qira keeps its whole price and the others
+ * show what they cost more than Qira.
+ */
+export function setRelativeBundleAmounts(fares: readonly AvailableFare[]): AvailableFare[] {
+  const [bare, qira] = [BundleCode.NO, BundleCode.QIRA].map((code) =>
+    fares.find(({ bundleCode, fareKey }) => bundleCode === code && fareKey),
+  );
+  const above = (fare: AvailableFare) => {
+    if (bare?.farePrice) return addAmounts(fare.bundleCost, subtractAmounts(qira?.farePrice ?? 0, bare.farePrice));
+    return subtractAmounts(fare.displayAmount ?? 0, qira?.displayAmount ?? 0);
+  };
+  const isWhole = (fare: AvailableFare) => !fare.fareKey || fare === bare || (fare === qira && !bare?.farePrice);
+  return fares.map((fare) => (isWhole(fare) ? fare : { ...fare, displayAmount: above(fare), isDifference: true }));
+}
+
+/** Marks what a card holder saves, given the same fares as everybody else pays them. */
+export const withOriginalPoints = (fares: readonly AvailableFare[], originals: readonly AvailableFare[], bundlesAsPoints: boolean) =>
+  fares.map((fare) => {
+    const original = originals.find(({ bundleCode, fareKey }) => bundleCode === fare.bundleCode && fareKey);
+    if (!original || !fare.fareKey) return fare;
+    const [before, now] = [original, fare].map((each) => pricePerGuest(selectedFareOf(each), bundlesAsPoints).points);
+    return {
+      ...fare,
+      ...(original.farePoints !== fare.farePoints && { originalFarePoints: original.farePoints }),
+      ...(before !== now && { originalTotalPoints: before }),
+    };
+  });
+
+export const selectedFareOf = ({ fareKey, bundleCode, bundleCost, farePrice, farePoints }: AvailableFare): SelectedFare => ({
+  fareKey,
+  productClass: '',
+  bundleCode,
+  bundlePrice: bundleCost,
+  farePrice,
+  farePoints,
+});

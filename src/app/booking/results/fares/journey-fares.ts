@@ -1,0 +1,47 @@
+import type { Availability, AvailabilityJourney, FareInfo } from '../../../core/model/availability';
+import { BundleCode, ProductClass } from '../../../core/model/booking-codes';
+import { getAvailableFaresByJourney } from '../../../core/model/journey-fares';
+import { ServiceChargeType } from '../../../core/model/wire-enums';
+
+// What one guest pays for a journey. A buddy's discount leaves parts of a cent: whoever shows or multiplies a price rounds it.
+
+/** A journey has two fares: the bare one, and the one on which the bundles stand. */
+export interface JourneyFares {
+  noFlex?: FareInfo;
+  branded?: FareInfo;
+}
+
+export function faresOfJourney(availability: Availability, { journeyKey }: AvailabilityJourney): JourneyFares {
+  const fares = getAvailableFaresByJourney(availability, journeyKey);
+  const ofClass = (productClass: ProductClass) => fares.find(({ fares: [first] }) => first?.productClass === productClass);
+  return { noFlex: ofClass(ProductClass.NO), branded: ofClass(ProductClass.G) };
+}
+
+export const fareUnder = (bundleCode: string, { noFlex, branded }: JourneyFares) =>
+  bundleCode === (BundleCode.NO as string) ? noFlex : branded;
+
+export const farePriceOf = (fare: FareInfo | undefined) =>
+  (fare?.fares ?? []).reduce((sum, { passengerFares }) => sum + (passengerFares[0]?.fareAmount ?? 0), 0);
+
+/** The airline names the points on the bare fare, and they are the same whatever stands on top of it. */
+export const farePointsOf = ({ noFlex, branded }: JourneyFares) => sumOfCharges(noFlex ?? branded, ServiceChargeType.FarePoints);
+
+export const sumOfCharges = (fare: FareInfo | undefined, type: ServiceChargeType) =>
+  (fare?.fares ?? []).reduce(
+    (sum, { passengerFares }) => sum + (passengerFares[0]?.serviceCharges.find((charge) => charge.type === type)?.amount ?? 0),
+    0,
+  );
+
+/** What the bundle costs on top of the fare, in dollars; 0 where the journey has no such bundle. */
+export function bundlePriceOf(
+  { bundleOffers }: Availability,
+  journey: AvailabilityJourney,
+  fare: FareInfo | undefined,
+  bundleCode: string,
+) {
+  const offered = journey.fares
+    .filter(({ fareAvailabilityKey }) => fareAvailabilityKey === fare?.fareAvailabilityKey)
+    .flatMap(({ details }) => details.flatMap(({ bundleReferences }) => bundleReferences ?? []));
+  const offer = bundleOffers?.find(({ bundleKey, bundleInfo }) => offered.includes(bundleKey) && bundleInfo.bundleCode === bundleCode);
+  return offer?.bundleInfo.bundlePrices[0]?.totalPrice ?? 0;
+}

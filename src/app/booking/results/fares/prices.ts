@@ -1,0 +1,65 @@
+import type { Availability } from '../../../core/model/availability';
+import { PAXTypes } from '../../../core/model/booking-codes';
+import { FeeCode } from '../../../core/model/fee-codes';
+import { addAmounts, roundAmount } from '../../../core/model/money/amounts';
+import { RewardMultipliers } from '../../../core/model/money/reward-multipliers';
+import { ServiceChargeType } from '../../../core/model/wire-enums';
+
+/** What is paid in each currency. A fare in points still has taxes in dollars. */
+export interface Price {
+  dollars: number;
+  points: number;
+}
+
+/** A fare and the bundle on it, for one guest. Bundles are always priced in dollars, and may be paid in points. */
+export interface FarePrices {
+  farePrice: number;
+  farePoints?: number;
+  bundlePrice: number;
+}
+
+/** Whole points: 20.01 dollars are 2,001 of them, not 2001.0000000000002. */
+export const getBundlePointsCost = (dollars: number) => Math.round(dollars / RewardMultipliers.rewardToDollars);
+
+export function pricePerGuest(fare: FarePrices | null | undefined, bundlesAsPoints: boolean): Price {
+  if (!fare) return { dollars: 0, points: 0 };
+  const { farePrice, farePoints = 0, bundlePrice } = fare;
+  return bundlesAsPoints
+    ? { dollars: farePrice, points: farePoints + getBundlePointsCost(bundlePrice) }
+    : { dollars: farePrice + bundlePrice, points: farePoints };
+}
+
+/** For all guests who need a seat, with the taxes on lap infants, which nobody can pay in points. */
+export function priceForAll(fare: FarePrices | null | undefined, guests: number, bundlesAsPoints: boolean, infantTaxes = 0): Price {
+  const { dollars, points } = pricePerGuest(fare, bundlesAsPoints);
+  return { dollars: addAmounts(dollars * guests, infantTaxes), points: points * guests };
+}
+
+export const addPrices = (a: Price, b: Price): Price => ({ dollars: addAmounts(a.dollars, b.dollars), points: a.points + b.points });
+
+/** What governments take for all lap infants on the way out and back, in whole dollars. */
+export function infantTaxesOf({ includedSsrs }: Availability, infants: number): [outbound: number, inbound: number] {
+  const variations = includedSsrs?.find(({ ssrCode }) => ssrCode === (PAXTypes.INFT as string))?.priceVariations ?? [];
+  const ofType = (type: PAXTypes) => variations.filter(({ passengerType }) => passengerType === (type as string));
+  const adults = ofType(PAXTypes.ADT);
+  const [out, back] = adults.length ? adults : ofType(PAXTypes.ADC);
+  const forAll = (taxTotal = 0) => Math.ceil(roundAmount(taxTotal * infants));
+  return [forAll(out?.taxTotal), forAll(back?.taxTotal)];
+}
+
+/**
+ * The same fares when one of the guests is a member's buddy and pays less: the discount on the fare and its excise is shared out among
+ * all of them.
+ */
+export function withBuddyDiscount(availability: Availability, percentage: number, guests: number): Availability {
+  const discounted = structuredClone(availability);
+  const isDiscounted = ({ type, code }: { type?: string | null; code?: string | null }) =>
+    type === ServiceChargeType.FarePrice || code === FeeCode.FederalExciseTax;
+  for (const fare of (discounted.faresAvailable ?? []).flatMap(({ fareInfo }) => fareInfo.fares.flatMap((each) => each.passengerFares))) {
+    const buddy = fare.serviceCharges
+      .filter(({ type }) => type !== ServiceChargeType.FarePoints)
+      .reduce((sum, charge) => sum + charge.amount * (isDiscounted(charge) ? (100 - percentage) / 100 : 1), 0);
+    fare.fareAmount = ((fare.fareAmount ?? 0) * (guests - 1) + buddy) / guests;
+  }
+  return discounted;
+}

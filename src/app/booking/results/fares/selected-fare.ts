@@ -1,0 +1,62 @@
+import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
+import { ADULT_PAX_TYPES, BundleCode, ProductClass } from '../../../core/model/booking-codes';
+import { getAvailableFaresByJourney } from '../../../core/model/journey-fares';
+import { ServiceChargeType } from '../../../core/model/wire-enums';
+import { bundlePriceOf, farePointsOf, farePriceOf, faresOfJourney, fareUnder } from './journey-fares';
+import type { FarePrices } from './prices';
+
+/** The fare and bundle chosen for one direction, priced for one guest. */
+export interface SelectedFare extends FarePrices {
+  /** Empty when the journey has no such fare. */
+  fareKey: string;
+  /** Only fares without bundles have one. */
+  productClass: string | null;
+  bundleCode: string;
+}
+
+/** What the journey costs with a bundle. Travel agents also see fares on which no bundle stands; theirs is the first of all. */
+export function getSelectedFare(
+  availability: Availability,
+  journey: AvailabilityJourney,
+  bundleCode?: string,
+  forTravelPro = false,
+): SelectedFare {
+  if (forTravelPro && !hasBrandedFares(availability, journey)) return plainFare(availability, journey, bundleCode);
+  const fares = faresOfJourney(availability, journey);
+  // Without a bundle the fare under the bundles counts, though it goes by the name of the bare one.
+  const fare = bundleCode ? fareUnder(bundleCode, fares) : fares.branded;
+  return {
+    fareKey: fare?.fareAvailabilityKey ?? '',
+    productClass: '',
+    bundleCode: bundleCode ?? BundleCode.NO,
+    bundlePrice: bundleCode ? bundlePriceOf(availability, journey, fare, bundleCode) : 0,
+    farePrice: farePriceOf(fare),
+    farePoints: farePointsOf(fares),
+  };
+}
+
+/** Whether the journey is sold as every traveller knows it: bare, or with a bundle. */
+function hasBrandedFares(availability: Availability, { journeyKey }: AvailabilityJourney) {
+  const fares = getAvailableFaresByJourney(availability, journeyKey).flatMap((each) => each.fares);
+  const classes = new Set(fares.map(({ productClass }) => productClass));
+  return classes.size === 2 && classes.has(ProductClass.NO) && classes.has(ProductClass.G);
+}
+
+function plainFare(availability: Availability, { journeyKey }: AvailabilityJourney, bundleCode = ''): SelectedFare {
+  const [fare] = getAvailableFaresByJourney(availability, journeyKey);
+  const productClass = fare?.fares[0]?.productClass;
+  if (!fare || !productClass) throw new Error('Invalid Fare');
+  const adults = fare.fares
+    .filter((each) => each.productClass === productClass)
+    .flatMap(({ passengerFares }) => passengerFares.find(({ passengerType }) => ADULT_PAX_TYPES.includes(passengerType)) ?? []);
+  const pointsOf = ({ serviceCharges }: (typeof adults)[number]) =>
+    serviceCharges.find(({ type }) => type === ServiceChargeType.FarePoints)?.amount ?? 0;
+  return {
+    fareKey: fare.fareAvailabilityKey,
+    productClass,
+    bundleCode,
+    bundlePrice: 0,
+    farePrice: adults.reduce((sum, { fareAmount }) => sum + (fareAmount ?? 0), 0),
+    farePoints: adults.reduce((sum, each) => sum + pointsOf(each), 0),
+  };
+}

@@ -1,0 +1,59 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { TestFlags } from '../../../../testing/test-flags';
+import { NavApiService } from '../../../core/api/nav-api-service';
+import { VexaAvailabilityService } from '../../../core/api/vexa-availability-service';
+import { StoreService } from '../../../core/state/store-service';
+import { formatDates, LowFareService } from './low-fare-service';
+
+const passengers = { types: [{ type: 'ADT', count: 1 }] };
+const aSearch = { origin: 'BOS', destination: 'DEN', beginDate: '2030-03-01', endDate: '2030-03-31', passengers };
+
+it.each([
+  ['a month ahead', '2024-03-31', '2024-03-31', '2024-03-24', '2024-04-07'],
+  ['within the week', '2024-03-06', '2024-03-06', '2024-03-01', '2024-03-13'],
+  ['just behind the week', '2024-03-09', '2024-03-10', '2024-03-02', '2024-03-17'],
+])('asks for a week more on each side of days %s', (_, first, last, beginDateISO, endDateISO) => {
+  vi.stubEnv('TZ', 'America/New_York');
+  vi.useFakeTimers({ now: new Date('2024-03-01T23:30:00-05:00'), toFake: ['Date'] });
+  expect(formatDates(first, last)).toEqual({ beginDateISO, endDateISO });
+});
+
+it('tries a refused question four times, a second apart and without its promotion code, and reports each refusal', async () => {
+  vi.useFakeTimers();
+  const airline = new TestAirline();
+  const getLowfare = vi.fn<VexaAvailabilityService['getLowfare']>(() => of({ errors: [{ message: 'busy' }] }));
+  TestBed.configureTestingModule({ providers: [airline.providers, { provide: VexaAvailabilityService, useValue: { getLowfare } }] });
+  const failed = vi.fn();
+  const codes = { promotionCode: 'SKY20' };
+  TestBed.inject(LowFareService)
+    .getLowFare({ ...aSearch, codes })
+    .subscribe({ error: failed });
+  await vi.advanceTimersByTimeAsync(2999);
+  expect(failed).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(failed).toHaveBeenCalledOnce();
+  expect(getLowfare.mock.calls.map(([search]) => search.codes)).toEqual([codes, {}, {}, {}]);
+  expect(airline.reports.map(({ message }) => message)).toEqual(Array(4).fill('Other lowfare request error'));
+});
+
+it('sends nothing for a day that does not exist', async () => {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, new TestFlags().provider] });
+  const service = TestBed.inject(LowFareService);
+  await expect(firstValueFrom(service.getLowFare({ ...aSearch, endDate: '2030-02-30' }))).rejects.toThrow('Invalid lowfare dates');
+  expect(airline.reports.map(({ message }) => message)).toEqual(['Invalid lowfare dates']);
+  expect(await airline.calls('lowfare')).toHaveLength(0);
+});
+
+it('reads the prices of days from the gateway', async () => {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, new TestFlags().provider] });
+  const { data } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+  TestBed.inject(StoreService).tokenSubject.next(data!);
+  const day = new Date(Date.now() + 40 * 86_400_000).toISOString().slice(0, 10);
+  const search = { origin: 'BOS', destination: 'DEN', beginDate: day, endDate: day };
+  const answer = await firstValueFrom(TestBed.inject(LowFareService).getLowFareEstimates(search));
+  expect(answer.data?.lowfareEstimate?.lowFares).toHaveLength(15);
+});

@@ -1,0 +1,106 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { recordEvents } from '../../../../testing/recorded-events';
+import { signIn } from '../../../../testing/sign-in';
+import { TestFlags } from '../../../../testing/test-flags';
+import { NavApiService } from '../../../core/api/nav-api-service';
+import { BookingDataService } from '../../../core/api/booking-data-service';
+import type { Booking } from '../../../core/model/booking';
+import { addAmounts } from '../../../core/model/money/amounts';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { StoreService } from '../../../core/state/store-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { InvalidGuestAlert } from '../availability/invalid-guest-alert';
+import { getSelectedFare } from '../fares/selected-fare';
+import { AvailabilitySelectionService } from './availability-selection-service';
+
+const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
+
+/** Chooses the third flight each way, with these bundles. */
+async function choose(bundleCodes: string[], { inPoints = false } = {}) {
+  const airline = new TestAirline();
+  const events = recordEvents();
+  const showSticky = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags().provider,
+      events.provider,
+      { provide: NotificationService, useValue: { showSticky } },
+      { provide: InvalidGuestAlert, useValue: {} },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  if (inPoints) await signIn(airline);
+  else store.tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  store.loyaltyPointsSubject.next(1_000_000);
+  const search = TestBed.inject(AvailabilityHelperService);
+  if (inPoints) search.changeLoyalty(LoyaltyFilter.PointsOnly);
+  const passengers = { types: [{ type: 'ADT', count: 2 }] };
+  const [beginDate, endDate] = [day(40), bundleCodes[1] ? day(47) : null];
+  await lastValueFrom(search.setUp({ origin: 'DEN', destination: 'LAS', beginDate, endDate, passengers }));
+  bundleCodes.forEach((bundleCode, i) => {
+    const journey = search.direction(!i).journeys()[2]!;
+    search.direction(!i).choose(journey, getSelectedFare(search.availability()!, journey, bundleCode));
+  });
+  const chosen = [search.outbound, search.inbound].map(({ fare }) => fare()?.journeyKey).filter(Boolean);
+  return { airline, events, showSticky, store, search, chosen, total: search.total(), sale: TestBed.inject(AvailabilitySelectionService) };
+}
+
+const bundlesOf = ({ journeys }: Booking) => journeys.map(({ segments }) => segments[0]!.passengerSegment[0]!.value.bundleCode ?? null);
+const inSession = async () => (await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState())).data!.booking!;
+
+it('sells what was tapped, at the price shown: first the trip, then the bundle of each way', async () => {
+  const { airline, sale, events, chosen, total } = await choose(['BZU', 'EZU']);
+  const { booking, stationInformation } = await firstValueFrom(sale.sellTrip());
+  expect(booking.journeys.map(({ journeyKey }) => journeyKey)).toEqual(chosen);
+  expect(bundlesOf(booking)).toEqual(['BZU', 'EZU']);
+  expect(booking.breakdown!.balanceDue).toBe(total.dollars);
+  expect(booking).toEqual(await inSession());
+  expect(stationInformation['LAS']?.locationName).toBe('Las Vegas');
+  const writes = (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(sell|bookingReset)/.test(name));
+  expect(writes).toEqual(['bookingReset', 'sellTripV2', 'sellBundleV2', 'sellBundleV2']);
+  expect(events.ecommerce().map(({ event }) => event)).toEqual(['add_to_cart']);
+});
+
+it('sells one way without a bundle', async () => {
+  const { airline, sale } = await choose(['NO']);
+  const { booking } = await firstValueFrom(sale.sellTrip());
+  expect([booking.journeys.length, ...bundlesOf(booking)]).toEqual([1, null]);
+  expect(await airline.calls('sellBundleV2')).toHaveLength(0);
+});
+
+it('tells of a bundle that was not sold, and sells the rest', async () => {
+  const { airline, sale, showSticky } = await choose(['BZU', 'BZU']);
+  await airline.trouble({ operation: 'sellBundleV2', code: 'B83' });
+  await airline.trouble({ operation: 'stationInformation', status: 503 });
+  const { booking } = await firstValueFrom(sale.sellTrip());
+  expect(bundlesOf(booking)).toEqual([null, 'BZU']);
+  expect(showSticky).toHaveBeenCalledOnce();
+});
+
+it('sells for points what was chosen in points, and learns what a point is worth', async () => {
+  const { sale, store, total } = await choose(['NO', 'NO'], { inPoints: true });
+  const { booking } = await firstValueFrom(sale.sellTrip());
+  expect([booking.breakdown!.pointsBalanceDue, booking.breakdown!.balanceDue]).toEqual([total.points, addAmounts(total.dollars)]);
+  expect(store.loyaltyPointsRewardMultiplierSubject.value).toEqual({ multiplier: 0.01, rateSource: 'default' });
+});
+
+it('fails without a trace of the trip when a fare is gone, and the search stays as it was', async () => {
+  const { airline, sale, store, search } = await choose(['NO', 'NO'], { inPoints: true });
+  await airline.trouble({ operation: 'sellTripV2', code: 'B13' });
+  await expect(firstValueFrom(sale.sellTrip())).rejects.toThrow('B13');
+  expect([store.snapshot().booking, search.loyaltyType()]).toEqual([null, LoyaltyFilter.PointsOnly]);
+  expect(sale.hasRequiredDataForBundleSelection(true)).toBe(true);
+  sale.clearSelections();
+  expect(sale.hasRequiredDataForBundleSelection(true)).toBe(false);
+});
+
+it('asks the airline nothing while the points do not suffice', async () => {
+  const { airline, sale, store } = await choose(['NO'], { inPoints: true });
+  store.loyaltyPointsSubject.next(100);
+  await expect(firstValueFrom(sale.sellTrip())).rejects.toThrow('sellTrip failed');
+  expect(await airline.calls('bookingReset')).toHaveLength(0);
+});

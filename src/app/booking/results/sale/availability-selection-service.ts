@@ -1,0 +1,112 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, concat, defer, forkJoin, of, reduce, switchMap, tap, throwError } from 'rxjs';
+import { CartEvents } from '../../../core/analytics/cart/cart-events';
+import { AvailabilityService } from '../../../core/api/availability-service';
+import type { TripToSell } from '../../../core/booking/trip-to-sell';
+import type { Booking, Journey } from '../../../core/model/booking';
+import { technologyDevelopmentChargeAmount } from '../../../core/model/money/fares';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import type { StationInformationMap } from '../../../core/model/resources';
+import { StationDataAccessService } from '../../../core/state/station-data-access-service';
+import { StoreService } from '../../../core/state/store-service';
+import { AppStorageKey } from '../../../platform/storage/storage-keys';
+import { StorageService } from '../../../platform/storage/storage-service';
+import { AgencySaleService } from '../../search/travel-agency/agency-sale-service';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { ChosenTripService } from '../availability/chosen-trip-service';
+import { getRewardMultiplier } from '../fares/reward-multiplier';
+import { InternationalService } from '../international-service';
+
+export interface SoldTrip {
+  booking: Booking;
+  /** By station code. */
+  stationInformation: StationInformationMap;
+}
+
+const chargeOf = ({ segments }: Journey) => technologyDevelopmentChargeAmount(segments[0]?.fares?.[0]?.passengerFares?.[0]?.serviceCharges);
+
+/** Sells the flights that the traveller has chosen, and then the bundle of each. */
+@Injectable({ providedIn: 'root' })
+export class AvailabilitySelectionService {
+  private readonly search = inject(AvailabilityHelperService);
+  private readonly chosenTrip = inject(ChosenTripService);
+  private readonly sale = inject(AgencySaleService);
+  private readonly availability = inject(AvailabilityService);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly international = inject(InternationalService);
+  private readonly store = inject(StoreService);
+  private readonly storage = inject(StorageService);
+  private readonly analytics = inject(CartEvents);
+
+  /** Whether a flight was chosen whose bundle can be chosen next. */
+  hasRequiredDataForBundleSelection(isOutbound: boolean) {
+    return !!this.search.direction(isOutbound).selectedJourney();
+  }
+
+  /**
+   * Sells the chosen trip in place of what the session holds. A bundle that can't be sold is told, and the trip stands without it.
+   * `isNewBookingFlow` goes to analytics.
+   */
+  sellTrip(isNewBookingFlow = false): Observable<SoldTrip> {
+    return defer(() => {
+      if (!this.chosenTrip.canSellTrip()) throw new Error('sellTrip failed');
+      // The sale first drops the booking before, and that takes the search back to dollars.
+      const [trip, loyalty] = [this.buildSellTripRequest(), this.search.loyaltyType()];
+      return this.sale.sellAnew(trip).pipe(
+        catchError((failure: unknown) => {
+          this.search.changeLoyalty(loyalty);
+          return throwError(() => failure);
+        }),
+        switchMap((sold) => {
+          this.international.syncGovtApprovalFromAvailability(this.search.availability());
+          return forkJoin({
+            // The trip is sold, with or without the names of its stations.
+            stationInformation: this.stations.getBookingStationInformation(sold, true).pipe(catchError(() => of({}))),
+            booking: this.sellBundles(sold),
+          });
+        }),
+        tap(({ booking }) => this.reportSale(booking, isNewBookingFlow)),
+      );
+    });
+  }
+
+  buildSellTripRequest(): TripToSell {
+    const { passengers, infantCount = 0, codes } = this.search.availabilityRequest()!;
+    const [out, back] = [this.search.outbound.fare(), this.search.isRoundTrip() ? this.search.inbound.fare() : null];
+    const loyalty = this.search.loyaltyType();
+    return {
+      preventOverlap: true,
+      keys: [out, back].filter((key) => !!key),
+      suppressPassengerAgeValidation: true,
+      passengers: { ...passengers, residentCountry: 'US' },
+      currencyCode: 'USD',
+      infantCount,
+      ...(codes?.sourceOrganization && { sourceOrganization: codes.sourceOrganization }),
+      loyalty: loyalty === LoyaltyFilter.PreserveCurrent ? LoyaltyFilter.MonetaryOnly : loyalty,
+    };
+  }
+
+  /** Forgets the search and its choices. */
+  clearSelections() {
+    this.search.resetValues();
+    this.storage.removeItem(AppStorageKey.OutboundBundleKey);
+    this.storage.removeItem(AppStorageKey.InboundBundleKey);
+  }
+
+  /** One after the other, since each changes the booking. Delivers it as the last one left it. */
+  private sellBundles(sold: Booking): Observable<Booking> {
+    const sales = sold.journeys.map(({ journeyKey }, i) =>
+      defer(() => this.availability.sellBundleHelper(journeyKey, sold.passengers, this.search.direction(!i).selectedFare()?.bundleCode)),
+    );
+    return concat(...sales).pipe(reduce((booking, answer) => answer?.data?.sellBundleV2?.booking?.fullBooking ?? booking, sold));
+  }
+
+  private reportSale(booking: Booking, isNewBookingFlow: boolean) {
+    const { monetary, points } = this.chosenTrip.getTotalFareCost();
+    const charges = booking.journeys.reduce((sum, journey) => sum + chargeOf(journey), 0);
+    const { multiplier, rateSource } = getRewardMultiplier((booking.breakdown?.pointsBalanceDue ?? 0) > 0, monetary, points, charges);
+    if (multiplier && rateSource) this.store.loyaltyPointsRewardMultiplierSubject.next({ multiplier, rateSource });
+    this.analytics.sendCart(booking, multiplier, rateSource, isNewBookingFlow);
+  }
+}

@@ -1,0 +1,102 @@
+import type { ElementRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, signal, viewChild } from '@angular/core';
+import type { Profile } from '../../../core/model/account';
+import { PAXTypes } from '../../../core/model/booking-codes';
+import { CheckboxInput } from '../../../ui/checkbox/checkbox-input';
+import { FieldLabel } from '../../../ui/form-field/field-label';
+import { ChevronIcon } from '../../../ui/icons/chevron-icon';
+import { briefNotice } from '../brief-notice';
+import { GuestCounter } from './guest-counter';
+import type { GuestSelection, GuestType } from './guest-selection';
+import { canToggleCompanion, countOf, fitCompanions, isPicked, limitsOf, toggleCompanion, totalOf, withCount } from './guest-selection';
+
+let count = 0;
+
+const plural = (number: number, one: string, many: string) => `${number} ${number === 1 ? one : many}`;
+
+/** A field that tells how many travel, and opens to change it: one counter for each guest type, and the companions by name. */
+@Component({
+  selector: 'shared-guest-select-v2',
+  imports: [CheckboxInput, ChevronIcon, FieldLabel, GuestCounter],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block', '(keydown.escape)': 'closeByKey($event)' },
+  templateUrl: './guest-select.html',
+  styleUrl: './guest-select.css',
+})
+export class GuestSelect {
+  readonly selection = input.required<GuestSelection>();
+  readonly companions = input<readonly Profile[]>([]);
+  /** The day on which the guests' ages count. */
+  readonly startDate = input.required<string>();
+  readonly canSelectPax = input(false);
+
+  readonly updateGuestCounts = output<GuestSelection>();
+
+  private readonly face = viewChild.required<ElementRef<HTMLElement>>('face');
+
+  protected readonly id = `guests-${count++}`;
+  protected readonly types = [
+    { type: PAXTypes.ADT, label: 'Adults', ages: '13+' },
+    { type: PAXTypes.CHD, label: 'Children', ages: '0 - 12' },
+    { type: PAXTypes.INFT, label: 'Lap Infants', ages: 'Under 2 years old' },
+  ] as const;
+  protected readonly isOpen = signal(false);
+  protected readonly isListOpen = signal(false);
+  protected readonly notice = briefNotice();
+
+  protected readonly total = computed(() => plural(Math.max(1, totalOf(this.selection().guestCounts)), 'Guest', 'Guests'));
+  /** Only where the total doesn't say it. */
+  protected readonly parts = computed(() => {
+    const { adultCount, childCount, infantCount } = this.selection().guestCounts;
+    if (!childCount && !infantCount) return '';
+    return [
+      adultCount && plural(adultCount, 'Adult', 'Adults'),
+      childCount && plural(childCount, 'Child', 'Children'),
+      infantCount && plural(infantCount, 'Lap Infant', 'Lap Infants'),
+    ]
+      .filter(Boolean)
+      .join(', ');
+  });
+  protected readonly limits = computed(() => {
+    const of = (type: GuestType) => limitsOf(type, this.selection(), this.startDate());
+    return { [PAXTypes.ADT]: of(PAXTypes.ADT), [PAXTypes.CHD]: of(PAXTypes.CHD), [PAXTypes.INFT]: of(PAXTypes.INFT) };
+  });
+  protected readonly rows = computed(() =>
+    this.companions().map((companion) => ({
+      companion,
+      name: [companion.preferredFirstName || companion.firstName, companion.lastName].filter(Boolean).join(' '),
+      isPicked: isPicked(this.selection(), companion),
+      canToggle: canToggleCompanion(this.selection(), companion, this.startDate()),
+    })),
+  );
+
+  close() {
+    this.isOpen.set(false);
+  }
+
+  protected toggle() {
+    if (this.canSelectPax()) this.isOpen.update((isOpen) => !isOpen);
+    else this.notice.show();
+  }
+
+  protected closeByKey(event: Event) {
+    if (!this.isOpen()) return;
+    event.preventDefault();
+    this.close();
+    this.face().nativeElement.focus();
+  }
+
+  protected countOf(type: GuestType) {
+    return countOf(this.selection().guestCounts, type);
+  }
+
+  protected numberChanged(type: GuestType, number: number) {
+    const { guestCounts, selectedCompanions } = this.selection();
+    const changed = { guestCounts: withCount(guestCounts, type, number), selectedCompanions };
+    this.updateGuestCounts.emit(fitCompanions(changed, this.startDate()));
+  }
+
+  protected toggleCompanion(companion: Profile) {
+    this.updateGuestCounts.emit(toggleCompanion(this.selection(), companion, this.startDate()));
+  }
+}

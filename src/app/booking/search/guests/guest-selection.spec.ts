@@ -1,0 +1,54 @@
+import type { Profile } from '../../../core/model/account';
+import { PAXTypes } from '../../../core/model/booking-codes';
+import type { GuestSelection } from './guest-selection';
+import { fitCompanions, limitsOf, moveToDay, toggleCompanion, withCount } from './guest-selection';
+
+const day = '2027-06-11';
+const noah: Profile = { id: 'noah', birthdate: '1988-03-14' };
+const ada: Profile = { id: 'ada', birthdate: null };
+/** Turns 13 on the day. */
+const theo: Profile = { id: 'theo', birthdate: '2014-06-11' };
+/** Turns 2 the day after. */
+const lily: Profile = { id: 'lily', birthdate: '2025-06-12' };
+
+type Counts = [adults: number, children: number, infants: number];
+const select = ([adultCount, childCount, infantCount]: Counts, ...selectedCompanions: Profile[]): GuestSelection => ({
+  guestCounts: { adultCount, childCount, infantCount },
+  selectedCompanions,
+});
+
+it.each<[string, GuestSelection, Profile, GuestSelection]>([
+  ['an adult comes', select([1, 0, 1]), noah, select([2, 0, 1], noah)],
+  ['an adult without a birthday comes', select([1, 0, 0]), ada, select([2, 0, 0], ada)],
+  ['a tenth adult stays out', select([9, 0, 0]), noah, select([9, 0, 0])],
+  ['the only adult stays', select([1, 1, 0], noah), noah, select([1, 1, 0], noah)],
+  ['an adult goes', select([2, 0, 1], noah), noah, select([1, 0, 1])],
+  ['an adult with an infant on the lap stays', select([2, 0, 2], noah), noah, select([2, 0, 2], noah)],
+  ['an infant finds a lap', select([1, 0, 0]), lily, select([1, 0, 1], lily)],
+  ['an infant finds no lap', select([1, 0, 1]), lily, select([1, 0, 1])],
+])('picks companions by their age on the day: %s', (_, selection, companion, result) => {
+  expect(toggleCompanion(selection, companion, day)).toEqual(result);
+});
+
+it('never counts fewer than are picked, nor more infants than laps', () => {
+  const selection = select([3, 1, 1], noah, ada);
+  expect([PAXTypes.ADT, PAXTypes.CHD, PAXTypes.INFT].map((type) => limitsOf(type as PAXTypes.ADT, selection, day))).toEqual([
+    { min: 2, max: 9 },
+    { min: 0, max: 9 },
+    { min: 0, max: 3 },
+  ]);
+  expect(withCount(select([2, 0, 2]).guestCounts, PAXTypes.ADT, 1)).toEqual(select([1, 0, 1]).guestCounts);
+  expect(fitCompanions(select([1, 0, 0], noah, ada, theo), day)).toEqual(select([1, 0, 0], noah));
+});
+
+it.each<[string, GuestSelection, string, string, GuestSelection, boolean]>([
+  ['a child has turned 13', select([1, 1, 0], theo), '2027-06-10', day, select([2, 0, 0], theo), false],
+  ['a child again', select([2, 0, 0], theo), day, '2027-06-10', select([1, 1, 0], theo), false],
+  ['a child again, whose lap was needed', select([2, 0, 2], theo), day, '2027-06-10', select([1, 1, 1], theo), true],
+  ['a child again, and nobody else', select([1, 0, 1], theo), day, '2027-06-10', select([0, 1, 0], theo), true],
+  ['an infant has turned 2', select([1, 0, 1], lily), day, '2027-06-12', select([1, 1, 0], lily), false],
+  ['an infant again, and a lap free', select([1, 1, 0], lily), '2027-06-12', day, select([1, 0, 1], lily), false],
+  ['an infant again, and no lap free', select([1, 1, 1], lily), '2027-06-12', day, select([1, 1, 1], lily), false],
+])('counts picked companions anew on a new day: %s', (_, selection, from, to, result, isShortOfAdults) => {
+  expect(moveToDay(selection, from, to)).toEqual({ selection: result, isShortOfAdults });
+});

@@ -1,0 +1,130 @@
+import { inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { TestAirline } from '../../../../testing/airline';
+import { signIn, signOut } from '../../../../testing/sign-in';
+import type { GuestCounts, GuestSelection } from './guest-selection';
+import { PassengerSelection } from './passenger-selection';
+
+const airline = new TestAirline();
+beforeEach(() => TestBed.configureTestingModule({ providers: airline.providers }));
+
+async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 }) {
+  const saved = vi.fn<(selection: GuestSelection) => void>();
+  const shortOfAdults = vi.fn();
+  const state = { counts: signal(counts), startDate: signal<string | null>(null), canSelect: signal(true) };
+  const fixture = TestBed.createComponent(PassengerSelection, {
+    bindings: [
+      inputBinding('initialPassengerCount', state.counts),
+      inputBinding('startDate', state.startDate),
+      inputBinding('canSelectPassengers', state.canSelect),
+      outputBinding('passengerCountSaved', saved),
+      outputBinding('paxChangeError', shortOfAdults),
+    ],
+  });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  document.body.append(element);
+  const press = async (target: Element | null | undefined) => {
+    (target as HTMLElement).click();
+    await fixture.whenStable();
+  };
+  const row = (label: string) => element.querySelector(`[aria-label="${label}"]`);
+  const face = () => element.querySelector<HTMLElement>('[aria-expanded]')!;
+  return {
+    ...state,
+    saved,
+    shortOfAdults,
+    press,
+    face,
+    lastCounts: () => {
+      const { adultCount, childCount, infantCount } = saved.mock.lastCall![0].guestCounts;
+      return [adultCount, childCount, infantCount];
+    },
+    more: (label: string) => press(row(label)?.querySelector('[aria-label^=Increase]')),
+    openCompanions: async () => {
+      if (face().getAttribute('aria-expanded') === 'false') await press(face());
+      await press(element.querySelector('.companions-head'));
+    },
+    tick: (name: string) =>
+      press([...element.querySelectorAll('label')].find((label) => label.textContent.includes(name))?.querySelector('input')),
+    companions: () =>
+      [...element.querySelectorAll('label')].map(
+        (label) => label.textContent.trim() + (label.querySelector('input')!.checked ? ' is picked' : ''),
+      ),
+    settled: () => fixture.whenStable(),
+  };
+}
+
+it('hands over what is shown before anything outside hears of its press', async () => {
+  const { press, face, more, saved, lastCounts } = await start();
+  await press(face());
+  await more('Adults');
+  await more('Adults');
+  await more('Lap Infants');
+  expect(saved).not.toHaveBeenCalled();
+  const search = document.createElement('button');
+  const searchedFor = vi.fn<(counts: number[]) => void>();
+  search.addEventListener('click', () => searchedFor(lastCounts()));
+  document.body.append(search);
+  await press(search);
+  expect(searchedFor).toHaveBeenCalledWith([3, 0, 1]);
+  expect(saved).toHaveBeenCalledOnce();
+  expect(face().getAttribute('aria-expanded')).toBe('false');
+  expect(face().textContent).toContain('4 Guests 3 Adults, 1 Lap Infant');
+  search.remove();
+});
+
+it('tells what is missing while the route is not chosen', async () => {
+  const { press, face, canSelect, settled } = await start();
+  canSelect.set(false);
+  await settled();
+  await press(face());
+  expect(face().textContent).toContain('Select an origin and destination');
+  expect(face().getAttribute('aria-expanded')).toBe('false');
+});
+
+it('offers the companions of whoever is signed in, and of nobody else', async () => {
+  const { openCompanions, companions, settled } = await start();
+  await signIn(airline);
+  await vi.waitFor(openCompanions);
+  expect(companions()).toEqual(['Maya Kline is picked', 'Theo Kline', 'Lily Kline', 'Noah Bennett']);
+  signOut();
+  await settled();
+  expect(companions()).toEqual([]);
+  await signIn(airline, 'priya@tavro.example');
+  await vi.waitFor(async () => {
+    await settled();
+    expect(companions()).toEqual(['Priya Raman is picked']);
+  });
+});
+
+it('counts companions by their age on the day of departure, and keeps each lap infant an adult', async () => {
+  const page = await start();
+  const { birthdate } = (await signIn(airline)).profile;
+  await vi.waitFor(page.openCompanions);
+  // Before the member's own 13th birthday there is no adult left.
+  const day = (years: number) => `${Number(birthdate!.slice(0, 4)) + years}-01-01`;
+  await page.more('Lap Infants');
+  page.startDate.set(day(13));
+  await page.settled();
+  expect(page.lastCounts()).toEqual([0, 1, 0]);
+  expect(page.shortOfAdults).toHaveBeenCalledOnce();
+  // What is corrected is also what the next press outside leaves in place.
+  await page.press(document.body);
+  expect(page.lastCounts()).toEqual([0, 1, 0]);
+});
+
+it('begins anew with the counts that the form gives, and with companions that fit them', async () => {
+  const page = await start();
+  await signIn(airline);
+  await vi.waitFor(page.openCompanions);
+  await page.tick('Noah');
+  await page.tick('Theo');
+  await page.press(document.body);
+  expect(page.lastCounts()).toEqual([2, 1, 0]);
+  page.counts.set({ adultCount: 1, childCount: 0, infantCount: 0 });
+  await page.settled();
+  await page.openCompanions();
+  await page.openCompanions();
+  expect(page.companions().filter((each) => each.includes('picked'))).toEqual(['Maya Kline is picked']);
+});

@@ -1,0 +1,161 @@
+import type { OnInit } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import dayjs from 'dayjs';
+import { catchError, distinctUntilChanged, EMPTY, forkJoin, map, startWith, switchMap, tap } from 'rxjs';
+import { ContactsService } from '../../../core/account/contacts-service';
+import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import type { Profile } from '../../../core/model/account';
+import { StoreService } from '../../../core/state/store-service';
+import { AppStorageKey } from '../../../platform/storage/storage-keys';
+import { StorageService } from '../../../platform/storage/storage-service';
+import { ClickoutDirective } from '../clickout-directive';
+import { GuestSelect } from './guest-select';
+import type { GuestCounts, GuestSelection } from './guest-selection';
+import { fitCompanions, moveToDay } from './guest-selection';
+
+/** Asks who travels. The host hears of it when the traveller turns to something else. */
+@Component({
+  selector: 'booking-mobile-passenger-selection-v2',
+  imports: [ClickoutDirective, GuestSelect],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <shared-guest-select-v2
+      sharedClickout
+      [selection]="selection()"
+      [companions]="companions()"
+      [startDate]="day()"
+      [canSelectPax]="canSelectPassengers()"
+      (updateGuestCounts)="change($event)"
+      (onClickout)="leave($event)"
+    />
+  `,
+})
+export class PassengerSelection implements OnInit {
+  private readonly store = inject(StoreService);
+  private readonly contacts = inject(ContactsService);
+  private readonly storage = inject(StorageService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly initialPassengerCount = input.required<GuestCounts>();
+  /** The day of departure, on which ages count. */
+  readonly startDate = input<string | null>();
+  readonly canSelectPassengers = input(false);
+
+  readonly passengerCountSaved = output<GuestSelection>();
+  /** A new date has left a lap infant without an adult. */
+  readonly paxChangeError = output();
+
+  private readonly guestSelect = viewChild.required(GuestSelect);
+
+  protected readonly companions = signal<readonly Profile[]>([]);
+  /** Stays at the last date while the traveller picks another, and is today before the first. */
+  protected readonly day = linkedSignal<string | null | undefined, string>({
+    source: this.startDate,
+    computation: (date, previous) => date || previous?.value || dayjs().format(ISO_DATE_FORMAT),
+  });
+  /** What is shown, and the day by which its companions are counted. The host's own counts win. */
+  private readonly counted = linkedSignal<GuestCounts, { selection: GuestSelection; day: string }>({
+    source: this.initialPassengerCount,
+    computation: (guestCounts, previous) => {
+      const day = untracked(this.day);
+      return {
+        selection: fitCompanions({ guestCounts, selectedCompanions: previous?.value.selection.selectedCompanions ?? [] }, day),
+        day,
+      };
+    },
+  });
+  protected readonly selection = computed(() => this.counted().selection);
+  private isUnsaved = false;
+
+  constructor() {
+    effect(() => {
+      const { selection, day } = this.counted();
+      const newDay = this.day();
+      if (newDay !== day) untracked(() => this.moveTo(newDay, selection, day));
+    });
+  }
+
+  ngOnInit() {
+    this.store.userNullable$
+      .pipe(
+        map((user) => user?.profile),
+        distinctUntilChanged((one, other) => one?.id === other?.id),
+        // The next one to sign in must not meet the companions of the last.
+        tap(() => this.offer([], [])),
+        switchMap((member) =>
+          member
+            ? this.store.savedContactsUpdated$.pipe(
+                startWith(undefined),
+                switchMap(() => this.loadCompanions(member)),
+              )
+            : EMPTY,
+        ),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(({ companions, picked }) => this.offer(companions, picked));
+  }
+
+  protected change(selection: GuestSelection) {
+    this.counted.set({ selection, day: this.day() });
+    this.isUnsaved = true;
+  }
+
+  /** A press must still find its button where it was: the panel closes after it. */
+  protected leave(event: Event) {
+    this.save();
+    if (event.type === 'click' || (event.target as Element).matches(':focus-visible')) this.guestSelect().close();
+  }
+
+  private save() {
+    if (!this.isUnsaved) return;
+    this.isUnsaved = false;
+    this.passengerCountSaved.emit(this.selection());
+  }
+
+  private moveTo(day: string, from: GuestSelection, oldDay: string) {
+    const { selection, isShortOfAdults } = moveToDay(from, oldDay, day);
+    this.change(selection);
+    this.save();
+    if (isShortOfAdults) this.paxChangeError.emit();
+  }
+
+  private offer(companions: readonly Profile[], selectedCompanions: readonly Profile[]) {
+    this.companions.set(companions);
+    this.counted.update(({ selection: { guestCounts }, day }) => ({
+      selection: fitCompanions({ guestCounts, selectedCompanions }, day),
+      day,
+    }));
+  }
+
+  /** A failure leaves the companions as they were. */
+  private loadCompanions(member: Profile) {
+    return forkJoin([this.contacts.getAllSavedContacts(), this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions)]).pipe(
+      map(([{ data }, stored]) => {
+        const companions = [member, ...(data?.savedContacts?.companions ?? [])];
+        const before = this.selection().selectedCompanions;
+        const picked = companions.filter(({ id }) => (before.length ? before : stored)?.some((each) => each.id === id));
+        if (!picked.length) {
+          picked.push(member);
+          this.storage.setItem(AppStorageKey.SelectedCompanions, [{ ...member, selected: true }]);
+        }
+        return { companions, picked };
+      }),
+      catchError(() => EMPTY),
+    );
+  }
+}

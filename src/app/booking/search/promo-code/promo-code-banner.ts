@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import type { PromoCodeBannerData } from '../../../core/api/promo-code-service';
+import { ModalService } from '../../../ui/modal/modal-service';
+import { PromoCodeModal } from './promo-code-modal';
+
+/** Advertises a promotion and its code, in one line across the page. Without either there is nothing to advertise. */
+@Component({
+  selector: 'booking-mobile-shared-ui-promo-code-banner',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (promoCodeBannerData(); as promotion) {
+      @if (promotion.bannerText && promotion.promoCode) {
+        <p class="bg-tint px-4 py-2 text-center text-sm text-ink-navy lg:text-base">
+          {{ promotion.bannerText }} Code: <strong class="font-semibold">{{ promotion.promoCode }}</strong>
+          @if (promotion.details.length) {
+            <button type="button" class="ml-1 min-h-6 underline" (click)="showDetailsModal(promotion)">Details</button>
+          }
+        </p>
+      }
+    }
+  `,
+})
+export class PromoCodeBanner {
+  private readonly modals = inject(ModalService);
+
+  readonly promoCodeBannerData = input<PromoCodeBannerData | null>();
+
+  async showDetailsModal({ details }: PromoCodeBannerData) {
+    const modal = await this.modals.createModalWithAnalyticsEvent({
+      component: PromoCodeModal,
+      componentProps: { modalDetailsContent: details },
+      modalName: 'promo-code-mobile-modal',
+    });
+    await modal.present();
+  }
+}

@@ -1,0 +1,109 @@
+import { inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { signIn } from '../../../../testing/sign-in';
+import type { Station } from '../../../core/model/resources';
+import { PrimaryResourcesService } from '../../../core/state/primary-resources-service';
+import { providePlatform } from '../../../platform/provide-platform';
+import type { StationChoice } from './station-picker';
+import { StationPicker } from './station-picker';
+
+const airline = new TestAirline();
+beforeEach(() => TestBed.configureTestingModule({ providers: [...airline.providers, ...providePlatform()] }));
+
+const loadStations = () => firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
+
+async function start(isOrigin = true) {
+  const chosen = vi.fn<(choice: StationChoice) => void>();
+  const selected = signal<Station | null>(null);
+  const fixture = TestBed.createComponent(StationPicker, {
+    bindings: [inputBinding('isOrigin', () => isOrigin), inputBinding('selected', selected), outputBinding('selectStationEmit', chosen)],
+  });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  document.body.append(element);
+  const box = element.querySelector('input')!;
+  return {
+    element,
+    selected,
+    box,
+    press: async (target: Element | null | undefined) => {
+      (target as HTMLElement).click();
+      await fixture.whenStable();
+    },
+    key: async (key: string) => {
+      box.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true, bubbles: true }));
+      await fixture.whenStable();
+    },
+    type: async (text: string) => {
+      box.value = text;
+      box.dispatchEvent(new Event('input'));
+      await fixture.whenStable();
+    },
+    settled: () => fixture.whenStable(),
+    offered: () => [...element.querySelectorAll('[role=option]')].map((option) => option.id.slice(-3)),
+    choices: () => chosen.mock.calls.map(([{ station, autoAdvance }]) => [station?.stationCode, autoAdvance]),
+  };
+}
+
+it('finds a station by what is typed, and hands it over', async () => {
+  await loadStations();
+  const { box, press, key, type, offered, choices } = await start();
+  await press(box);
+  expect(offered()).toHaveLength(32);
+  // Tab passes by what nobody has chosen.
+  await key('Tab');
+  expect(choices()).toEqual([]);
+  await type('la');
+  expect(offered().slice(0, 2)).toEqual(['LAS', 'LAX']);
+  await key('ArrowDown');
+  await key('Enter');
+  expect(choices()).toEqual([['LAX', false]]);
+  expect(box.value).toBe('Los Angeles');
+  expect(offered()).toEqual([]);
+});
+
+it('keeps its station when the traveller leaves without another, and gives it up when cleared', async () => {
+  await loadStations();
+  const { element, box, press, type, offered, choices } = await start();
+  await press(box);
+  await press(element.querySelector('[id$=BOS]'));
+  await press(box);
+  await type('xyz');
+  expect(element.textContent).toContain('No Stations Found');
+  await press(document.body);
+  expect(box.value).toBe('Boston');
+  await press(box);
+  await press(element.querySelector('[aria-label=Clear]'));
+  expect(choices()).toEqual([
+    ['BOS', false],
+    [undefined, false],
+  ]);
+  expect(offered()).toHaveLength(32);
+});
+
+it.each([
+  ['fills in the preferred origin', true, false, [['BOS', true]]],
+  ['leaves the destination alone', false, false, []],
+  ['leaves a chosen origin alone', true, true, []],
+])('%s of a traveller who signs in', async (_, isOrigin, hasStation, expected) => {
+  const resources = await loadStations();
+  const { selected, settled, choices } = await start(isOrigin);
+  if (hasStation) selected.set(resources!.stations.values[1]!);
+  await signIn(airline);
+  await settled();
+  expect(choices()).toEqual(expected);
+});
+
+it('says that the stations could not be loaded, and tries again', async () => {
+  await airline.trouble({ operation: 'primaryResources', status: 503 });
+  const { element, box, press, settled, offered } = await start();
+  await press(box);
+  await vi.waitFor(() => expect(element.textContent).toContain('We couldn’t load the airports.'));
+  await press([...element.querySelectorAll('button')].at(-1));
+  await vi.waitFor(async () => {
+    await settled();
+    expect(offered()).toHaveLength(32);
+  });
+});

@@ -1,0 +1,226 @@
+import type { ElementRef } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import type { ControlValueAccessor } from '@angular/forms';
+import { NgControl } from '@angular/forms';
+import { finalize } from 'rxjs';
+import type { Station } from '../../../core/model/resources';
+import { PrimaryResourcesService } from '../../../core/state/primary-resources-service';
+import { StoreService } from '../../../core/state/store-service';
+import { filterStations, getStationsByStationCodes, sortStations } from '../../../core/stations/station-helper';
+import { PlatformService } from '../../../platform/device/platform-service';
+import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
+import { Spinner } from '../../../ui/buttons/spinner';
+import { PlaneComponent } from '../../../ui/icons/plane-component';
+import { XMarkIcon } from '../../../ui/icons/x-mark-icon';
+import { ClickoutDirective } from '../clickout-directive';
+import { closeOnBack } from '../close-on-back';
+
+/** The station chosen, or none after clearing. */
+export interface StationChoice {
+  station: Station | null;
+  /** Whether it was chosen for the traveller, whose preferred one it is. */
+  autoAdvance: boolean;
+}
+
+let pickers = 0;
+
+/** Asks from where or to where the traveller flies: a text box that finds stations by city, code and state. */
+@Component({
+  selector: 'shared-flight-search-station-selection',
+  imports: [ButtonsTextLink, ClickoutDirective, PlaneComponent, Spinner, XMarkIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.open]': 'isOpen()' },
+  templateUrl: './station-picker.html',
+  styleUrl: './station-picker.css',
+})
+export class StationPicker implements ControlValueAccessor {
+  private readonly store = inject(StoreService);
+  private readonly primaryResources = inject(PrimaryResourcesService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly platform = inject(PlatformService).isMobile() ? 'mobile' : 'desktop';
+
+  /** What it offers; all stations unless given. */
+  readonly stations = input<readonly Station[]>();
+  readonly isOrigin = input(false, { transform: booleanAttribute });
+  readonly selected = input<Station | null>();
+  /** Tells the pickers of two forms on one screen apart. */
+  readonly instanceId = input('');
+
+  readonly selectStationEmit = output<StationChoice>();
+
+  private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
+
+  private readonly resources = toSignal(this.store.primaryResourcesNullable$);
+  private readonly user = toSignal(this.store.userNullable$);
+  protected readonly selectedStation = linkedSignal(() => this.selected() ?? null);
+  protected readonly text = computed(() => this.selectedStation()?.locationDetails.cityName ?? '');
+  protected readonly isEditing = signal(false);
+  protected readonly isOpen = signal(false);
+  protected readonly loading = signal(false);
+  private readonly typed = signal('');
+
+  /** Those that fit the typed text, the best first; none while the stations are not known. */
+  protected readonly offered = computed(() => {
+    const stations = this.stations() ?? this.resources()?.stations.values;
+    return stations && sortStations([...stations.filter((station) => filterStations(this.typed(), station))], this.typed());
+  });
+  /** Where the keyboard stands in the list: nowhere, until the traveller types or moves. */
+  protected readonly active = linkedSignal(() => (this.typed() ? this.offered()?.[0] : undefined));
+
+  protected readonly listId = `station-list-${pickers++}`;
+  protected readonly label = computed(() => `Select ${this.isOrigin() ? 'origin' : 'destination'} airport`);
+  protected readonly boxId = computed(() =>
+    [this.isOrigin() ? 'origin' : 'destination', 'selected-station', this.platform, this.instanceId()].filter(Boolean).join('-'),
+  );
+
+  private reportChange: (station: Station | null) => void = () => {};
+  private reportTouch = () => {};
+
+  constructor() {
+    const binding = inject(NgControl, { optional: true, self: true });
+    if (binding) binding.valueAccessor = this;
+    closeOnBack(this.isOpen, () => this.leave());
+    effect(() => {
+      const code = this.user()?.profile.preferredOrigin;
+      const [preferred] = code ? getStationsByStationCodes(this.resources(), [code]) : [];
+      untracked(() => {
+        if (preferred && this.isOrigin() && !this.selectedStation()) this.selectStation(preferred, true);
+      });
+    });
+  }
+
+  writeValue(station: Station | null) {
+    this.selectedStation.set(station);
+  }
+
+  registerOnChange(report: (station: Station | null) => void) {
+    this.reportChange = report;
+  }
+
+  registerOnTouched(report: () => void) {
+    this.reportTouch = report;
+  }
+
+  /** Lets the traveller type at once; a page calls it for a press beside the picker. */
+  focusInput() {
+    this.box().nativeElement.focus();
+    this.open();
+  }
+
+  selectStation(station: Station | null, autoAdvance = false) {
+    this.selectedStation.set(station);
+    this.selectStationEmit.emit({ station, autoAdvance });
+    this.reportChange(station);
+  }
+
+  protected startEditing() {
+    this.isEditing.set(true);
+    if (!this.selectedStation()) this.open();
+  }
+
+  protected open() {
+    this.isEditing.set(true);
+    this.isOpen.set(true);
+    // What is typed now takes the place of the city.
+    if (!this.typed()) this.box().nativeElement.select();
+    if (!this.offered() && !this.loading()) this.loadStations();
+  }
+
+  protected search(text: string) {
+    this.typed.set(text);
+    this.isOpen.set(true);
+  }
+
+  protected choose(station: Station) {
+    this.selectStation(station);
+    this.close();
+    // Puts the keyboard on the screen away.
+    if (!matchMedia('(pointer: coarse)').matches) return;
+    this.box().nativeElement.blur();
+    this.leave();
+  }
+
+  protected clear() {
+    this.selectStation(null);
+    this.close();
+    this.focusInput();
+  }
+
+  protected leave() {
+    if (!this.isEditing()) return;
+    this.close();
+    this.isEditing.set(false);
+    this.reportTouch();
+  }
+
+  protected handleKey(event: KeyboardEvent) {
+    const active = this.isOpen() ? this.active() : undefined;
+    switch (event.key) {
+      case 'ArrowDown':
+      case 'ArrowUp':
+        event.preventDefault();
+        if (this.isOpen()) this.move(event.key === 'ArrowDown' ? 1 : -1);
+        else this.open();
+        break;
+      case 'Enter':
+        event.preventDefault();
+        if (active) this.choose(active);
+        else this.open();
+        break;
+      case 'Tab':
+        if (active) this.choose(active);
+        break;
+      case 'Escape':
+        if (!this.isOpen()) return;
+        event.preventDefault();
+        this.close();
+    }
+  }
+
+  protected optionId({ stationCode }: Station) {
+    return `${this.listId}-${stationCode}`;
+  }
+
+  protected loadStations() {
+    this.loading.set(true);
+    this.primaryResources
+      .getPrimaryResources()
+      .pipe(
+        finalize(() => this.loading.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      // The list itself tells that it is missing.
+      .subscribe({ error: () => undefined });
+  }
+
+  private move(step: number) {
+    const stations = this.offered() ?? [];
+    const active = this.active() ?? this.selectedStation();
+    const at = stations.findIndex(({ stationCode }) => stationCode === active?.stationCode);
+    const next = stations.at(at < 0 && step < 0 ? -1 : (at + step) % stations.length);
+    if (!next) return;
+    this.active.set(next);
+    document.getElementById(this.optionId(next))?.scrollIntoView({ block: 'nearest' });
+  }
+
+  private close() {
+    this.isOpen.set(false);
+    this.typed.set('');
+    this.box().nativeElement.value = this.text();
+  }
+}

@@ -1,0 +1,78 @@
+import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/availability-request';
+import { SEARCH_SETTINGS } from '../../../core/model/availability-request';
+import { BundleCode, FareBundleName, ProductClass } from '../../../core/model/booking-codes';
+
+/** What a travel agency's link names, as it stands in the address. */
+export interface AgencyLink {
+  origin: string;
+  destination: string;
+  beginDate: string;
+  endDate?: string;
+  /** JSON. */
+  passengers: string;
+  infantCount?: string;
+  searchOriginMacs?: string;
+  searchDestinationMacs?: string;
+  /** The flights of each way, one for each segment: "Q3214,Q3518", or the parameter several times. */
+  outbound: string | string[];
+  return?: string | string[];
+  /** Not empty when a way back must be sold. */
+  returnFlight?: string;
+  /** The fare product of both ways, or of each. */
+  product?: string;
+  outboundProduct?: string;
+  returnProduct?: string;
+  /** Wins over the products. */
+  bundleCode?: string;
+  outboundBundleCode?: string;
+  returnBundleCode?: string;
+  sourceOrganization: string;
+}
+
+export type Way = 'outbound' | 'return';
+
+const bundles: Readonly<Record<string, BundleCode | undefined>> = {
+  [FareBundleName.NOFLEX]: BundleCode.NO,
+  [FareBundleName.QIRA]: BundleCode.QIRA,
+  [FareBundleName.QIRER]: BundleCode.QIRER,
+  [FareBundleName.QIREST]: BundleCode.QIREST,
+};
+
+/** Agencies write the products in any letter case. */
+export function getDefaultBundleForProduct(product?: string, directionProduct?: string) {
+  const name = product || directionProduct || '';
+  return bundles[name.charAt(0).toUpperCase() + name.slice(1).toLowerCase()];
+}
+
+const productsOf = (link: AgencyLink, way: Way) => [link.product, way === 'outbound' ? link.outboundProduct : link.returnProduct] as const;
+
+export const bundleOf = (link: AgencyLink, way: Way) =>
+  link.bundleCode ||
+  (way === 'outbound' ? link.outboundBundleCode : link.returnBundleCode) ||
+  getDefaultBundleForProduct(...productsOf(link, way));
+
+export const productClassOf = (link: AgencyLink, way: Way) =>
+  getDefaultBundleForProduct(...productsOf(link, way)) === BundleCode.NO ? ProductClass.NO : ProductClass.G;
+
+/** Takes over nothing but what a search knows. Fails when the text is no list of guests. */
+export function parsePassengerInfo(passengers: string): PaxTypeCriteria {
+  const { types } = JSON.parse(passengers) as { types: { type: string; count: number; discountCode?: string }[] };
+  return { types: types.map(({ type, count, discountCode }) => ({ type, count, ...(discountCode && { discountCode }) })) };
+}
+
+export const countSearchGuests = ({ types }: PaxTypeCriteria) => types.reduce((sum, { count }) => sum + count, 0);
+
+export const flightsOf = (flights: string | string[] | undefined) => [flights ?? []].flat().flatMap((each) => each.split(','));
+
+export const requestOf = (link: AgencyLink): AvailabilityRequest => ({
+  origin: link.origin,
+  destination: link.destination,
+  beginDate: link.beginDate,
+  endDate: link.endDate || null,
+  infantCount: Number(link.infantCount) || 0,
+  passengers: parsePassengerInfo(link.passengers),
+  searchDestinationMacs: link.searchDestinationMacs === 'true',
+  searchOriginMacs: link.searchOriginMacs === 'true',
+  ...SEARCH_SETTINGS,
+  codes: { sourceOrganization: link.sourceOrganization },
+});

@@ -1,0 +1,77 @@
+import { Location } from '@angular/common';
+import { provideLocationMocks } from '@angular/common/testing';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { Subject } from 'rxjs';
+import { provideConfig } from '../../../core/config/provide-config';
+import { sandboxEnvironment } from '../../../core/config/sandbox-environment';
+import { FullPageLoaderService } from '../../../platform/loading/full-page-loader-service';
+import { OtaGuard } from './ota-guard';
+import { OtaService } from './ota-service';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class Page {}
+
+const search = 'origin=DEN&destination=LAS&beginDate=2027-06-11&passengers=%7B%7D&outbound=Q3214&product=Qira';
+const link = `/tabs/booking/seats?${search}&sourceOrganization=ota`;
+
+function start() {
+  const booking = new Subject<void>();
+  TestBed.configureTestingModule({
+    providers: [
+      provideLocationMocks(),
+      provideRouter([
+        { path: 'tabs/booking/seats', canActivate: [OtaGuard], component: Page },
+        { path: '**', component: Page },
+      ]),
+      provideConfig(sandboxEnvironment('http://airline.example')),
+      { provide: OtaService, useValue: { startOTABooking: () => booking } },
+    ],
+  });
+  const loader = TestBed.inject(FullPageLoaderService);
+  return { booking, loader, router: TestBed.inject(Router), location: TestBed.inject(Location) };
+}
+
+it.each([
+  ['opens the app', link],
+  ['arrives in the open app', '/tabs/home'],
+])('leads back from a link that %s to the flights of its search, never to the link', async (_, first) => {
+  const { router, location } = start();
+  location.replaceState(first);
+  router.initialNavigation();
+  await router.navigateByUrl(link);
+  expect(location.path()).toBe(link);
+  location.back();
+  expect(location.path()).toBe(`/tabs/booking/availability/outbound?${search}`);
+  if (first === link) return;
+  location.back();
+  expect(location.path()).toBe(first);
+});
+
+it('covers the page until the booking is there', async () => {
+  const { router, loader, booking } = start();
+  await router.navigateByUrl(link);
+  expect(loader.loading).toBe(true);
+  expect(loader.loadingText).toBe('Hang tight while we load your flights.');
+  booking.complete();
+  expect(loader.loading).toBe(false);
+});
+
+it('tells why there is no booking', async () => {
+  const { router, loader, booking } = start();
+  const processLoadingError = vi.spyOn(loader, 'processLoadingError').mockReturnValue(undefined as never);
+  await router.navigateByUrl(link);
+  booking.error(new Error('Flights Not Found'));
+  expect(processLoadingError).toHaveBeenCalledExactlyOnceWith(
+    'Flights Not Found',
+    "We couldn't load your selected flights. Please start your search again.",
+    'booking',
+  );
+});
+
+it('leaves other visits alone', async () => {
+  const { router, loader } = start();
+  await router.navigateByUrl('/tabs/booking/seats?origin=DEN');
+  expect(loader.loading).toBe(false);
+});

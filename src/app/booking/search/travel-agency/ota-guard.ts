@@ -1,0 +1,50 @@
+import { Location } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivate, Params, RouterStateSnapshot } from '@angular/router';
+import { Router } from '@angular/router';
+import { isOTALink } from '../../../core/app-links/is-ota-link';
+import { DEEP_LINK_BACK_BUTTON_ROUTE } from '../../../core/config/config-tokens';
+import { FullPageLoaderService } from '../../../platform/loading/full-page-loader-service';
+import type { AgencyLink } from './agency-link';
+import { OtaService } from './ota-service';
+
+/** Lets every page open; for a travel agency's link, its booking is made meanwhile behind the full-page loader. */
+@Injectable({ providedIn: 'root' })
+export class OtaGuard implements CanActivate {
+  private readonly loader = inject(FullPageLoaderService);
+  private readonly location = inject(Location);
+  private readonly router = inject(Router);
+  private readonly ota = inject(OtaService);
+  private readonly backRoute = inject(DEEP_LINK_BACK_BUTTON_ROUTE);
+
+  canActivate({ queryParams }: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) {
+    if (isOTALink(queryParams)) this.startBooking(queryParams, url);
+    else this.loader.loading = false;
+    return true;
+  }
+
+  /** The flights of the same search, for whoever goes back. */
+  buildAvailabilityUrl({ sourceOrganization, ...queryParams }: Params) {
+    return this.router.serializeUrl(this.router.createUrlTree([this.backRoute], { queryParams }));
+  }
+
+  private startBooking(link: Params, url: string) {
+    // Going back must not meet the link again, which would book anew.
+    if (this.location.isCurrentPathEqualTo(url)) {
+      this.location.replaceState(this.buildAvailabilityUrl(link));
+      this.location.go(url);
+    } else this.location.go(this.buildAvailabilityUrl(link));
+
+    this.loader.loadingText = 'Hang tight while we load your flights.';
+    this.loader.loading = true;
+    this.ota.startOTABooking(link as AgencyLink).subscribe({
+      complete: () => (this.loader.loading = false),
+      error: (reason: unknown) =>
+        this.loader.processLoadingError(
+          reason instanceof Error ? reason.message : String(reason),
+          "We couldn't load your selected flights. Please start your search again.",
+          'booking',
+        ),
+    });
+  }
+}

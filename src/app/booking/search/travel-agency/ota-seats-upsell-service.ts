@@ -1,0 +1,133 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  combineLatest,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  exhaustMap,
+  filter,
+  finalize,
+  map,
+  startWith,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
+import { AvailabilityService } from '../../../core/api/availability-service';
+import type { BookingReply } from '../../../core/api/booking-data-service';
+import { BookingDataService } from '../../../core/api/booking-data-service';
+import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
+import { tripForGuestsOf } from '../../../core/booking/trip-to-sell';
+import { getAvailabilityRequestFromBooking } from '../../../core/model/availability-request';
+import type { Booking } from '../../../core/model/booking';
+import { BundleCode, ProductClass } from '../../../core/model/booking-codes';
+import { allJourneysOnProductClass } from '../../../core/model/booking-predicates';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { StoreService } from '../../../core/state/store-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { buildFareKeys, computeNoFlexUpgradePrice, journeyFlightDesignators, matchJourneysByFlightNumbers } from './agency-flights';
+import { countSearchGuests } from './agency-link';
+import { AgencySaleService } from './agency-sale-service';
+
+interface Upgrade {
+  qiraUpgradeKeys: readonly JourneyFareKey[];
+  /** Sold again when the upgrade fails. */
+  noFlexFallbackKeys: readonly JourneyFareKey[];
+  sourceOrganization?: string | null;
+  isShown: boolean;
+}
+
+const NO_UPGRADE: Upgrade = { qiraUpgradeKeys: [], noFlexFallbackKeys: [], isShown: false };
+
+const isNoFlexFromAgency = (booking: Booking | null): booking is Booking =>
+  booking?.sales?.source?.organizationCode === 'ota' && allJourneysOnProductClass(booking, ProductClass.NO);
+
+/** Knows by what a travel agency's no-flex booking can be raised to the Qira bundle, and does it. */
+@Injectable({ providedIn: 'root' })
+export class OtaSeatsUpsellService {
+  private readonly availability = inject(AvailabilityService);
+  private readonly sale = inject(AgencySaleService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly store = inject(StoreService);
+  private readonly flags = inject(FeatureFlagService);
+
+  private readonly upgradeSubject = new BehaviorSubject(NO_UPGRADE);
+  private readonly upgradeInProgressSubject = new BehaviorSubject(false);
+  readonly upgradeInProgress$ = this.upgradeInProgressSubject.pipe(distinctUntilChanged());
+  readonly shouldShowUpsell$ = combineLatest([
+    this.store.bookingNullable$,
+    this.store.noFlexUpgradePrice$,
+    this.flags.isEnabled(FeatureFlag.GoogleFlightsUpsell).pipe(startWith(false)),
+    this.upgradeSubject,
+  ]).pipe(
+    map(
+      ([booking, price, isEnabled, { qiraUpgradeKeys, isShown }]) =>
+        isEnabled && !isShown && !!price && price > 0 && qiraUpgradeKeys.length > 0 && isNoFlexFromAgency(booking),
+    ),
+    distinctUntilChanged(),
+  );
+
+  constructor() {
+    // After a restart the booking is there, but not what was found for it.
+    this.store.bookingNullable$
+      .pipe(
+        distinctUntilChanged((one, other) => !!one === !!other && one?.recordLocator === other?.recordLocator),
+        filter(isNoFlexFromAgency),
+        filter(() => !this.upgradeSubject.value.qiraUpgradeKeys.length),
+        exhaustMap((booking) => this.restoreUpsellContext(booking).pipe(catchError(() => EMPTY))),
+      )
+      .subscribe();
+  }
+
+  setQiraUpgradeKeys(
+    qiraUpgradeKeys: readonly JourneyFareKey[],
+    sourceOrganization: string | null | undefined,
+    noFlexFallbackKeys: readonly JourneyFareKey[] = [],
+  ) {
+    this.upgradeSubject.next({ qiraUpgradeKeys, noFlexFallbackKeys, sourceOrganization, isShown: false });
+  }
+
+  markUpsellShown() {
+    this.upgradeSubject.next({ ...this.upgradeSubject.value, isShown: true });
+  }
+
+  reset() {
+    this.upgradeSubject.next(NO_UPGRADE);
+  }
+
+  /** Sells the trip anew with the Qira bundle, or else as it was. The booking that comes back tells by its fares which. */
+  applyQiraUpgrade(booking: Booking): Observable<BookingReply> {
+    return defer(() => {
+      const { qiraUpgradeKeys, noFlexFallbackKeys, sourceOrganization } = this.upgradeSubject.value;
+      if (!qiraUpgradeKeys.length) throw new Error('No cached Qira upgrade keys');
+      const sell = (keys: readonly JourneyFareKey[]) => this.sale.sellAnew({ ...tripForGuestsOf(booking, [...keys]), sourceOrganization });
+      this.upgradeInProgressSubject.next(true);
+      return sell(qiraUpgradeKeys).pipe(
+        switchMap((sold) => this.sale.sellBundles(sold, () => BundleCode.QIRA, true)),
+        catchError((failure: unknown) => (noFlexFallbackKeys.length ? sell(noFlexFallbackKeys) : throwError(() => failure))),
+        switchMap(() => this.bookings.getBookingFromState()),
+        finalize(() => this.upgradeInProgressSubject.next(false)),
+      );
+    });
+  }
+
+  /** Finds out anew what the booking can be raised by. The traveller's own search stays as it is. */
+  restoreUpsellContext(booking: Booking) {
+    const request = getAvailabilityRequestFromBooking(booking);
+    return this.availability.getAvailabilityWithoutStoreUpdate(request).pipe(
+      tap((availability) => {
+        if (!availability) return;
+        const [outbound, inbound] = booking.journeys.map(journeyFlightDesignators);
+        const journeys = matchJourneysByFlightNumbers(availability, outbound ?? [], inbound);
+        if (!journeys.every(Boolean)) return;
+        const keysOf = (productClass: ProductClass) =>
+          buildFareKeys(availability, journeys, () => productClass, countSearchGuests(request.passengers));
+        this.setQiraUpgradeKeys(keysOf(ProductClass.G), booking.sales?.source?.organizationCode, keysOf(ProductClass.NO));
+        this.store.noFlexUpgradePriceSubject.next(computeNoFlexUpgradePrice(availability, journeys, request.passengers));
+      }),
+    );
+  }
+}

@@ -1,0 +1,140 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { findJourney } from '../../../../testing/sell-trip';
+import type { AvailabilityJourney } from '../../../core/model/availability';
+import type { Booking } from '../../../core/model/booking';
+import { TokenRefreshService } from '../../../core/session/token-refresh-service';
+import { StoreService } from '../../../core/state/store-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { journeyFlightDesignators } from './agency-flights';
+import type { AgencyLink } from './agency-link';
+import { OtaSeatsUpsellService } from './ota-seats-upsell-service';
+import { OtaService } from './ota-service';
+
+let airline: TestAirline;
+
+beforeEach(() => {
+  airline = new TestAirline();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      { provide: FeatureFlagService, useValue: { isEnabled: () => of(true), isEnabledSync: () => false } },
+      { provide: NotificationService, useValue: { showSticky: vi.fn() } },
+    ],
+  });
+});
+
+/** Two at each fare, and in first class, which few aircraft have. */
+const hasSeats = ({ fares, segments }: AvailabilityJourney) =>
+  fares.length > 1 &&
+  fares.every(({ details }) => details.every(({ availableCount }) => availableCount! > 1)) &&
+  segments.every(({ legs }) => legs.every(({ ssrs }) => ssrs?.some((nest) => nest.ssrNestCode === 'FRST' && nest.available! > 1)));
+
+/** What an agency sends for two adults, both ways on flights that are for sale. */
+async function aLink(changes: Partial<AgencyLink> = {}): Promise<AgencyLink> {
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  const out = await findJourney({ fits: hasSeats });
+  const back = await findJourney({ origin: 'LAS', destination: 'DEN', fits: (each) => hasSeats(each) && isDaysLater(each, out) });
+  const day = ({ designator }: AvailabilityJourney) => designator.departure.slice(0, 10);
+  return {
+    origin: 'DEN',
+    destination: 'LAS',
+    beginDate: day(out),
+    endDate: day(back),
+    passengers: '{"types":[{"type":"ADT","count":2,"name":"ignored"}]}',
+    outbound: journeyFlightDesignators(out).join().toLowerCase(),
+    return: journeyFlightDesignators(back),
+    returnFlight: 'true',
+    product: 'Qirest',
+    sourceOrganization: 'ota',
+    ...changes,
+  };
+}
+const isDaysLater = (one: AvailabilityJourney, other: AvailabilityJourney) =>
+  one.designator.departure.slice(0, 10) > other.designator.arrival.slice(0, 10);
+
+const sold = ({ journeys }: Booking) =>
+  journeys.map(({ segments: [segment] }) => [segment!.fares![0]!.productClass, segment!.passengerSegment[0]!.value.bundleCode]);
+const start = async (link: AgencyLink) => (await firstValueFrom(TestBed.inject(OtaService).startOTABooking(link))).data!.booking!;
+
+it.each<[string, Partial<AgencyLink>, [string, string | null][]]>([
+  [
+    'Qirest in any letter case',
+    { product: 'qIREST' },
+    [
+      ['EZ', 'AZU'],
+      ['EZ', 'AZU'],
+    ],
+  ],
+  [
+    'no flex in any letter case',
+    { product: 'No flex' },
+    [
+      ['NO', null],
+      ['NO', null],
+    ],
+  ],
+  [
+    'each way its own',
+    { product: undefined, outboundProduct: 'NO FLEX', returnProduct: 'Qirer' },
+    [
+      ['NO', null],
+      ['EZ', 'BZU'],
+    ],
+  ],
+  [
+    'a bundle by its code',
+    { bundleCode: 'BZU' },
+    [
+      ['EZ', 'BZU'],
+      ['EZ', 'BZU'],
+    ],
+  ],
+])('sells what the agency names: %s', async (_, product, expected) => {
+  const booking = await start(await aLink(product));
+  expect(sold(booking)).toEqual(expected);
+  expect(TestBed.inject(StoreService).snapshot().booking).toBe(booking);
+});
+
+it.each<[string, Partial<AgencyLink>, string]>([
+  ['another flight', { outbound: 'Q39999' }, 'Flights not found'],
+  ['no way back where one is asked for', { return: undefined }, 'Flights not found'],
+  ['more guests than seats', { passengers: '{"types":[{"type":"ADT","count":400}]}' }, 'Flights not found'],
+  ['no list of guests', { passengers: '{"types"' }, 'JSON'],
+])('sells nothing for %s', async (_, mistake, reason) => {
+  await expect(start(await aLink(mistake))).rejects.toThrow(reason);
+  expect(await airline.calls('sellTripV2')).toEqual([]);
+});
+
+it('offers Qira for a no-flex booking, and sells the booking as it was when that fails', async () => {
+  const booking = await start(await aLink({ product: 'NO FLEX' }));
+  const upsell = TestBed.inject(OtaSeatsUpsellService);
+  expect(await firstValueFrom(upsell.shouldShowUpsell$)).toBe(true);
+  await airline.trouble({ operation: 'sellBundleV2', after: 1, code: 'B2' });
+  const unchanged = (await firstValueFrom(upsell.applyQiraUpgrade(booking))).data!.booking!;
+  expect(sold(unchanged)).toEqual([
+    ['NO', null],
+    ['NO', null],
+  ]);
+  const upgraded = (await firstValueFrom(upsell.applyQiraUpgrade(unchanged))).data!.booking!;
+  expect(sold(upgraded)).toEqual([
+    ['EZ', 'EZU'],
+    ['EZ', 'EZU'],
+  ]);
+  expect(await firstValueFrom(upsell.shouldShowUpsell$)).toBe(false);
+});
+
+it('finds the offer again for a booking that was there before the app', async () => {
+  const booking = await start(await aLink({ product: 'NO FLEX' }));
+  const upsell = TestBed.inject(OtaSeatsUpsellService);
+  const store = TestBed.inject(StoreService);
+  const price = store.noFlexUpgradePriceSubject.value;
+  upsell.reset();
+  store.clearBookingData();
+  store.bookingSubject.next(booking);
+  await vi.waitFor(async () => expect(await firstValueFrom(upsell.shouldShowUpsell$)).toBe(true));
+  expect(store.noFlexUpgradePriceSubject.value).toBe(price);
+  expect(store.snapshot().availability).toBeNull();
+});

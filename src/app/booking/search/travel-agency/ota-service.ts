@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, forkJoin, switchMap, take } from 'rxjs';
+import { AvailabilityService } from '../../../core/api/availability-service';
+import type { BookingReply } from '../../../core/api/booking-data-service';
+import { BookingDataService } from '../../../core/api/booking-data-service';
+import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
+import { ProductClass } from '../../../core/model/booking-codes';
+import { StationDataAccessService } from '../../../core/state/station-data-access-service';
+import { StoreService } from '../../../core/state/store-service';
+import { buildFareKeys, computeNoFlexUpgradePrice, matchJourneysByFlightNumbers } from './agency-flights';
+import type { AgencyLink, Way } from './agency-link';
+import { bundleOf, countSearchGuests, flightsOf, parsePassengerInfo, productClassOf, requestOf } from './agency-link';
+import { AgencySaleService } from './agency-sale-service';
+import { OtaSeatsUpsellService } from './ota-seats-upsell-service';
+
+const wayOf = (index: number): Way => (index ? 'return' : 'outbound');
+
+/** Books what a traveller has picked on a travel agency's site. */
+@Injectable({ providedIn: 'root' })
+export class OtaService {
+  private readonly availability = inject(AvailabilityService);
+  private readonly sale = inject(AgencySaleService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly upsell = inject(OtaSeatsUpsellService);
+  private readonly store = inject(StoreService);
+
+  /** Finds the link's flights, sells them in place of the booking in progress, and delivers the new one as it is read back. */
+  startOTABooking(link: AgencyLink): Observable<BookingReply> {
+    return defer(() => {
+      const request = requestOf(link);
+      return this.store.token$.pipe(
+        take(1),
+        switchMap(() => this.availability.getAvailability(request)),
+        switchMap((availability) => this.sell(availability, link)),
+      );
+    });
+  }
+
+  findFareKeys(availability: Availability, journeys: readonly (AvailabilityJourney | undefined)[], link: AgencyLink) {
+    const guests = countSearchGuests(parsePassengerInfo(link.passengers));
+    return buildFareKeys(availability, journeys, (i) => productClassOf(link, wayOf(i)), guests);
+  }
+
+  private sell(availability: Availability, link: AgencyLink) {
+    if (!availability.results?.length) throw new Error('Flights Not Found');
+    const journeys = matchJourneysByFlightNumbers(availability, flightsOf(link.outbound), flightsOf(link.return));
+    const keys = this.findFareKeys(availability, journeys, link);
+    if (!keys.length || (link.returnFlight && keys.length < 2)) throw new Error('Flights not found for provided parameters.');
+
+    const { passengers, infantCount } = requestOf(link);
+    const { sourceOrganization } = link;
+    const upgradeKeys = buildFareKeys(availability, journeys, () => ProductClass.G, countSearchGuests(passengers));
+    this.upsell.setQiraUpgradeKeys(upgradeKeys, sourceOrganization, keys);
+    this.store.noFlexUpgradePriceSubject.next(computeNoFlexUpgradePrice(availability, journeys, passengers));
+
+    return this.sale
+      .sellAnew({
+        preventOverlap: true,
+        keys,
+        suppressPassengerAgeValidation: true,
+        passengers: { ...passengers, residentCountry: 'US' },
+        currencyCode: 'USD',
+        infantCount: infantCount ?? 0,
+        sourceOrganization,
+      })
+      .pipe(
+        switchMap((booking) =>
+          forkJoin([
+            this.sale.sellBundles(booking, (i) => bundleOf(link, wayOf(i))),
+            this.stations.getBookingStationInformation(booking, true),
+          ]),
+        ),
+        switchMap(() => this.bookings.getBookingFromState()),
+      );
+  }
+}

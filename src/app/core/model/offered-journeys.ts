@@ -1,0 +1,5 @@
+import type { Availability } from './availability';
+
+/** Every journey that a search found, the way out first. */
+export const journeysOf = (availability: Pick<Availability, 'results'> | null | undefined) =>
+  (availability?.results ?? []).flatMap(({ trips }) => trips.flatMap(({ journeysAvailableByMarket }) => journeysAvailableByMarket.journey));

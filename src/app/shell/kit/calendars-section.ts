@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import dayjs from 'dayjs';
+import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
+import { mediaQuery } from '../../platform/device/media-query';
+import { Calendar } from '../../ui/calendar/calendar';
+import { ScrollingCalendar } from '../../ui/calendar/scrolling-calendar';
+import { Sample } from './sample';
+
+const inDays = (count: number) => dayjs().add(count, 'day').format(ISO_DATE_FORMAT);
+
+/** Days to pick from, by page and by scrolling. */
+@Component({
+  selector: 'app-calendars-section',
+  imports: [Calendar, Sample, ScrollingCalendar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-sample name="A range over the turn of a month; nothing is flown on Tuesdays">
+      <ui-calendar
+        [columns]="isWide() ? 2 : 1"
+        [showNeighbours]="!isWide()"
+        [min]="min"
+        [max]="max"
+        [value]="range()"
+        [endNames]="['depart date', 'return date']"
+        [isUnavailable]="isTuesday"
+        (dayPicked)="pick($event)"
+      />
+    </app-sample>
+    <app-sample name="A year to scroll through">
+      <div class="h-100">
+        <ui-scrolling-calendar [min]="min" [max]="max" [value]="range()" [isUnavailable]="isTuesday" (dayPicked)="pick($event)" />
+      </div>
+    </app-sample>
+    <app-sample name="While the days are being asked for">
+      <ui-calendar isLoading [min]="min" [max]="max" />
+    </app-sample>
+  `,
+})
+export class CalendarsSection {
+  protected readonly isWide = mediaQuery('(width >= 768px)');
+  protected readonly min = inDays(0);
+  protected readonly max = inDays(365);
+  protected readonly range = signal([inDays(20), inDays(32)]);
+
+  protected readonly isTuesday = (date: string) => dayjs(date).day() === 2;
+
+  protected pick(day: string) {
+    const [start, end] = this.range();
+    this.range.set(start && !end && day >= start ? [start, day] : [day]);
+  }
+}

@@ -1,0 +1,99 @@
+import type { Signal, TemplateRef } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  computed,
+  contentChild,
+  Directive,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import type { Dayjs } from 'dayjs';
+import dayjs from 'dayjs';
+import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
+import type { CalendarDay } from './weeks-of';
+
+/** What a page needs to draw a day by itself. Its button takes over the tab index. */
+export interface DayContext {
+  $implicit: CalendarDay;
+  tabindex: number;
+}
+
+const keySteps: Record<string, ((day: Dayjs) => Dayjs) | undefined> = {
+  ArrowLeft: (day) => day.subtract(1, 'day'),
+  ArrowRight: (day) => day.add(1, 'day'),
+  ArrowUp: (day) => day.subtract(7, 'day'),
+  ArrowDown: (day) => day.add(7, 'day'),
+  Home: (day) => day.startOf('week'),
+  End: (day) => day.endOf('week'),
+  PageUp: (day) => day.subtract(1, 'month'),
+  PageDown: (day) => day.add(1, 'month'),
+};
+
+/** The first day of the month that lies so many months after that of `day`. */
+export const monthFrom = (day: string, count = 0) => dayjs(day).startOf('month').add(count, 'month').format(ISO_DATE_FORMAT);
+export const lastDayOf = (month: string) => dayjs(month).endOf('month').format(ISO_DATE_FORMAT);
+
+/**
+ * What both calendars share. Days are "YYYY-MM-DD". A calendar only tells which day was picked:
+ * what that does to the value is the page's to decide.
+ */
+@Directive({ host: { class: 'block', '[attr.aria-busy]': 'isLoading()', '(keydown)': 'followKey($event)' } })
+export abstract class DayPicker {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  /** The chosen day, or the first and the last day of a range. */
+  readonly value = input<readonly (string | null)[]>([]);
+  /** What a screen reader calls the days of `value`. */
+  readonly endNames = input<readonly string[]>([]);
+  readonly min = input.required<string>();
+  readonly max = input.required<string>();
+  /** Tells of days that look so, and can be picked all the same. */
+  readonly isUnavailable = input<(date: string) => boolean>(() => false);
+  readonly isLoading = input(false, { transform: booleanAttribute });
+
+  readonly dayPicked = output<string>();
+  /** The first and the last day of the page that was turned or scrolled to. */
+  readonly pageChanged = output<{ first: string; last: string }>();
+
+  /** Draws each day in place of the calendar: `<ng-template #day let-day let-tabindex="tabindex">`. */
+  readonly dayTemplate = contentChild<TemplateRef<DayContext>>('day');
+
+  /** The first days of the months that can be seen. */
+  abstract readonly months: Signal<readonly string[]>;
+
+  private readonly lastTouched = signal<string | null>(null);
+  /** The one day that Tab leads to; from there the arrow keys go on. */
+  readonly tabStop = computed(() => {
+    const [first, last] = [this.months()[0]!, lastDayOf(this.months().at(-1)!)];
+    return [this.lastTouched(), ...this.value(), this.min()].find((day) => day && day >= first && day <= last) ?? first;
+  });
+
+  pick(day: string) {
+    this.lastTouched.set(day);
+    this.dayPicked.emit(day);
+  }
+
+  protected followKey(event: KeyboardEvent) {
+    const day = (event.target as HTMLElement).closest<HTMLElement>('[data-date]')?.dataset['date'];
+    const step = keySteps[event.key];
+    if (!day || !step || event.altKey || event.ctrlKey || event.metaKey) return;
+    event.preventDefault();
+    const next = step(dayjs(day)).format(ISO_DATE_FORMAT);
+    this.focusDay(next < this.min() ? this.min() : next > this.max() ? this.max() : next);
+  }
+
+  /** Makes sure that the day is drawn. */
+  protected abstract reveal(day: string): void;
+
+  private focusDay(day: string) {
+    this.reveal(day);
+    this.lastTouched.set(day);
+    afterNextRender(() => this.host.querySelector<HTMLElement>(`[data-date="${day}"] button`)?.focus(), { injector: this.injector });
+  }
+}

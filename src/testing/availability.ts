@@ -1,0 +1,87 @@
+import type { Availability, AvailabilityCharge, AvailabilityJourney, AvailabilityLeg } from '../app/core/model/availability';
+
+/** A flight for sale, as far as it matters to a test. Prices are for one guest; a fare that is left out isn't sold. */
+export interface FlightForSale {
+  key?: string;
+  origin?: string;
+  destination?: string;
+  departure?: string;
+  arrival?: string;
+  noFlex?: number;
+  branded?: number;
+  /** By code, on top of the branded fare. */
+  bundles?: Record<string, number>;
+  points?: number;
+  /** Left at each fare. */
+  seats?: number;
+  infantPlaces?: number;
+  /** In place of the one leg that there is otherwise. */
+  legs?: Partial<AvailabilityLeg>[];
+}
+
+const journeyOf = (flight: FlightForSale, i: number): AvailabilityJourney => {
+  const { key = `flight ${i}`, origin = 'BOS', destination = 'DEN', seats = 20, infantPlaces = 6, legs = [{}] } = flight;
+  const { departure = `2030-03-05T${String(6 + i).padStart(2, '0')}:00:00`, arrival = departure.replace(/\d\d:00$/, '59:00') } = flight;
+  const designator = { origin, destination, departure, arrival };
+  const fares = [flight.noFlex !== undefined && 'NO', flight.branded !== undefined && 'EZ'].filter((fare) => !!fare);
+  return {
+    journeyKey: key,
+    designator,
+    stops: legs.length - 1,
+    fares: fares.map((fare) => ({
+      fareAvailabilityKey: `${fare} ${key}`,
+      details: [
+        {
+          availableCount: seats,
+          bundleReferences: fare === 'EZ' ? Object.keys(flight.bundles ?? {}).map((code) => `${code} ${key}`) : [],
+        },
+      ],
+    })),
+    segments: [
+      {
+        segmentKey: key,
+        designator,
+        identifier: { carrierCode: 'Q3', identifier: `${100 + i}` },
+        legs: legs.map((leg, n) => ({
+          legKey: `${key} ${n}`,
+          designator,
+          seatmapReference: `${key} ${n}`,
+          ssrs: [
+            { ssrNestCode: 'INFT', available: infantPlaces },
+            { ssrNestCode: 'PECO', available: 12 },
+          ],
+          ...leg,
+        })),
+      },
+    ],
+  };
+};
+
+/** What a search for adults found: the flights out, and those back. */
+export function anAvailability(outbound: FlightForSale[], inbound: FlightForSale[] = []): Availability {
+  const flights = [...outbound, ...inbound];
+  const journeys = flights.map(journeyOf);
+  const priceOf = (fareKey: string, flight: FlightForSale) => (fareKey.startsWith('NO') ? flight.noFlex : flight.branded) ?? 0;
+  const chargesOf = (fareAmount: number, { points }: FlightForSale): AvailabilityCharge[] => [
+    { type: 'FarePrice', code: '', amount: fareAmount },
+    ...(points ? [{ type: 'FarePoints', code: '', amount: points }] : []),
+  ];
+  return {
+    results: [journeys.slice(0, outbound.length), journeys.slice(outbound.length)]
+      .filter((journey, i) => !i || journey.length)
+      .map((journey) => ({ trips: [{ date: journey[0]?.designator.departure, journeysAvailableByMarket: { journey } }] })),
+    faresAvailable: journeys.flatMap(({ fares }, i) =>
+      fares.map(({ fareAvailabilityKey }) => {
+        const fareAmount = priceOf(fareAvailabilityKey, flights[i]!);
+        const passengerFares = [{ passengerType: 'ADT', fareAmount, serviceCharges: chargesOf(fareAmount, flights[i]!) }];
+        return { fareInfo: { fareAvailabilityKey, fares: [{ productClass: fareAvailabilityKey.split(' ')[0]!, passengerFares }] } };
+      }),
+    ),
+    bundleOffers: journeys.flatMap(({ journeyKey }, i) =>
+      Object.entries(flights[i]!.bundles ?? {}).map(([bundleCode, totalPrice]) => ({
+        bundleKey: `${bundleCode} ${journeyKey}`,
+        bundleInfo: { bundleCode, bundlePrices: [{ passengerType: 'ADT', totalPrice }] },
+      })),
+    ),
+  };
+}

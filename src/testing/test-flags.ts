@@ -1,0 +1,28 @@
+import type { Provider } from '@angular/core';
+import { computed, signal } from '@angular/core';
+import type { FeatureFlag } from '../app/core/model/feature-flag';
+import { FeatureFlagService } from '../app/platform/flags/feature-flag-service';
+
+type Values = Partial<Record<FeatureFlag, unknown>>;
+
+/** Feature flags that a test switches by itself, without the flag service. */
+export class TestFlags implements Pick<
+  FeatureFlagService,
+  'isEnabledSync' | 'isEnabledSignal' | 'getFeatureFlagValueSync' | 'getFeatureFlagValueSignal'
+> {
+  private readonly values = signal<Values>({});
+  readonly provider: Provider = { provide: FeatureFlagService, useValue: this };
+
+  constructor(values: Values = {}) {
+    this.values.set(values);
+  }
+
+  switch(values: Values) {
+    this.values.update((before) => ({ ...before, ...values }));
+  }
+
+  isEnabledSync = (flag: FeatureFlag) => !!this.values()[flag];
+  isEnabledSignal = (flag: FeatureFlag) => computed(() => this.isEnabledSync(flag));
+  getFeatureFlagValueSync = <T>(flag: FeatureFlag) => (this.values()[flag] ?? null) as T | null;
+  getFeatureFlagValueSignal = <T>(flag: FeatureFlag) => computed(() => this.getFeatureFlagValueSync<T>(flag));
+}
