@@ -14,6 +14,7 @@ import { DrawersSection } from './drawers-section';
 import { FareTableSection } from './fare-table-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
+import { FlightDetailsSection } from './flight-details-section';
 import { IconsSection } from './icons-section';
 import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
@@ -36,6 +37,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Details', content: DetailsSection },
   { name: 'Drawers', content: DrawersSection },
   { name: 'Fare Table', content: FareTableSection },
+  { name: 'Flight Details', content: FlightDetailsSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Phone Numbers', content: PhoneSection },
