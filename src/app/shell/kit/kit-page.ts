@@ -5,6 +5,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
 import { AccountSection } from './account-section';
+import { BundlesSection } from './bundles-section';
 import { ButtonsSection } from './buttons-section';
 import { CalendarsSection } from './calendars-section';
 import { CheckboxesSection } from './checkboxes-section';
@@ -38,6 +39,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Drawers', content: DrawersSection },
   { name: 'Fare Table', content: FareTableSection },
   { name: 'Flight Details', content: FlightDetailsSection },
+  { name: 'Bundles', content: BundlesSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Phone Numbers', content: PhoneSection },
