@@ -34,6 +34,7 @@ export const environment: Environment = {
   },
   cmsConfig: {
     host: settings.CMS_HOST,
+    imageHost: settings.CMS_IMAGE_HOST,
     space: settings.CMS_SPACE,
     environment: 'master',
     accessToken: settings.CMS_ACCESS_TOKEN,

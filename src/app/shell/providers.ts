@@ -20,6 +20,7 @@ import { provideFlags } from '../platform/flags/provide-flags';
 import { providePlatform } from '../platform/provide-platform';
 import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
+import { provideImages } from './images/cms-image-loader';
 import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
 import { showOfflinePage } from './routes/show-offline-page';
@@ -44,4 +45,5 @@ export const providers: ApplicationConfig['providers'] = [
   provideOverlays(),
   provideFlags(),
   provideToasts(),
+  provideImages(),
 ];

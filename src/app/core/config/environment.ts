@@ -55,6 +55,8 @@ export interface KvqConfig {
 
 export interface CmsSettings {
   host: string;
+  /** Stands in the address of every picture that the editors put in. */
+  imageHost: string;
   space: string;
   environment: string;
   accessToken: string;

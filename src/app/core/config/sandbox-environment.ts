@@ -27,6 +27,7 @@ export function sandboxEnvironment(address: string): Environment {
     },
     cmsConfig: {
       host: `${address}/cms`,
+      imageHost: `${address}/cms/pictures`,
       space: 'tavrosandbox',
       environment: 'staging',
       accessToken: 'sandbox-cms-token',
