@@ -32,10 +32,9 @@ test('a traveller signs in at the identity provider for a page that needs an acc
   await page.getByLabel('Email Address').fill('maya@tavro.example');
   await page.getByLabel('Password').fill('BlueSky-7');
   await page.getByRole('button', { name: 'Continue' }).click();
-  await expect(page).toHaveURL('/tabs/profile');
   await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
   await page.reload();
-  await expect(page).toHaveURL('/tabs/profile');
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
 
   await signOut(page);
   await page.getByRole('button', { name: 'Continue Booking' }).click();

@@ -154,6 +154,16 @@ it.each([
   expect(!!(await firstValueFrom(auth.getAuth0Token()))).toBe(staysSignedIn);
 });
 
+it('signs out at the start when the provider has ended the session', async () => {
+  const first = await start();
+  await roads['the provider’s pages'](first, 'tess@tavro.example');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+  await first.airline.trouble({ operation: 'oauth/token', status: 403, message: 'invalid_grant' });
+  const { store } = await start(first.airline);
+  await vi.waitFor(() => expect(store.authenticatedSubject.value).toBe(false));
+  expect(localStorage).toHaveLength(0);
+});
+
 it('leaves nothing of a login behind whose account can not be loaded', async () => {
   const { airline, auth, store } = await start();
   await airline.trouble({ operation: 'loginV2', status: 503 });

@@ -125,7 +125,7 @@ export class AuthService extends IdentityTokens {
   private async startProxySession(tokens: ProxyTokenSet) {
     try {
       await this.hosted.forget();
-      await this.proxy.store(tokens);
+      await this.proxy.keep(tokens);
       this.signInWith(tokens);
       await firstValueFrom(this.account.load());
     } catch (error) {

@@ -67,14 +67,11 @@ export class HostedRoad {
     if (!body) return null;
     // Nobody loads the client for a token that is still good.
     if (body.access_token && expiresAt - 60 > Date.now() / 1000) return body.access_token;
-    try {
-      return (await (await this.load()).getTokenSilently()) ?? null;
-    } catch (error) {
-      if (!isRefusal(error)) throw noAnswer(error);
-      await this.forget();
-      this.state.clearAuthProperties();
-      return null;
-    }
+    const token = await this.renew();
+    if (token) return token;
+    await this.forget();
+    this.state.clearAuthProperties();
+    return null;
   }
 
   /** Ends the session here and at the provider. Resolves with whether the provider's page is open, which leads back by a link. */
@@ -131,6 +128,15 @@ export class HostedRoad {
     const cameBack$ = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted));
     if (isOpen) merge(this.browser.browserFinished$, cameBack$).pipe(take(1)).subscribe(onClosed);
     return isOpen;
+  }
+
+  private async renew() {
+    try {
+      return await (await this.load()).getTokenSilently();
+    } catch (error) {
+      if (isRefusal(error)) return undefined;
+      throw noAnswer(error);
+    }
   }
 
   private async revokeTokens() {

@@ -38,7 +38,7 @@ export class ProxyRoad {
     return record?.refreshToken ? (record as ProxySession) : null;
   }
 
-  async store(tokens: ProxyTokenSet) {
+  async keep(tokens: ProxyTokenSet) {
     const record: ProxyTokenRecord = { ...tokens, receivedAt: Date.now() };
     await firstValueFrom(this.tokens.setItem(RECORD, record));
   }
@@ -83,7 +83,7 @@ export class ProxyRoad {
       await this.rollbackProxyAuth();
       return null;
     }
-    await this.store(tokens);
+    await this.keep(tokens);
     return tokens.accessToken;
   }
 

@@ -34,6 +34,14 @@ it.each([
   expect(open).toHaveBeenCalledExactlyOnceWith(opened, '_blank');
 });
 
+it('forgets the customer number at sign-out', async () => {
+  const { browser, store, open } = start();
+  store.userSubject.next({ customerNumber: '1000200' } as User);
+  store.userSubject.next(null);
+  await browser.openPage(site);
+  expect(open).toHaveBeenCalledExactlyOnceWith(`${site}?${tags}`, '_blank');
+});
+
 it('shows the offline page when there is no network to open a page with', async () => {
   const { browser, open } = start();
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);

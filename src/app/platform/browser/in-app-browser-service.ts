@@ -16,13 +16,13 @@ export class InAppBrowserService extends BrowserService {
   private readonly browserFinishedSubject = new Subject<void>();
   override readonly browserFinished$ = this.browserFinishedSubject.asObservable();
   private connected = true;
-  /** The last signed-in traveller's customer number. */
+  /** The signed-in traveller's customer number. */
   private appId: string | null = null;
 
   constructor() {
     super();
     inject(NetworkService).networkConnection$.subscribe(({ connected }) => (this.connected = connected));
-    inject(StoreService).user$.subscribe(({ customerNumber }) => (this.appId = customerNumber ?? null));
+    inject(StoreService).userNullable$.subscribe((user) => (this.appId = user?.customerNumber ?? null));
     void Browser.addListener('browserFinished', () => this.browserFinishedSubject.next());
   }
 

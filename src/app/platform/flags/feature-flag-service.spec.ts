@@ -80,6 +80,8 @@ it('decides for a member by the customer number, from the moment it is known', a
   store.customerNumberSubject.next('1000200');
   await vi.waitFor(() => expect(settled).toHaveBeenCalledOnce());
   expect(isWaived()).toBe(true);
+  store.onLogOutSubject.next();
+  await vi.waitFor(() => expect(isWaived(), 'nobody else on this phone is taken for the member').toBe(false));
 });
 
 it('shows a visitor the same variation at the next launch, and reports each showing', async () => {

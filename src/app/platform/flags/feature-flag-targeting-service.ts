@@ -15,13 +15,17 @@ export interface TargetingOptions {
   version?: string;
 }
 
-/** Tells the flag service whom it decides for. Attributes are added to those that are there, never taken away. */
+/** Tells the flag service whom it decides for. Attributes are added to those that are there; only the member's goes at sign-out. */
 @Injectable({ providedIn: 'root' })
 export class FeatureFlagTargetingService {
   private readonly store = inject(StoreService);
   private readonly device = inject(FeatureFlagAttributesService);
   private readonly ids = inject(FeatureFlagIdService);
   private client?: GrowthBook;
+
+  constructor() {
+    this.store.onLogOut$.subscribe(() => void this.setAttributes({ customerNumber: null }));
+  }
 
   setGrowthbookInstance(client: GrowthBook) {
     this.client = client;

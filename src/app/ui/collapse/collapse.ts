@@ -14,12 +14,12 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, linkedSign
     :host {
       display: grid;
       grid-template-rows: 0fr;
-      transition: grid-template-rows 0.15s cubic-bezier(0.4, 0, 0.2, 1);
+      transition: grid-template-rows var(--collapse-time, 0.15s) cubic-bezier(0.4, 0, 0.2, 1);
 
       > div {
         min-height: 0;
         visibility: hidden;
-        transition: visibility 0.15s cubic-bezier(0.4, 0, 0.2, 1);
+        transition: visibility var(--collapse-time, 0.15s) cubic-bezier(0.4, 0, 0.2, 1);
       }
     }
 

@@ -5,6 +5,7 @@ import { BundleCode, ProductClass } from '../../core/model/booking-codes';
 import type { FlightStatusResult, StatusPack } from '../../core/model/flight-status';
 import { FlightStatus } from '../../core/model/flight-status';
 import { aboard, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { seen } from '../../../testing/seen';
 import { AvailabilityCardBadges } from './availability-card-badges';
 import { JourneyCardInfo } from './journey-card-info';
 import { journeyStops } from './journey-stops';
@@ -16,15 +17,6 @@ async function show(widget: Type<unknown>, inputs: Record<string, unknown>, bind
   });
   await fixture.whenStable();
   return fixture.nativeElement as HTMLElement;
-}
-
-/** What can be seen, without the words that only keep their place. */
-function seen(element: HTMLElement) {
-  element.querySelectorAll('.invisible').forEach((each) => each.remove());
-  const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
-  let all = '';
-  while (texts.nextNode()) all += ` ${texts.currentNode.textContent}`;
-  return all.replaceAll(/[\s\u00a0]+/g, ' ').trim();
 }
 
 const pack = (status: FlightStatus, more: Partial<StatusPack> = {}): StatusPack => ({ status, description: '', statuses: [], ...more });

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import dayjs from 'dayjs';
+import type { DateLike } from '../../../core/model/calendar-day';
+import { readDate } from '../../../core/model/calendar-day';
+
+/** One date of a trip, or the invitation to pick it. */
+@Component({
+  selector: 'app-date-column',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block min-w-0 text-left' },
+  template: `
+    <span class="kit-field-label block">{{ label() }}</span>
+    @if (shown(); as date) {
+      <span class="flex items-baseline gap-1 whitespace-nowrap text-ink-navy">
+        {{ date.format('MMM') }} <b class="text-[22px] leading-7 font-semibold">{{ date.format('DD') }}</b>
+      </span>
+      <span class="block text-xs text-muted">{{ date.format('dddd') }}</span>
+    } @else {
+      <span class="flex h-11 items-center gap-2 text-[15px] leading-5 font-semibold text-primary">
+        <img src="assets/icons/simple-calendar.svg" width="17" height="17" alt="" />
+        Select Date
+      </span>
+    }
+  `,
+})
+export class DateColumn {
+  readonly label = input.required<string>();
+  readonly date = input<DateLike>(null);
+
+  protected readonly shown = computed(() => {
+    const date = dayjs(readDate(this.date()));
+    return date.isValid() ? date : null;
+  });
+}

@@ -1,0 +1,17 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { ScheduleDateService } from './schedule-date-service';
+
+it('reads the days of both directions, and asks three times before it gives up', async () => {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: airline.providers });
+  const ask = () => firstValueFrom(TestBed.inject(ScheduleDateService).getRouteDates('BOS', 'DEN'));
+  const { routes } = await ask();
+  for (const direction of ['BOS-DEN', 'DEN-BOS']) expect(routes[direction]![0]).toMatch(/^\d{4}-\d\d-\d\d$/);
+
+  await airline.trouble({ operation: 'v1/schedule/dates/BOS/DEN', status: 503, times: 3 });
+  await expect(ask()).rejects.toThrow();
+  const calls = await airline.calls();
+  expect(calls.map(({ headers }) => headers['authorization'])).toEqual(Array(4).fill(undefined));
+});

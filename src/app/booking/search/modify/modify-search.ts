@@ -1,0 +1,102 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroArrowLongLeft, heroArrowLongRight, heroCalendarDays, heroUserGroup } from '@ng-icons/heroicons/outline';
+import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { formatDateTime } from '../../../core/model/station-time';
+import { countGuests } from '../past-searches';
+
+/** A search in one line: route, days and guests. A press anywhere on it asks to change the search. */
+@Component({
+  selector: 'shared-modify-search',
+  imports: [NgIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <span class="route">
+      {{ search().origin }}
+      <span class="arrows">
+        <ng-icon size="16px" [svg]="icons.there" />
+        @if (search().endDate) {
+          <ng-icon size="16px" [svg]="icons.back" />
+        }
+      </span>
+      {{ search().destination }}
+    </span>
+    <span class="part"><ng-icon size="20px" [svg]="icons.dates" />{{ dates() }}</span>
+    <span class="part"><ng-icon size="20px" [svg]="icons.guests" />{{ guests() }}</span>
+    @if (!readOnly()) {
+      <button type="button" [attr.aria-expanded]="expanded()">Modify</button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 12px;
+      min-height: 44px;
+      font-size: 14px;
+      line-height: 20px;
+      white-space: nowrap;
+    }
+
+    :host(.changeable) {
+      cursor: pointer;
+    }
+
+    .route,
+    .part {
+      display: flex;
+      align-items: center;
+      gap: 6px;
+    }
+
+    .route,
+    button {
+      font: 600 14px/20px var(--font-heading);
+    }
+
+    .arrows {
+      display: grid;
+
+      > * + * {
+        margin-top: -8px;
+      }
+    }
+
+    button {
+      min-height: 44px;
+      color: var(--color-primary);
+    }
+
+    @media (max-width: 639.98px) {
+      .part > ng-icon {
+        display: none;
+      }
+    }
+  `,
+  host: { '[class.changeable]': '!readOnly()', '(click)': 'readOnly() || modifyClick.emit()' },
+})
+export class ModifySearch {
+  readonly search = input.required<AvailabilityRequest>();
+  readonly readOnly = input(false, { transform: booleanAttribute });
+  readonly expanded = input(false);
+
+  readonly modifyClick = output();
+
+  protected readonly icons = {
+    there: heroArrowLongRight,
+    back: heroArrowLongLeft,
+    dates: heroCalendarDays,
+    guests: heroUserGroup,
+  };
+  protected readonly dates = computed(() => {
+    const { beginDate, endDate } = this.search();
+    const month = (date: string) => formatDateTime(date, 'M');
+    const departure = formatDateTime(beginDate, 'MMM D');
+    return endDate ? `${departure} - ${formatDateTime(endDate, month(endDate) === month(beginDate) ? 'D' : 'MMM D')}` : departure;
+  });
+  protected readonly guests = computed(() => {
+    const count = countGuests(this.search());
+    return count === 1 ? '1 Guest' : `${count} Guests`;
+  });
+}

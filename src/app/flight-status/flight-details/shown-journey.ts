@@ -1,0 +1,20 @@
+import type { Designator, LegInfo, SegmentIdentifier } from '../../core/model/booking';
+import type { TimedLeg } from '../../core/model/journey-times';
+
+// A journey as far as its details are shown, booked or on offer.
+
+export interface ShownJourney {
+  designator: Designator;
+  segments: readonly ShownSegment[];
+}
+
+export interface ShownSegment {
+  segmentKey: string;
+  designator: Designator;
+  identifier?: SegmentIdentifier | null;
+  legs: readonly ShownLeg[];
+}
+
+export interface ShownLeg extends TimedLeg {
+  legInfo?: (TimedLeg['legInfo'] & Pick<LegInfo, 'equipmentType' | 'equipmentTypeSuffix'>) | null;
+}
