@@ -17,6 +17,8 @@ export interface FlightForSale {
   infantPlaces?: number;
   /** In place of the one leg that there is otherwise. */
   legs?: Partial<AvailabilityLeg>[];
+  /** Guests change planes after each leg. */
+  isConnecting?: boolean;
 }
 
 const journeyOf = (flight: FlightForSale, i: number): AvailabilityJourney => {
@@ -24,6 +26,16 @@ const journeyOf = (flight: FlightForSale, i: number): AvailabilityJourney => {
   const { departure = `2030-03-05T${String(6 + i).padStart(2, '0')}:00:00`, arrival = departure.replace(/\d\d:00$/, '59:00') } = flight;
   const designator = { origin, destination, departure, arrival };
   const fares = [flight.noFlex !== undefined && 'NO', flight.branded !== undefined && 'EZ'].filter((fare) => !!fare);
+  const all = legs.map((leg, n) => ({
+    legKey: `${key} ${n}`,
+    designator,
+    seatmapReference: `${key} ${n}`,
+    ssrs: [
+      { ssrNestCode: 'INFT', available: infantPlaces },
+      { ssrNestCode: 'PECO', available: 12 },
+    ],
+    ...leg,
+  }));
   return {
     journeyKey: key,
     designator,
@@ -37,23 +49,12 @@ const journeyOf = (flight: FlightForSale, i: number): AvailabilityJourney => {
         },
       ],
     })),
-    segments: [
-      {
-        segmentKey: key,
-        designator,
-        identifier: { carrierCode: 'Q3', identifier: `${100 + i}` },
-        legs: legs.map((leg, n) => ({
-          legKey: `${key} ${n}`,
-          designator,
-          seatmapReference: `${key} ${n}`,
-          ssrs: [
-            { ssrNestCode: 'INFT', available: infantPlaces },
-            { ssrNestCode: 'PECO', available: 12 },
-          ],
-          ...leg,
-        })),
-      },
-    ],
+    segments: (flight.isConnecting ? all.map((leg) => [leg]) : [all]).map((aboard, n) => ({
+      segmentKey: `${key} ${n}`,
+      designator,
+      identifier: { carrierCode: 'Q3', identifier: `${100 + 10 * i + n}` },
+      legs: aboard,
+    })),
   };
 };
 

@@ -21,6 +21,7 @@ import { IconsSection } from './icons-section';
 import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
 import { PhoneSection } from './phone-section';
+import { ResultsSection } from './results-section';
 import { SelectsSection } from './selects-section';
 import { ToastsSection } from './toasts-section';
 import { TabsSection } from './tabs-section';
@@ -44,6 +45,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Phone Numbers', content: PhoneSection },
+  { name: 'Flights and Fares', content: ResultsSection },
   { name: 'Older Inputs', content: OlderInputsSection },
   { name: 'Account', content: AccountSection },
   { name: 'Frame', content: FrameSection },

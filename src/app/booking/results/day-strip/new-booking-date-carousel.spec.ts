@@ -20,9 +20,7 @@ async function show(lowFares: LowFareEstimate[], inputs: Record<string, unknown>
   TestBed.configureTestingModule({ providers: [new TestFlags({ [FeatureFlag.DisabledDateTooltip]: true }).provider] });
   const dateChanged = vi.fn<(day: string) => void>();
   const all = { lowFares, selectedDate: '2030-03-12', otherDate: '2030-03-13', ...inputs };
-  const bindings = Object.entries(all).map(([name, value]) =>
-    inputBinding(name, typeof value === 'function' ? value : () => value),
-  );
+  const bindings = Object.entries(all).map(([name, value]) => inputBinding(name, typeof value === 'function' ? value : () => value));
   const fixture = TestBed.createComponent(NewBookingDateCarousel, {
     bindings: [...bindings, outputBinding('dateChanged', dateChanged)],
   });

@@ -37,7 +37,7 @@ export class NewBookingDateCarousel {
   /** The day of the other way, which this one must not overtake. */
   readonly otherDate = input.required<string | null>();
   /** Nothing can be chosen meanwhile. */
-  readonly isLoading = input(false);
+  readonly isLoading = input(false, { transform: booleanAttribute });
   readonly loyaltyFareType = input(LoyaltyFilter.MonetaryOnly);
   readonly isCardholderIncentive = input(false, { transform: booleanAttribute });
 

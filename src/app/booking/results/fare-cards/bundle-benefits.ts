@@ -1,0 +1,59 @@
+import { BUNDLE_FREE_WIFI, BundleCode } from '../../../core/model/booking-codes';
+import { SeatType } from '../../../core/seats/seat-class';
+
+/** What goes with a fare, and the name of its icon. */
+export interface Benefit {
+  description: string;
+  iconName: string;
+}
+
+export interface BenefitOptions {
+  /** Which wording is on trial; 0 for none. */
+  variant: number;
+  /** Fares paid in points earn none. */
+  isPointsLoyalty: boolean;
+  /** Some aircraft have wifi. */
+  hasWifi: boolean;
+}
+
+const { NO, QIRA, QIRER, QIREST } = BundleCode;
+const earns = (times: string): Benefit => ({ description: `${times} TavroPoints earned`, iconName: 'money-coin-icon' });
+const benefit = (description: string, iconName: string): Benefit => ({ description, iconName });
+
+const noChanges = benefit('Flight changes not permitted', 'not-allowed-icon');
+const carryOn = benefit('1 Carry-on', 'carry-on-icon');
+const checkedBag = benefit('1 Checked bag & carry-on', 'checked-bag-icon');
+const checkedBags = benefit('2 Checked bags & carry-on', 'two-checked-bags-icon');
+const sentenceCase = (text: string) => text.charAt(0) + text.slice(1).toLowerCase();
+const legroomSeat = benefit(`${sentenceCase(SeatType.ExtraLegroom)} seat`, 'extra-legroom-seat-icon');
+const firstClassSeat = benefit(`1st-class ${SeatType.FirstClass} seat`, 'seat-velmar-icon');
+
+const flexible = benefit('Change or cancel anytime*', 'check-mark-icon');
+const flexibleInPoints = benefit('Cancel anytime; no changes*', 'check-mark-icon');
+
+type Benefits = Readonly<Partial<Record<string, readonly Benefit[]>>>;
+
+const usual: Benefits = {
+  [NO]: [noChanges, earns('1x')],
+  [QIRA]: [flexible, earns('2X'), carryOn],
+  [QIRER]: [flexible, earns('5X'), checkedBag, legroomSeat],
+  [QIREST]: [flexible, earns('5X'), checkedBags, firstClassSeat],
+};
+const onTrial: Benefits = {
+  [NO]: [noChanges, benefit('Add bags, seats for a fee', 'carry-on-icon'), earns('1x')],
+  [QIRA]: [flexible, carryOn, earns('2X'), benefit('Standard/family seating*', 'extra-legroom-seat-icon')],
+  [QIRER]: [flexible, checkedBag, earns('5X'), legroomSeat],
+  [QIREST]: [flexible, checkedBags, earns('5X'), firstClassSeat],
+};
+const wifiOnTrial: Readonly<Partial<Record<string, string>>> = { [QIRER]: 'Zone 1 boarding, WiFi', [QIREST]: '1st to board, WiFi' };
+
+/** What a fare with this bundle includes, the most important first. */
+export function benefitsOf(bundleCode: string, { variant, isPointsLoyalty, hasWifi }: BenefitOptions): Benefit[] {
+  const isOnTrial = variant === 2;
+  const all = (isOnTrial ? onTrial : usual)[bundleCode] ?? [];
+  const rows = isPointsLoyalty
+    ? all.filter(({ iconName }) => iconName !== 'money-coin-icon').map((row) => (row === flexible ? flexibleInPoints : row))
+    : [...all];
+  if (!rows.length || !hasWifi || !BUNDLE_FREE_WIFI[bundleCode]) return rows;
+  return [...rows, benefit((isOnTrial && wifiOnTrial[bundleCode]) || 'Free WiFi', 'wifi-icon')];
+}

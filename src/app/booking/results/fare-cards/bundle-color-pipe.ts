@@ -1,0 +1,19 @@
+import type { PipeTransform } from '@angular/core';
+import { Pipe } from '@angular/core';
+import { BundleCode } from '../../../core/model/booking-codes';
+
+const themes: Readonly<Partial<Record<string, string>>> = {
+  [BundleCode.NO]: 'no-flex',
+  [BundleCode.QIRER]: 'qirer',
+  [BundleCode.QIRER_UPGRADE]: 'qirer',
+  [BundleCode.QIREST]: 'qirest',
+  [BundleCode.QIREST_UPGRADE]: 'qirest',
+};
+
+/** The name of the colours in which a bundle is drawn; icons and prices know them by it. */
+export const bundleTheme = (bundleCode: string | null | undefined) => themes[bundleCode ?? ''] ?? 'qira';
+
+@Pipe({ name: 'bundleColorPipe' })
+export class BundleColorPipe implements PipeTransform {
+  readonly transform = bundleTheme;
+}

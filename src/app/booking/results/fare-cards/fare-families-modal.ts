@@ -1,0 +1,78 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import type { AvailabilityJourney } from '../../../core/model/availability';
+import { BundleCode } from '../../../core/model/booking-codes';
+import type { StationInformationMap } from '../../../core/model/resources';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ModalLayout } from '../../../ui/modal/modal-layout';
+import type { AvailableFare } from '../fares/available-fares';
+import { selectedFareOf, unavailableFare } from '../fares/available-fares';
+import type { SelectedFare } from '../fares/selected-fare';
+import { JourneySummary } from '../journey-card/journey-summary';
+import { FareFamilyCardList } from './fare-family-card-list';
+
+/** Lets the traveller choose the bundle of a flight that takes the place of a booked one. */
+@Component({
+  selector: 'app-fare-families',
+  imports: [ButtonsPrimary, FareFamilyCardList, JourneySummary, ModalLayout],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <booking-mobile-modal-layout headerBottomPadding="24" borderRadius="24">
+      <div header-content class="mx-auto max-w-[640px]">
+        <h1 class="text-xl">{{ route() }}</h1>
+        <app-journey-summary class="mt-2 font-sans font-normal" hideDetails [journey]="journey()" />
+      </div>
+      <shared-fare-family-card-list
+        body-content
+        class="mx-auto max-w-[672px] px-4 pt-10 pb-6"
+        [availableFares]="fares()"
+        [selectedFare]="selectedFare()"
+        [isAdjustingJourney]="isAdjustingJourney()"
+        (fareSelected)="bundleSelected($event)"
+      />
+      <div footer-content class="border-t border-line bg-white px-4 py-3 text-center shadow-(--shadow-bar)">
+        <button
+          type="button"
+          sharedButtonsPrimary
+          id="ti-fare-families-continue-button"
+          class="w-full max-w-[640px]"
+          [disabled]="!selectedFare()"
+          (click)="continue()"
+        >
+          Continue
+        </button>
+      </div>
+    </booking-mobile-modal-layout>
+  `,
+})
+export class FareFamiliesModal {
+  private readonly modals = inject(ModalController);
+
+  readonly availableFares = input.required<readonly AvailableFare[]>();
+  readonly journey = input.required<AvailabilityJourney>();
+  readonly fareFamilyContinue = input.required<(fare: SelectedFare) => void>();
+  readonly isAdjustingJourney = input(false, { transform: booleanAttribute });
+  readonly stationInformation = input<StationInformationMap>({});
+
+  protected readonly selectedFare = signal<SelectedFare | null>(null);
+  protected readonly route = computed(() => {
+    const { origin, destination } = this.journey().designator;
+    return [origin, destination].map((code) => this.stationInformation()[code]?.locationName ?? code).join(' to ');
+  });
+  /** Where the aircraft has no Qirest, its card says so. */
+  protected readonly fares = computed(() => {
+    const fares = this.availableFares();
+    return fares.length === 2 ? [...fares, unavailableFare(this.journey().journeyKey, BundleCode.QIREST)] : fares;
+  });
+
+  protected bundleSelected(fare: AvailableFare) {
+    this.selectedFare.set({ ...selectedFareOf(fare), productClass: null });
+  }
+
+  protected async continue() {
+    const fare = this.selectedFare();
+    if (!fare) return;
+    this.fareFamilyContinue()(fare);
+    await this.modals.dismiss();
+  }
+}

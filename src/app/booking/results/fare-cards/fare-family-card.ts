@@ -1,0 +1,81 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, numberAttribute, output } from '@angular/core';
+import { BundleCode } from '../../../core/model/booking-codes';
+import { BundleCodePipe } from '../../../core/model/bundle-code-pipe';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { FARE_COLORS } from '../../../ui/icons/fare-colors';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import type { AvailableFare } from '../fares/available-fares';
+import { selectedFareOf } from '../fares/available-fares';
+import { pricePerGuest } from '../fares/prices';
+import { bundleTheme } from './bundle-color-pipe';
+import { ProductAttribute } from './product-attribute';
+import { StrikethroughPointsPrice } from './strikethrough-points-price';
+import { wholeDollars, wholePoints } from './whole-prices';
+
+const { QIRA, QIRER, QIREST } = BundleCode;
+const pictures: Readonly<Partial<Record<string, string>>> = {
+  [BundleCode.NO]: 'economy',
+  [QIRA]: 'economy',
+  [QIRER]: 'premium-economy',
+};
+const badges: Readonly<Partial<Record<string, string>>> = { [QIRER]: 'Best Value', [QIREST]: 'Best Experience' };
+const badgesOnTrial: Readonly<Partial<Record<string, string>>> = {
+  [QIRA]: 'Full flex, Carry-on',
+  [QIRER]: 'Full flex, XL seat',
+  [QIREST]: 'Full flex, Velmar',
+};
+
+/** One way to fly: a bundle with its price and what it includes. */
+@Component({
+  selector: 'shared-fare-family-card',
+  imports: [BundleCodePipe, ProductAttribute, Skeleton, StrikethroughPointsPrice],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block', '[style.--tier]': 'color()' },
+  templateUrl: './fare-family-card.html',
+})
+export class FareFamilyCard {
+  readonly availableFare = input.required<AvailableFare>();
+  readonly selected = input(false, { transform: booleanAttribute });
+  /** Shared by the cards of which one can be chosen. */
+  readonly group = input.required<string>();
+  /** The prices are what is paid more for another flight. */
+  readonly isAdjustingJourney = input(false, { transform: booleanAttribute });
+  readonly hasNonVelmarFrame = input(false, { transform: booleanAttribute });
+  readonly hasWifi = input(false, { transform: booleanAttribute });
+  readonly loyaltyType = input(LoyaltyFilter.MonetaryOnly);
+  readonly displayBundlesAsPoints = input(false, { transform: booleanAttribute });
+  readonly isLoading = input(false, { transform: booleanAttribute });
+  /** Which wording is on trial; 0 for none. */
+  readonly variant = input(0, { transform: numberAttribute });
+
+  readonly chosen = output();
+
+  protected readonly id = computed(() => `${this.group()}-${this.availableFare().bundleCode}`);
+  protected readonly disabled = computed(() => this.availableFare().soldOut || !this.availableFare().fareKey);
+  protected readonly inPoints = computed(() => this.loyaltyType() === LoyaltyFilter.PointsOnly);
+  protected readonly color = computed(() => FARE_COLORS[this.disabled() ? 'no-flex' : bundleTheme(this.availableFare().bundleCode)]);
+  protected readonly badge = computed(() => {
+    if (this.isAdjustingJourney() || this.disabled()) return '';
+    return ([1, 2].includes(this.variant()) ? badgesOnTrial : badges)[this.availableFare().bundleCode] ?? '';
+  });
+  protected readonly picture = computed(() => {
+    if (this.isAdjustingJourney() || this.hasNonVelmarFrame()) return '';
+    return `/assets/images/${pictures[this.availableFare().bundleCode] ?? 'business-class'}.svg`;
+  });
+
+  protected readonly points = computed(() =>
+    wholePoints(pricePerGuest(selectedFareOf(this.availableFare()), this.displayBundlesAsPoints()).points),
+  );
+  protected readonly dollars = computed(() => {
+    const { farePrice, displayAmount, isDifference } = this.availableFare();
+    // Beside points the dollars always come on top.
+    return wholeDollars(this.displayBundlesAsPoints() ? farePrice : displayAmount, isDifference || this.inPoints());
+  });
+
+  /** Only bundles with seats of their own run out of them. */
+  protected readonly seatsLeft = computed(() => {
+    const { lessThanNine, bundleCode, finalAvailableCount: count } = this.availableFare();
+    if (!lessThanNine || this.disabled() || ![QIRER, QIREST].includes(bundleCode)) return '';
+    return `${count} ${count > 1 ? 'seats' : 'seat'} left at this price`;
+  });
+}

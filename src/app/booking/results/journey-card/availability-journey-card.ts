@@ -1,0 +1,178 @@
+import type { OnInit } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { defer, map, shareReplay } from 'rxjs';
+import { ViewEvents } from '../../../core/analytics/views/view-events';
+import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
+import { BundleCode } from '../../../core/model/booking-codes';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { SeatType } from '../../../core/seats/seat-class';
+import type { SeatMap } from '../../../core/seats/seat-map';
+import { SeatService } from '../../../core/seats/seat-service';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { CardholderService } from '../availability/cardholder-service';
+import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
+import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
+import type { AvailableFare, ReplacedJourney } from '../fares/available-fares';
+import { createAvailableFares } from '../fares/available-fares';
+import { countOpenSeats, hasThroughStop } from '../fares/open-seats';
+import { getRewardMultiplier } from '../fares/reward-multiplier';
+import { JourneySummary } from './journey-summary';
+
+/** A booked journey for which another one is looked for, and the seats that its guests have there. */
+export interface JourneyToReplace extends ReplacedJourney {
+  hasFirstClassSeat: boolean;
+  hasExtraLegroomSeat: boolean;
+}
+
+/** A flight chosen, with every way to buy it. */
+export interface ChosenFlight {
+  availableFares: readonly AvailableFare[];
+  /** It may be taken in place of the booked one for nothing. */
+  exchange: boolean;
+}
+
+/** One flight among the results, from what price on it is sold, and the way to choose it. */
+@Component({
+  selector: 'app-availability-journey',
+  imports: [ButtonsPrimary, JourneySummary, Skeleton, StrikethroughPointsPrice],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // Of sixty cards only those in sight are drawn.
+  host: { class: 'card @container block [contain-intrinsic-size:auto_172px] [content-visibility:auto]' },
+  templateUrl: './availability-journey-card.html',
+})
+export class AvailabilityJourneyCard implements OnInit {
+  protected readonly search = inject(AvailabilityHelperService);
+  private readonly cardholder = inject(CardholderService);
+  private readonly seats = inject(SeatService);
+  private readonly analytics = inject(ViewEvents);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly journey = input.required<AvailabilityJourney>();
+  readonly availability = input.required<Availability>();
+  /** Shows what is paid more, or less, than for the booked journey. */
+  readonly replaced = input<JourneyToReplace | null>(null);
+
+  readonly buttonClicked = output<ChosenFlight>();
+  readonly showFlightDetails = output<{ journey: AvailabilityJourney; seatMaps$: Observable<SeatMap[]> }>();
+
+  /** Asked for once, by whoever needs them first. */
+  private readonly seatMaps$ = defer(() => this.seats.getSeatMapsStateless(this.journey().journeyKey)).pipe(
+    map(({ data }) => (data?.seatMaps ?? []).map(({ seatMap }) => seatMap)),
+    shareReplay(1),
+  );
+  private readonly isCountingSeats = signal(false);
+  private readonly isInView = signal(false);
+
+  protected readonly availableFares = computed(() => {
+    if (this.isCountingSeats()) return [];
+    const [journey, availability] = [this.journey(), this.availability()];
+    const fares = createAvailableFares({
+      availability,
+      journey,
+      guests: this.search.paxNeedingSeatCount(),
+      openSeats: this.search.openSeatCounts()[journey.journeyKey],
+      replaced: this.replaced(),
+    });
+    return this.cardholder.enrichFaresWithOriginalPrices(fares, journey, this.search.displayBundlesAsPoints());
+  });
+  /** The fare whose price is shown: the lowest that seats everybody. */
+  protected readonly fare = computed(() => {
+    const sold = this.availableFares().filter(({ fareKey }) => fareKey);
+    return sold.find(({ soldOut }) => !soldOut) ?? sold[0];
+  });
+  protected readonly isWaiting = computed(() => this.search.isLoading() || this.isCountingSeats());
+  protected readonly heading = computed(() => {
+    const fare = this.fare();
+    if (!this.isWaiting() && (!fare || fare.soldOut)) return '';
+    return fare?.exchange ? 'Exchange' : this.replaced() ? 'Difference Per Guest' : 'Prices from';
+  });
+  protected readonly inPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
+  protected readonly points = computed(() => wholePoints(this.fare()?.farePoints ?? 0));
+  protected readonly dollars = computed(() => wholeDollars(this.fare()?.displayAmount, !!this.replaced() || this.inPoints()));
+
+  /** What the traveller should know before choosing the flight. */
+  protected readonly seatNote = computed(() => {
+    const fare = this.fare();
+    if (!fare || fare.soldOut) return '';
+    if (fare.exchange) return this.missingSeat();
+    if (!fare.lessThanNine) return '';
+    return `${fare.finalAvailableCount} ${fare.finalAvailableCount === 1 ? 'seat' : 'seats'} left at this price`;
+  });
+
+  constructor() {
+    afterNextRender(() => {
+      const observer = new IntersectionObserver(([entry]) => this.isInView.set(!!entry?.isIntersecting));
+      observer.observe(this.host);
+      this.destroyRef.onDestroy(() => observer.disconnect());
+    });
+    effect(() => {
+      if (this.isInView() && this.fare()) untracked(() => this.reportView());
+    });
+  }
+
+  ngOnInit() {
+    if (hasThroughStop(this.journey())) this.countSeats();
+  }
+
+  protected choose() {
+    const availableFares = this.availableFares();
+    this.buttonClicked.emit({ availableFares, exchange: !!availableFares[0]?.exchange });
+  }
+
+  protected showDetails() {
+    this.showFlightDetails.emit({ journey: this.journey(), seatMaps$: this.seatMaps$ });
+  }
+
+  private countSeats() {
+    this.isCountingSeats.set(true);
+    this.seatMaps$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe({
+      next: (seatMaps) => {
+        const [{ journeyKey }, counts] = [this.journey(), countOpenSeats(this.journey(), seatMaps)];
+        this.search.openSeatCounts.update((known) => ({ ...known, [journeyKey]: counts }));
+        this.isCountingSeats.set(false);
+      },
+      // Then the seats that each leg has left must do.
+      error: () => this.isCountingSeats.set(false),
+    });
+  }
+
+  private missingSeat() {
+    const { hasFirstClassSeat, hasExtraLegroomSeat } = this.replaced()!;
+    const has = (code: BundleCode) => this.availableFares().some((fare) => fare.bundleCode === code && fare.finalAvailableCount > 0);
+    if (hasFirstClassSeat && !has(BundleCode.QIREST)) return `${SeatType.FirstClass} seat unavailable`;
+    return hasExtraLegroomSeat && !has(BundleCode.QIRER) ? `${SeatType.ExtraLegroom} seat unavailable` : '';
+  }
+
+  private reportView() {
+    const availabilityRequest = this.search.availabilityRequest();
+    if (!availabilityRequest) return;
+    const { multiplier: pointValue, rateSource } = getRewardMultiplier(this.inPoints(), 0, 0);
+    this.analytics.sendJourneyViewItemEvent(this.availableFares(), this.journey(), {
+      availability: this.availability(),
+      availabilityRequest,
+      isRoundTrip: this.search.isRoundTrip(),
+      onlyNoBundle: true,
+      isPoints: this.inPoints(),
+      pointValue,
+      rateSource,
+    });
+  }
+}

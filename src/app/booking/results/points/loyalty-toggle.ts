@@ -1,0 +1,64 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { GoogleAnalyticsSendService } from '../../../core/analytics/google-analytics-send-service';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+
+/** Switches fares between dollars and points. */
+@Component({
+  selector: 'shared-loyalty-toggle',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'group', 'aria-label': 'Show fares in', class: 'flex border-b', '[class]': 'edge()' },
+  template: `
+    @for (currency of currencies; track currency.type) {
+      <button
+        type="button"
+        class="relative -mb-px min-h-11 flex-1 border-b-3 font-heading text-sm font-semibold disabled:cursor-default"
+        [class]="currency.type === search.loyaltyType() ? chosen() : other()"
+        [class.animate-pulse]="isBusy()"
+        [disabled]="isBusy()"
+        [attr.aria-pressed]="currency.type === search.loyaltyType()"
+        (click)="setDisplayType(currency.type)"
+      >
+        {{ currency.name }}
+      </button>
+    }
+  `,
+})
+export class LoyaltyToggle {
+  protected readonly search = inject(AvailabilityHelperService);
+  private readonly analytics = inject(GoogleAnalyticsSendService);
+  private readonly notifications = inject(NotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly isDarkBackground = input(false, { transform: booleanAttribute });
+  /** Brings the flights and the prices of the days around in the other currency too. */
+  readonly updateLowFaresAndSimpleAvailability = input(false, { transform: booleanAttribute });
+  readonly isLoading = input(false, { transform: booleanAttribute });
+
+  protected readonly currencies = [
+    { type: LoyaltyFilter.MonetaryOnly, name: 'Dollars', element: 'switch_to_dollars' },
+    { type: LoyaltyFilter.PointsOnly, name: 'TavroPoints', element: 'switch_to_tavropoints' },
+  ];
+  protected readonly isBusy = computed(() => this.search.isLoading() || this.isLoading());
+  protected readonly edge = computed(() => (this.isDarkBackground() ? 'border-white/30' : 'border-line'));
+  protected readonly chosen = computed(() => (this.isDarkBackground() ? 'border-[#8fc0ff] text-[#8fc0ff]' : 'border-primary text-primary'));
+  protected readonly other = computed(() => `border-transparent ${this.isDarkBackground() ? 'text-tint-strong' : 'text-muted'}`);
+
+  protected setDisplayType(type: LoyaltyFilter) {
+    if (this.isBusy()) return;
+    const { element } = this.currencies.find((currency) => currency.type === type)!;
+    if (type !== this.search.loyaltyType()) this.analytics.sendClickEvent(element, 'loyalty_toggle');
+    const refreshes = this.updateLowFaresAndSimpleAvailability();
+    this.search
+      .changeLoyalty(type, refreshes, refreshes)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({ error: () => this.tellFailure() });
+  }
+
+  private tellFailure() {
+    const text = "Oops, we weren't able to find any flights. Please try again.";
+    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+  }
+}
