@@ -10,7 +10,7 @@ test('errors that nobody caught reach monitoring and the crash reporter, each on
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
     let body = await response.text();
-    for (const [name, value] of Object.entries(keys)) body = body.replace(`${name}:""`, `${name}:"${value}"`);
+    for (const [name, value] of Object.entries(keys)) body = body.replace(new RegExp(`${name}:(""|\`\`)`), `${name}:"${value}"`);
     await route.fulfill({ response, body });
   });
   const monitoringReady = page.waitForResponse(/monitoring\/1\/key/);

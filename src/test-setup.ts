@@ -32,3 +32,4 @@ globalThis.matchMedia ??= ((media: string) => ({
   dispatchEvent: () => true,
 })) as typeof matchMedia;
 Element.prototype.scrollIntoView ??= () => {};
+Element.prototype.scrollTo ??= () => {};

@@ -85,7 +85,7 @@ async function serveApp(app: Express, folder: string) {
     const file = files.get(path)!;
     const small = compressed ? file.small : undefined;
     response.type(types[extname(path)] ?? extname(path));
-    response.set('Cache-Control', /[-.][A-Z0-9]{8}\./.test(path) ? 'max-age=31536000, immutable' : 'no-cache');
+    response.set('Cache-Control', /-[\w-]{8}\.(js|css)$/.test(path) ? 'max-age=31536000, immutable' : 'no-cache');
     if (small) response.set('Content-Encoding', 'br');
     response.send(small ?? file.plain);
   };

@@ -1,6 +1,7 @@
 import type { Call, Service, Wire } from '../kernel/call';
 import { Refusal } from '../kernel/call';
 import type { Guest } from '../world/booking';
+import { standbyGuests } from '../world/standby';
 import { totalsOf } from '../world/totals';
 import { dollars } from './flight-forms';
 import { guestOf, setInfant } from './guest-details';
@@ -62,6 +63,6 @@ export const myTrips: Service = {
     addPassengerAddress: { addPassengerAddress },
     updatePassengerAddress: { updatePassengerAddress },
     upsertPassengerAddress: { upsertPassengerAddress },
-    standbyList: { standbyList: () => ({ list: [], ...done }) },
+    standbyList: { standbyList: ({ legKey }) => ({ list: standbyGuests(legKey), ...done }) },
   },
 };

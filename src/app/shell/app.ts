@@ -1,22 +1,36 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonApp } from '@ionic/angular/ion-app';
-import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { AuthService } from '../core/identity/auth-service';
-import { TokenRefreshService } from '../core/session/token-refresh-service';
-import { NetworkService } from '../platform/network/network-service';
+import { firstScreen } from '../platform/errors/first-screen';
+import { Frame } from './frame';
+import { FullPageLoader } from './loading/full-page-loader';
+import { LoginLoading } from './loading/login-loading';
+import { StartUp } from './start-up/start-up';
 
 /** The root of every screen. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet],
+  imports: [Frame, FullPageLoader, IonApp, LoginLoading],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ion-app><ion-router-outlet /></ion-app>`,
+  template: `
+    <ion-app>
+      <!-- Keeps the phone's status bar dark on every page. -->
+      <div class="pointer-events-none fixed inset-x-0 top-0 z-1000 h-[env(safe-area-inset-top)] bg-status" aria-hidden="true"></div>
+      @if (auth.loggingIn) {
+        <shared-login-loading />
+      }
+      <booking-mobile-full-page-loader [class]="auth.loggingIn ? 'hidden' : 'contents'">
+        <ng-template><app-frame /></ng-template>
+      </booking-mobile-full-page-loader>
+    </ion-app>
+  `,
 })
 export class App {
+  protected readonly auth = inject(AuthService);
+
   constructor() {
-    void inject(NetworkService).init();
-    inject(AuthService);
-    inject(TokenRefreshService).refresh().pipe(takeUntilDestroyed()).subscribe();
+    const startUp = inject(StartUp);
+    startUp.begin();
+    void firstScreen.then(() => startUp.beginLater());
   }
 }

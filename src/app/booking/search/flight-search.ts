@@ -9,6 +9,7 @@ import { SEARCH_SETTINGS } from '../../core/model/availability-request';
 import type { Station } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
 import { getDestinationsForOrigin, getOriginsForDestination, getStationsByStationCodes } from '../../core/stations/station-helper';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import type { GuestCounts } from './guests/guest-selection';
 import { PassengerSelection } from './guests/passenger-selection';
@@ -23,7 +24,7 @@ const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
 /** Where from, where to, when and who: the form that describes a search for flights. */
 @Component({
   selector: 'booking-mobile-flight-search',
-  imports: [ButtonsPrimary, NgIcon, PassengerSelection, RecentSearches, RouteSearchTabs, StationPicker],
+  imports: [ButtonsLoading, ButtonsPrimary, NgIcon, PassengerSelection, RecentSearches, RouteSearchTabs, StationPicker],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './flight-search.html',
   styleUrl: './flight-search.css',
@@ -37,6 +38,9 @@ export class FlightSearch {
   readonly pastSearches = input<readonly PastSearchEntry[]>([]);
   /** Tells the fields of two forms on one screen apart. */
   readonly instanceId = input('');
+
+  /** While the flights are on their way, nothing else is searched for. */
+  readonly isSearching = input(false);
 
   readonly searchSubmit = output<AvailabilityRequest>();
   readonly pastSearchSubmit = output<AvailabilityRequest>();

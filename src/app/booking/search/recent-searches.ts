@@ -19,8 +19,9 @@ import type { PastSearchEntry } from './past-searches';
             <button type="button" class="card" (click)="clickSearch(entry)">
               <span class="route">{{ entry.search.origin }} <shared-plane class="size-4" /> {{ entry.search.destination }}</span>
               <span class="note">
-                {{ day(entry.search.beginDate) }} – {{ entry.search.endDate ? day(entry.search.endDate) : 'One Way' }} ·
-                {{ entry.passengerTotal }} {{ entry.passengerTotal === 1 ? 'Guest' : 'Guests' }}
+                {{ day(entry.search.beginDate) }}
+                {{ entry.search.endDate ? '– ' + day(entry.search.endDate) : '· One Way' }} · {{ entry.passengerTotal }}
+                {{ entry.passengerTotal === 1 ? 'Guest' : 'Guests' }}
               </span>
               <span class="search">Search</span>
             </button>

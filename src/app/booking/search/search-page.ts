@@ -1,13 +1,30 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
+import { filter, finalize, from, switchMap } from 'rxjs';
+import { SearchEvents } from '../../core/analytics/search/search-events';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { TabName } from '../../core/navigation/tab-name';
+import { TabsService } from '../../core/navigation/tabs-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 import { FlightSearch } from './flight-search';
 import type { PastSearchEntry } from './past-searches';
 import { SearchService } from './search-service';
+
+/** As much of a search as is known before the traveller fills in the form. */
+const beginSearch = (origin = '', destination = ''): AvailabilityRequest => ({
+  origin,
+  destination,
+  beginDate: '',
+  endDate: null,
+  passengers: { types: [] },
+  infantCount: 0,
+});
 
 /** The first page of the booking tab: the search for flights. */
 @Component({
@@ -17,25 +34,86 @@ import { SearchService } from './search-service';
   template: `
     <ion-content>
       <app-sky heading="Where to next?" text="Truly Qira™ Flights Await">
-        <booking-mobile-top-navbar headerTitle="BOOK" />
+        <booking-mobile-top-navbar headerTitle="BOOK" theme="transparent" />
+        <svg class="flight" width="190" height="104" fill="none" aria-hidden="true">
+          <path d="M40 84C64 44 118 16 170 30" stroke="#8fc0ff" stroke-width="2" stroke-dasharray="1 8" stroke-linecap="round" />
+          <path d="m160 16 16 8 10-3c4-1 6 1 4 4l-8 5-2 16-6 2-3-15-9 4-1 7-4 1-1-9-6-6 3-3 8 1 8-6-12-4z" fill="#fff" />
+        </svg>
       </app-sky>
       <div class="page-column page-column-raised">
-        <booking-mobile-flight-search [initialRequest]="initialRequest()" [pastSearches]="pastSearches()" />
+        <booking-mobile-flight-search
+          [initialRequest]="initialRequest()"
+          [pastSearches]="pastSearches()"
+          [isSearching]="isSearching()"
+          (searchSubmit)="onSearchSubmit($event)"
+          (pastSearchSubmit)="onSearchSubmit($event, true)"
+        />
       </div>
     </ion-content>
+  `,
+  styles: `
+    .flight {
+      position: absolute;
+      top: calc(env(safe-area-inset-top) + 44px);
+      right: max(0px, 50% - 336px);
+      pointer-events: none;
+    }
   `,
 })
 export class SearchPage implements ViewWillEnter {
   private readonly searches = inject(SearchService);
+  private readonly analytics = inject(SearchEvents);
+  private readonly notifications = inject(NotificationService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
+
+  private readonly content = viewChild.required(IonContent);
 
   protected readonly pastSearches = signal<readonly PastSearchEntry[]>([]);
   protected readonly initialRequest = signal<AvailabilityRequest | null>(null);
+  protected readonly isSearching = signal(false);
 
+  constructor() {
+    inject(TabsService)
+      .tabThatShouldScrollTop$.pipe(
+        filter((tab) => tab === TabName.Booking),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.content().scrollToTop(300));
+  }
+
+  /** Each visit begins with the stations of a link, or else where the last search began. */
   ionViewWillEnter() {
+    const { origin, destination } = this.route.snapshot.queryParams as { origin?: string; destination?: string };
     this.searches
       .getPastSearches()
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((entries) => this.pastSearches.set(entries));
+      .subscribe((entries) => {
+        this.pastSearches.set(entries);
+        this.initialRequest.set(origin || destination ? beginSearch(origin, destination) : beginSearch(entries[0]?.search.origin));
+      });
+    // They apply once.
+    if (origin || destination) void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
+  }
+
+  protected onSearchSubmit(request: AvailabilityRequest, isPastSearch = false) {
+    if (this.isSearching()) return;
+    this.isSearching.set(true);
+    this.analytics.sendFlightSearchSubmitted(request, { recentSearchSelected: isPastSearch });
+    this.searches
+      .persistSearchRequest(request)
+      .pipe(
+        switchMap(() => {
+          const queryParams = this.searches.getAvailability(request);
+          return from(this.router.navigate([MobileBookingRoutes.Outbound], { queryParams }));
+        }),
+        finalize(() => this.isSearching.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        error: () =>
+          void this.notifications.showNotification("We couldn't start your search. Please try again.", { type: NotificationType.Error }),
+      });
   }
 }

@@ -113,6 +113,18 @@ export const OFFER_CARD_INFO = {
     }`,
 };
 
+export interface StandbyList {
+  standbyList?: { list?: StandbyGuest[] | null } | null;
+}
+
+export interface StandbyGuest {
+  first?: string | null;
+  last?: string | null;
+  /** Once the guest has one. */
+  seat?: string | null;
+  checkedIn?: boolean | null;
+}
+
 export const STANDBY_LIST = {
   operationName: 'standbyList',
   query: `query StandbyList($legKey: String!) { standbyList(legKey: $legKey) { list { first last seat checkedIn } ${OUTCOME} } }`,

@@ -5,6 +5,8 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { parseUrl } from '../../platform/browser/parse-url';
 import { ROUTE_PREFIX } from '../config/config-tokens';
 import { IdentityTokens } from '../identity/identity-tokens';
+import { getTabFromUrl } from '../navigation/get-tab-from-url';
+import { TabsService } from '../navigation/tabs-service';
 import { StoreService } from '../state/store-service';
 
 const RETURN_FROM_SIGN_IN = 'login/callback';
@@ -15,6 +17,7 @@ const SHARED_PAGES = ['booking/seats', 'flight-status', 'my-trips', 'profile'];
 @Injectable({ providedIn: 'root' })
 export class DeepLinkService {
   private readonly router = inject(Router);
+  private readonly tabs = inject(TabsService);
   private readonly store = inject(StoreService);
   private readonly prefix = inject(ROUTE_PREFIX);
   private readonly browser = inject(BrowserService, { optional: true });
@@ -53,6 +56,8 @@ export class DeepLinkService {
     const link = parseUrl(url);
     if (!link) return;
     const path = link.pathname.replace(/\/$/, '');
+    // What was open in the tab before must not lead the link to the tab's root.
+    this.tabs.setClearFlags(false, [getTabFromUrl(path)]);
     void this.router.navigate([`${this.prefix}${path}${suffix}`], { queryParams: Object.fromEntries(link.searchParams) });
   }
 }

@@ -14,7 +14,7 @@ const bundleCodesOf = (journey: Journey) =>
 
 export const isBookingInternational = (booking: Maybe<Booking>) => segmentsOf(booking).some((segment) => !!segment.international);
 
-export const isOwnCarrierSegment = (segment: Maybe<Segment>) => segment?.identifier?.carrierCode === OWN_CARRIER_CODE;
+export const isOwnCarrierSegment = (segment: Maybe<Pick<Segment, 'identifier'>>) => segment?.identifier?.carrierCode === OWN_CARRIER_CODE;
 
 /** Whether the flight has a live status. Some reads of a booking leave the type out; the airline's own flights count then. */
 export const isNormalSegment = (segment: Segment) =>

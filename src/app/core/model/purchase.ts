@@ -44,8 +44,17 @@ export interface TravelCommerceItem {
   [field: string]: unknown;
 }
 
-/** The co-brand card offering shown in the app: six addresses and their texts. */
-export type CardOffering = Record<string, unknown>;
+/** The present offer for the airline's credit card: what it is worth, and where it is told and taken. */
+export interface CardOffering {
+  applyNowUrl?: string | null;
+  cashValue?: number | null;
+  pointValue?: number | null;
+  termsAndConditionsUrl?: string | null;
+  inflightApplyUrl?: string | null;
+  alternateApplyUrl?: string | null;
+  errorCode?: string | null;
+  errorMessage?: string | null;
+}
 
 /** What an item of a travel-commerce order is. */
 export enum OrderItemType {

@@ -1,11 +1,10 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { of, switchMap } from 'rxjs';
-import { BookingDataService } from '../api/booking-data-service';
+import { defer, switchMap } from 'rxjs';
+import { NavApiService } from '../api/nav-api-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
 import type { StationInformationMap } from '../model/resources';
-import { StationDataAccessService } from '../state/station-data-access-service';
 import { StoreService } from '../state/store-service';
 import { readSession, writeSession } from './session-storage';
 import { SessionRecoveryService } from './session-recovery-service';
@@ -27,9 +26,7 @@ const MARGIN = 120_000;
 /** Keeps the reservation system's session over reloads and the background, and announces its end. */
 @Injectable({ providedIn: 'root' })
 export class SessionService {
-  // Before the settings are read here, the client of the reservation system has written its default into them.
-  private readonly bookingDataService = inject(BookingDataService);
-  private readonly stationDataAccessService = inject(StationDataAccessService);
+  private readonly injector = inject(Injector);
   private readonly sessionRecoveryService = inject(SessionRecoveryService);
   private readonly timers = inject(TimerService);
   private readonly store = inject(StoreService);
@@ -39,6 +36,8 @@ export class SessionService {
   private recordLocator?: string | null;
 
   constructor() {
+    // The client of the reservation system writes its default into the settings that are read here.
+    inject(NavApiService);
     this.store.token$.subscribe((tokenData) => {
       this.sessionData = { tokenData, expiry: new Date(tokenData.expires).getTime() - MARGIN };
       this.resetTimeouts();
@@ -100,10 +99,7 @@ export class SessionService {
   }
 
   getBookingAndBundleData(): Observable<StationInformationMap | null> {
-    const withStations = this.stationDataAccessService;
-    return this.bookingDataService
-      .getBookingFromState()
-      .pipe(switchMap(({ data }) => (data?.booking ? withStations.getBookingStationInformation(data.booking, true) : of(null))));
+    return defer(() => import('./stored-booking')).pipe(switchMap(({ StoredBooking }) => this.injector.get(StoredBooking).read()));
   }
 
   clearSessionData() {

@@ -5,6 +5,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Sky } from '../../ui/sky/sky';
 import { AccountSection } from './account-section';
+import { BundlesSection } from './bundles-section';
 import { ButtonsSection } from './buttons-section';
 import { CalendarsSection } from './calendars-section';
 import { CheckboxesSection } from './checkboxes-section';
@@ -14,6 +15,7 @@ import { DrawersSection } from './drawers-section';
 import { FareTableSection } from './fare-table-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
+import { FlightDetailsSection } from './flight-details-section';
 import { IconsSection } from './icons-section';
 import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
@@ -36,6 +38,8 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Details', content: DetailsSection },
   { name: 'Drawers', content: DrawersSection },
   { name: 'Fare Table', content: FareTableSection },
+  { name: 'Flight Details', content: FlightDetailsSection },
+  { name: 'Bundles', content: BundlesSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Phone Numbers', content: PhoneSection },

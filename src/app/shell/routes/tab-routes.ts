@@ -25,5 +25,5 @@ export const tabRoutes: Routes = [
     ],
   },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
-  { path: 'more', loadComponent: plainPage, data: { name: 'More' } },
+  { path: 'more', loadComponent: () => import('../menu/menu-page').then((file) => file.MenuPage), data: { preload: true } },
 ];

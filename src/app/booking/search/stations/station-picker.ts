@@ -1,5 +1,6 @@
 import type { ElementRef } from '@angular/core';
 import {
+  afterNextRender,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -7,6 +8,7 @@ import {
   DestroyRef,
   effect,
   inject,
+  Injector,
   input,
   linkedSignal,
   output,
@@ -52,6 +54,7 @@ export class StationPicker implements ControlValueAccessor {
   private readonly store = inject(StoreService);
   private readonly primaryResources = inject(PrimaryResourcesService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly platform = inject(PlatformService).isMobile() ? 'mobile' : 'desktop';
 
   /** What it offers; all stations unless given. */
@@ -139,6 +142,8 @@ export class StationPicker implements ControlValueAccessor {
     // What is typed now takes the place of the city.
     if (!this.typed()) this.box().nativeElement.select();
     if (!this.offered() && !this.loading()) this.loadStations();
+    const chosen = this.selectedStation();
+    if (chosen) afterNextRender(() => this.reveal(chosen), { injector: this.injector });
   }
 
   protected search(text: string) {
@@ -215,7 +220,11 @@ export class StationPicker implements ControlValueAccessor {
     const next = stations.at(at < 0 && step < 0 ? -1 : (at + step) % stations.length);
     if (!next) return;
     this.active.set(next);
-    document.getElementById(this.optionId(next))?.scrollIntoView({ block: 'nearest' });
+    this.reveal(next);
+  }
+
+  private reveal(station: Station) {
+    document.getElementById(this.optionId(station))?.scrollIntoView({ block: 'nearest' });
   }
 
   private close() {

@@ -1,0 +1,13 @@
+import { between } from './seed';
+
+const travellers = [
+  { first: 'Ada', last: 'Moss' },
+  { first: 'Jonas', last: 'Reyes' },
+  { first: 'Wei', last: 'Tan' },
+];
+
+/** Who hopes for a seat on a leg: nobody, or up to three. The first has got one, the second waits at the gate. */
+export const standbyGuests = (legKey: string) =>
+  travellers
+    .slice(0, Math.floor(between(0, 4, 'standby', legKey)))
+    .map((guest, i) => ({ ...guest, seat: i ? null : '14C', checkedIn: i < 2 }));

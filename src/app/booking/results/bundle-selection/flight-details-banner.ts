@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { AvailabilitySegment } from '../../../core/model/availability';
+import type { Segment } from '../../../core/model/booking';
+import { formatFlightDesignator } from '../../../core/model/flight-number';
+import type { StationInformation } from '../../../core/model/resources';
+import { CarrierCodesMap } from '../../../core/navigation/carrier-codes';
+import { PlaneComponent } from '../../../ui/icons/plane-component';
+
+/** Names the journey in hand: from where to where, how long, and on which flights. It takes the colour around it. */
+@Component({
+  selector: 'booking-mobile-flight-details-banner',
+  imports: [PlaneComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    @if (displayType() === 'seats') {
+      <div class="flex items-center justify-between gap-4 text-sm">
+        <span>{{ origin()?.locationName }}</span>
+        <shared-plane class="size-4 shrink-0" />
+        <span class="text-end">{{ duration() }}<br />{{ destination()?.locationName }}</span>
+      </div>
+    } @else {
+      <div class="flex items-start justify-between gap-4 text-xs opacity-80">
+        <ul class="flex flex-wrap gap-y-1 divide-x divide-current">
+          @for (flight of flights(); track $index) {
+            <li class="px-2 leading-4 first:ps-0">FLIGHT {{ flight }}</li>
+          }
+        </ul>
+        <span class="whitespace-nowrap">{{ duration() }}</span>
+      </div>
+      <div class="mt-2 flex justify-between gap-4 text-sm">
+        @for (station of [origin(), destination()]; track $index) {
+          <p class="min-w-0 last:text-end">
+            {{ station?.locationName }}
+            <strong class="block truncate font-heading text-2xl">{{ station?.iataStationCode }}</strong>
+          </p>
+        }
+      </div>
+    }
+  `,
+})
+export class FlightDetailsBanner {
+  readonly origin = input.required<StationInformation | undefined>();
+  readonly destination = input.required<StationInformation | undefined>();
+  readonly duration = input.required<string>();
+  readonly segments = input<readonly Pick<AvailabilitySegment | Segment, 'identifier'>[]>([]);
+  /** "seats" is the compact one. */
+  readonly displayType = input('defaultDisplay');
+
+  /** Another carrier's flight is marked. */
+  protected readonly flights = computed(() =>
+    this.segments().map(
+      ({ identifier }) => formatFlightDesignator(identifier) + (CarrierCodesMap[identifier?.carrierCode ?? ''] ? '*' : ''),
+    ),
+  );
+}

@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { RoundUpPipe } from '../../../widgets/price/round-up';
+
+/** Says why a total holds more than the fares: countries tax lap infants too. */
+@Component({
+  selector: 'shared-infant-fees-tooltip',
+  imports: [RoundUpPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block w-44 text-xs text-ink md:w-64' },
+  template: `
+    @if (infantTaxesAmount()) {
+      <p class="mb-2 sm:hidden">
+        Your payment total has been updated to include &#36;{{ infantTaxesAmount() | roundUp }} of international infant taxes and fees.
+      </p>
+    }
+    <p class="italic">Infant Taxes & Fees may include customs, immigration, agriculture, or tourism charges.</p>
+  `,
+})
+export class InfantFeesTooltip {
+  /** Dollars. */
+  readonly infantTaxesAmount = input(0);
+}

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { BagOutlineBlue } from '../../../../ui/icons/bag-outline-blue';
+import { Gift } from '../../../../ui/icons/gift';
+import { Plus } from '../../../../ui/icons/plus';
+import { SeatVelmarIcon } from '../../../../ui/icons/seat-velmar-icon';
+
+/** Reminds members of the bundle upgrades that they may use once the flights are bought. */
+@Component({
+  selector: 'shared-bundle-upgrade-reminder',
+  imports: [BagOutlineBlue, Gift, Plus, SeatVelmarIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block lg:flex lg:items-center lg:gap-8' },
+  template: `
+    <div class="lg:flex-1">
+      <div class="flex items-center gap-3">
+        <span class="flex size-10 shrink-0 items-center justify-center rounded-full bg-tint text-primary"
+          ><shared-gift class="size-6"
+        /></span>
+        <h2 class="text-base">{{ heading() }}</h2>
+      </div>
+      <p class="mt-2 text-sm lg:ps-13">{{ text() }}</p>
+    </div>
+    <ul class="mt-4 flex flex-col gap-2 text-sm text-ink-navy lg:mt-0 xl:flex-row xl:gap-5">
+      <li class="flex items-center gap-2"><ui-bag-outline-blue class="size-6" /> Extra checked bags</li>
+      <li class="flex items-center gap-2"><shared-seat-velmar-icon width="24" height="24" fill="#1F74DF" /> Roomier seats</li>
+      <li class="flex items-center gap-2">
+        <span class="flex size-6 p-1 text-primary"><ui-plus /></span> Priority perks and more
+      </li>
+    </ul>
+  `,
+})
+export class BundleUpgradeReminder {
+  readonly guestName = input.required<string>();
+  readonly upgradeCount = input.required<number>();
+
+  protected readonly heading = computed(() => {
+    const count = this.upgradeCount();
+    return `${this.guestName()}, you have ${count === 1 ? 'a Bundle Upgrade' : `${count} Bundle Upgrades`} available!`;
+  });
+  protected readonly text = computed(
+    () =>
+      `Complete your flight booking with Qira or Qirer to apply your Bundle Upgrade${
+        this.upgradeCount() === 1 ? '' : 's'
+      } after checkout for a more comfortable, elevated trip.`,
+  );
+}

@@ -1,0 +1,54 @@
+import { DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, map, of, switchMap } from 'rxjs';
+import type { AvailabilityPromo } from '../../../../core/cms/cms-content';
+import { PromoType } from '../../../../core/cms/cms-content';
+import { CmsService } from '../../../../core/cms/cms-service';
+import { fixMarkdownImageUrls } from '../../../../core/cms/fix-markdown-image-urls';
+import { MarkdownPipe } from '../../../../core/cms/markdown-pipe';
+import { StoreService } from '../../../../core/state/store-service';
+import { BrowserService } from '../../../../platform/browser/browser-service';
+import { TavroAccept } from '../../../../ui/icons/tavro-accept';
+
+/** Advertises the airline's credit card: what it takes off this trip, or to who holds it what this trip earns. */
+@Component({
+  selector: 'shared-cobrand-secondary-promo',
+  imports: [DecimalPipe, MarkdownPipe, TavroAccept],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './cobrand-secondary-promo.html',
+  styleUrl: './cobrand-secondary-promo.css',
+})
+export class CobrandSecondaryPromo {
+  private readonly cms = inject(CmsService);
+  private readonly browser = inject(BrowserService);
+
+  protected readonly promo = toSignal(
+    inject(StoreService).isCardHolder$.pipe(
+      switchMap((isCardHolder) =>
+        this.cms.getAvailabilityPromoBannerCollection().pipe(
+          map((promos) => {
+            const promo = promos.find(({ promoType }) => promoType === (isCardHolder ? PromoType.COBRAND_EARN : PromoType.COBRAND_APPLY));
+            return promo && { ...fixMarkdownImageUrls(['iconsAndBenefits'], promo), isCardHolder };
+          }),
+          // The page is whole without it.
+          catchError(() => of(undefined)),
+        ),
+      ),
+    ),
+  );
+  /** The editors' link is followed only where it is safe. */
+  protected readonly termsLink = computed(() => {
+    const { restrictionLink } = this.promo() ?? {};
+    return restrictionLink?.startsWith('https://') ? restrictionLink : null;
+  });
+
+  protected openTerms(event: Event, link: string, { restrictionText }: AvailabilityPromo) {
+    event.preventDefault();
+    const utmTags = [
+      { tag: 'utm_campaign', value: 'cobrand_promo' },
+      { tag: 'utm_content', value: restrictionText ?? '' },
+    ];
+    void this.browser.openPage(link, { utmTags });
+  }
+}

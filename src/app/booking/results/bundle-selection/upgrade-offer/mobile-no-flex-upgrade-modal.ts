@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ModalLayout } from '../../../../ui/modal/modal-layout';
+import { NoFlexUpgradeModal } from './no-flex-upgrade-modal';
+
+/** The offer of Qira as a modal of the phone. */
+@Component({
+  selector: 'booking-mobile-no-flex-upgrade-modal',
+  imports: [ModalLayout, NoFlexUpgradeModal],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <booking-mobile-modal-layout noHeader whiteBackground headerBottomPadding="0">
+      <shared-no-flex-upgrade-modal
+        body-content
+        [upgradePrice]="upgradePrice()"
+        [carryOnPrice]="carryOnPrice()"
+        [isPointsLoyalty]="isPointsLoyalty()"
+        [hasNonVelmarFrame]="hasNonVelmarFrame()"
+        (acceptClicked)="acceptClicked()()"
+        (upgradeClicked)="upgradeClicked()()"
+      />
+    </booking-mobile-modal-layout>
+  `,
+})
+export class MobileNoFlexUpgradeModal {
+  readonly upgradePrice = input(0);
+  readonly carryOnPrice = input<Observable<number>>();
+  readonly isPointsLoyalty = input(false);
+  readonly hasNonVelmarFrame = input(false);
+  readonly acceptClicked = input.required<() => void>();
+  readonly upgradeClicked = input.required<() => void>();
+}

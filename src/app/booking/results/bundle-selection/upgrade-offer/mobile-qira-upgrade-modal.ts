@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ModalLayout } from '../../../../ui/modal/modal-layout';
+import { QiraUpgradeModal } from './qira-upgrade-modal';
+
+/** The offer of Qirer as a modal of the phone. */
+@Component({
+  selector: 'booking-mobile-qira-upgrade-modal',
+  imports: [ModalLayout, QiraUpgradeModal],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <booking-mobile-modal-layout noHeader whiteBackground headerBottomPadding="0">
+      <shared-qira-upgrade-modal
+        body-content
+        [upgradePrice]="upgradePrice()"
+        [isPointsLoyalty]="isPointsLoyalty()"
+        [hasNonVelmarFrame]="hasNonVelmarFrame()"
+        (acceptClicked)="acceptClicked()()"
+        (upgradeClicked)="upgradeClicked()()"
+      />
+    </booking-mobile-modal-layout>
+  `,
+})
+export class MobileQiraUpgradeModal {
+  readonly upgradePrice = input(0);
+  readonly isPointsLoyalty = input(false);
+  readonly hasNonVelmarFrame = input(false);
+  readonly acceptClicked = input.required<() => void>();
+  readonly upgradeClicked = input.required<() => void>();
+}

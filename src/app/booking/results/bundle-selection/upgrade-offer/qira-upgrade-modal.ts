@@ -1,0 +1,20 @@
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
+import { CheckMarkIconV2 } from '../../../../ui/icons/check-mark-icon-v2';
+import { XOutline } from '../../../../ui/icons/x-outline';
+import { UiPrice } from '../../../../widgets/price/ui-price';
+import { UpgradeOffer } from './upgrade-offer';
+
+/** Offers Qirer to whoever has chosen Qira. */
+@Component({
+  selector: 'shared-qira-upgrade-modal',
+  imports: [ButtonsPrimary, ButtonsSecondary, CheckMarkIconV2, UiPrice, XOutline],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './qira-upgrade-modal.html',
+  styleUrl: './upgrade-offer.css',
+})
+export class QiraUpgradeModal extends UpgradeOffer {
+  /** What is bought for points can't be changed. */
+  protected readonly inBoth = computed(() => (this.isPointsLoyalty() ? ['Carry-on bag'] : ['Carry-on bag', 'Flight changes']));
+}

@@ -1,0 +1,56 @@
+import type { Type } from '@angular/core';
+import { inputBinding, outputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { of, throwError } from 'rxjs';
+import { FeatureFlag } from '../../../../core/model/feature-flag';
+import { TestFlags } from '../../../../../testing/test-flags';
+import { NoFlexUpgradeModal } from './no-flex-upgrade-modal';
+import { QiraUpgradeModal } from './qira-upgrade-modal';
+
+async function show(modal: Type<unknown>, inputs: Record<string, unknown>, flags = {}) {
+  TestBed.configureTestingModule({ providers: [new TestFlags(flags).provider] });
+  const answers: string[] = [];
+  const fixture = TestBed.createComponent(modal, {
+    bindings: [
+      ...Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
+      ...['acceptClicked', 'upgradeClicked'].map((name) => outputBinding(name, () => answers.push(name))),
+    ],
+  });
+  await fixture.whenStable();
+  const root = fixture.nativeElement as HTMLElement;
+  const [chosen, better] = [...root.querySelectorAll('section')].map((card) => card.textContent.replace(/\s+/g, ' '));
+  return { root, chosen, better, answers };
+}
+
+const inPoints = { [FeatureFlag.BundlePoints]: true };
+
+it.each([
+  ['dollars', QiraUpgradeModal, { upgradePrice: 1250 }, {}, '+$1250'],
+  ['dollars', NoFlexUpgradeModal, { upgradePrice: 1250 }, {}, '+$1,250'],
+  ['points', QiraUpgradeModal, { upgradePrice: 1250, isPointsLoyalty: true }, inPoints, '+1,250 TavroPoints'],
+  ['points', NoFlexUpgradeModal, { upgradePrice: 1250, isPointsLoyalty: true }, inPoints, '+1,250 TavroPoints'],
+  ['dollars beside points', NoFlexUpgradeModal, { upgradePrice: 30, isPointsLoyalty: true }, {}, '+$30'],
+])('prices the upgrade in %s, and promises no changes of what points have bought', async (_, modal, inputs, flags, price) => {
+  const { root, better } = await show(modal, inputs, flags);
+  expect(better).toContain(price);
+  expect(root.textContent.includes('Flight changes')).toBe(!('isPointsLoyalty' in inputs));
+});
+
+it.each([
+  [2, of(35), '+$35 Á La Carte', ''],
+  [1, of(35), '', '$35 Value'],
+  [1, of(0), '', ''],
+  [2, throwError(() => new Error('down')), '', ''],
+])('shows the price of a carry-on bag where variant %i wants it', async (variant, carryOnPrice, inNoFlex, inQira) => {
+  const { chosen, better } = await show(NoFlexUpgradeModal, { carryOnPrice }, { [FeatureFlag.CarryOnPriceABTest]: variant });
+  const badges = [chosen, better].map((text) => /\+?\$35 (Á La Carte|Value)/.exec(text!)?.[0] ?? '');
+  expect(badges).toEqual([inNoFlex, inQira]);
+});
+
+it('asks for no price that nobody sees, and reports the answer', async () => {
+  const carryOnPrice = { pipe: vi.fn() };
+  const { root, answers } = await show(NoFlexUpgradeModal, { carryOnPrice });
+  root.querySelectorAll('button').forEach((button) => button.click());
+  expect(answers).toEqual(['acceptClicked', 'upgradeClicked']);
+  expect(carryOnPrice.pipe).not.toHaveBeenCalled();
+});

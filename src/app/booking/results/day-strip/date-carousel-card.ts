@@ -1,0 +1,82 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import dayjs from 'dayjs';
+import { readDate } from '../../../core/model/calendar-day';
+import { Tooltip } from '../../../ui/tooltip/tooltip';
+import type { FlightDay } from './flight-days';
+import { isOffered } from './flight-days';
+
+/** The airline's card holders pay a tenth fewer points; the strip's prices are everybody's. */
+const CARDHOLDER_SHARE = 0.9;
+
+const whole = (amount: number | null | undefined) => Math.ceil(amount ?? 0).toLocaleString('en-US');
+
+/** One day with its lowest price. */
+@Component({
+  selector: 'shared-availability-carousel-new-booking-card',
+  imports: [Tooltip],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <button
+      type="button"
+      class="h-full w-full border-b-3 border-transparent px-1 pt-2.5 pb-2 text-xs leading-4 whitespace-nowrap text-muted"
+      [class]="look()"
+      [tabIndex]="isTabStop() ? 0 : -1"
+      [attr.aria-current]="flightDay().selected ? 'date' : null"
+      [attr.aria-disabled]="!flightDay().selectable"
+      [sharedTooltip]="constraint()"
+      [enabled]="!!constraint()"
+      [initFocusState]="false"
+      (click)="choose()"
+    >
+      <span class="block">{{ day() }}</span>
+      @for (line of prices(); track $index) {
+        <b class="block font-heading font-semibold" [class]="$first ? 'text-base leading-[22px]' : 'text-xs leading-4'">{{ line }}</b>
+      } @empty {
+        <span class="block leading-[22px]">{{ flightDay().soldOut ? 'Sold Out' : 'No Flights' }}</span>
+      }
+    </button>
+  `,
+})
+export class DateCarouselCard {
+  readonly flightDay = input.required<FlightDay>();
+  /** Of all days only one is reached by the tab key. */
+  readonly isTabStop = input(false);
+  readonly isOutbound = input(true);
+  readonly inPoints = input(false);
+  /** The prices of the other currency are on their way. */
+  readonly hidesPrices = input(false);
+  readonly isCardholderIncentive = input(false, { transform: booleanAttribute });
+  /** Tells a day that only the other way forbids why it can't be chosen. */
+  readonly explainsConstraint = input(false);
+
+  readonly clicked = output();
+
+  // Kept together in one line.
+  protected readonly day = computed(() => dayjs(readDate(this.flightDay().date)).format('ddd,\u00a0MMM D'));
+
+  protected readonly prices = computed(() => {
+    const { price, pointsPrice, taxesAndFees } = this.flightDay();
+    if (!isOffered(this.flightDay())) return [];
+    const points = Math.round((pointsPrice ?? 0) * (this.isCardholderIncentive() ? CARDHOLDER_SHARE : 1));
+    const lines = this.inPoints() ? [whole(points), `+$${whole(taxesAndFees)}`] : [`$${whole(price)}`];
+    return this.hidesPrices() ? lines.map(() => '---') : lines;
+  });
+
+  protected readonly constraint = computed(() => {
+    if (!this.explainsConstraint() || this.flightDay().selectable || !isOffered(this.flightDay())) return '';
+    return this.isOutbound()
+      ? 'Your departure flight must be before your selected return flight.'
+      : 'Your return flight must be after your selected departure flight.';
+  });
+
+  protected readonly look = computed(() => {
+    const { selected, selectable } = this.flightDay();
+    if (selected) return 'border-primary! bg-[#f6faff] font-semibold text-primary!';
+    return selectable ? '[&>b]:text-ink' : 'cursor-not-allowed [&>b]:text-muted';
+  });
+
+  protected choose() {
+    if (this.flightDay().selectable && !this.flightDay().selected) this.clicked.emit();
+  }
+}

@@ -1,0 +1,120 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { of, throwError } from 'rxjs';
+import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { seen } from '../../../testing/seen';
+import type { StandbyGuest } from '../../core/api/my-trips-documents';
+import type { FlightStatusResult } from '../../core/model/flight-status';
+import { FlightStatus } from '../../core/model/flight-status';
+import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { FlightDetails } from './flight-details';
+
+const station = (iataStationCode: string, locationName: string) => ({
+  iataStationCode,
+  locationName,
+  stationName: `${locationName} Airport`,
+});
+const stationInformation = { DEN: station('DEN', 'Denver'), TPA: station('TPA', 'Tampa'), MIA: station('MIA', 'Miami') };
+
+const identifier = { carrierCode: 'Q3', identifier: '88' };
+const leg = (legKey: string, origin: string, destination: string, departure: string, arrival: string) =>
+  aLeg({
+    legKey,
+    designator: { origin, destination, departure, arrival },
+    legInfo: { departureTimeUtc: `${departure}Z`, arrivalTimeUtc: `${arrival}Z`, equipmentType: 'E90' },
+  });
+
+/** In the evening from Denver to Tampa, and after midnight on to Miami. */
+const overnight = aJourney({
+  segments: [
+    aSegment({ segmentKey: 'first', identifier, legs: [leg('a', 'DEN', 'TPA', '2024-05-01T18:00:00', '2024-05-01T23:30:00')] }),
+    aSegment({ segmentKey: 'second', identifier, legs: [leg('b', 'TPA', 'MIA', '2024-05-02T00:45:00', '2024-05-02T02:00:00')] }),
+  ],
+});
+
+async function show(inputs: Record<string, unknown>, getStandbyList = vi.fn<MyTripsApiService['getStandbyList']>()) {
+  TestBed.configureTestingModule({ providers: [{ provide: MyTripsApiService, useValue: { getStandbyList } }] });
+  const fixture = TestBed.createComponent(FlightDetails, {
+    bindings: Object.entries({ stationInformation, ...inputs }).map(([name, value]) => inputBinding(name, () => value)),
+  });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const cards = [...element.querySelectorAll('article')].map(seen);
+  return { element, cards, heading: seen(element.querySelector('[header-content]')!) };
+}
+
+it('shows a connection by the schedule, flight by flight', async () => {
+  const { heading, cards } = await show({ journey: overnight });
+  expect(heading).toBe('Trip Details Wed, May 1, 2024 - Thu, May 2, 2024 8h 0m');
+  expect(cards[0]).toMatch(
+    /^Q388 Flight 1 of 2 5h 30m DEPARTS Denver Denver Airport \(DEN\) 6:00 pm ARRIVES Tampa Tampa Airport \(TPA\) 11:30 pm Change planes in Tampa \(TPA\) 1h 15m amenities/,
+  );
+  expect(cards[1]).toMatch(
+    /^Q388 Flight 2 of 2 1h 15m DEPARTS Next Day \+1 Tampa .* 12:45 am ARRIVES Next Day \+1 Miami .* 2:00 am amenities .* aircraft details/,
+  );
+  expect(cards.join()).not.toMatch(/Was|Gate|standby/);
+});
+
+const live: Partial<FlightStatusResult> = {
+  statusPacks: { segment: { status: FlightStatus.Delayed, description: '', statuses: [] } },
+  delays: { adeparture: { message: '', minutes: 190, displayTimeUTC: '', nextDay: true } },
+  departureDisplayTimes: { a: { time: '2024-05-02T01:10:00', type: 'Estimated' } },
+  arrivalDisplayTimes: { a: { time: '2024-05-01T23:30:00', type: 'Estimated' } },
+  departureDisplayGates: { a: { gate: 'C7', type: 'Actual' } },
+};
+const nonstop = aJourney({
+  segments: [aSegment({ identifier, legs: [leg('a', 'DEN', 'TPA', '2024-05-01T22:00:00', '2024-05-01T23:30:00')] })],
+});
+
+it.each([
+  [
+    false,
+    'Delayed DEPARTS Was May 1, 10:00 pm Denver Denver Airport (DEN) May 2, 1:10 am Gate: C7 ARRIVES Tampa Tampa Airport (TPA) 11:30 pm',
+  ],
+  [true, 'Delayed DEPARTS Was May 1, 10:00 pm Denver Denver Airport (DEN) May 2, 1:10 am ARRIVES Tampa Tampa Airport (TPA) 11:30 pm'],
+])('shows a flight as it stands, with hidden gates: %s', async (hideGateInfo, said) => {
+  const { heading, cards } = await show({ journey: nonstop, flightStatusResult: live, hideGateInfo });
+  expect(heading).toContain('Flight Details Wed, May 1, 2024');
+  expect(cards[0]).toContain(said);
+});
+
+it("knows no more of a partner's flight than its times", async () => {
+  const segments = [{ ...nonstop.segments[0]!, identifier: { carrierCode: 'ZZ', identifier: '7' } }];
+  const { cards } = await show({ journey: { ...nonstop, segments }, showStandbyList: true });
+  expect(cards[0]).toMatch(/^ZZ7 Flight 1 of 1 .* 11:30 pm$/);
+});
+
+describe('the standby list', () => {
+  const daysAgo = (days: number) => {
+    const departure = new Date(Date.now() - days * 86_400_000 - 60_000).toISOString().slice(0, 19);
+    const legs = [leg('a', 'DEN', 'TPA', departure, departure), leg('b', 'TPA', 'MIA', departure, departure)];
+    return aJourney({ segments: [aSegment({ identifier, legs })] });
+  };
+
+  it('names who waits on each leg, and who has a seat', async () => {
+    vi.stubEnv('TZ', 'UTC');
+    const list: StandbyGuest[] = [
+      { first: 'Ada', last: 'Moss', seat: '14C', checkedIn: true },
+      { first: 'Wei', last: 'Tan', seat: null, checkedIn: true },
+      { first: 'Jonas', last: 'Reyes', seat: null, checkedIn: false },
+    ];
+    const ask = vi.fn<MyTripsApiService['getStandbyList']>((legKey) =>
+      legKey === 'a' ? of({ data: { standbyList: { list } } }) : throwError(() => new Error('No list')),
+    );
+    const { cards } = await show({ journey: daysAgo(7), showStandbyList: true }, ask);
+    expect(cards[0]).toContain(
+      'standby list DEN - TPA Name Checked In / Seat Moss/Ada 14C Tan/Wei Checked in Reyes/Jonas TPA - MIA Name Checked In / Seat No Standby Guests',
+    );
+  });
+
+  it.each([
+    [8, true],
+    [0, false],
+  ])('is not asked for %d days after the flight when wanted is %s', async (days, showStandbyList) => {
+    vi.stubEnv('TZ', 'UTC');
+    const ask = vi.fn<MyTripsApiService['getStandbyList']>();
+    const { cards } = await show({ journey: daysAgo(days), showStandbyList }, ask);
+    expect(cards[0]).not.toContain('standby');
+    expect(ask).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,101 @@
+import { DecimalPipe } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../../core/config/date-formats';
+import { getFlightDurationsFromJourney, getLayoverTimesFromJourney } from '../../core/flight-status/flight-durations';
+import { getLegDelayedToNextDay } from '../../core/flight-status/next-day-delays';
+import { getAircraftSpecsFromJourney } from '../../core/model/aircraft-specs';
+import { formatFlightDesignator } from '../../core/model/flight-number';
+import { FlightStatus } from '../../core/model/flight-status';
+import type { KnownStatus } from '../../core/model/journey-times';
+import type { StationInformationMap } from '../../core/model/resources';
+import { formatDateTime, isRedEye } from '../../core/model/station-time';
+import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
+import { Clock } from '../../ui/icons/clock';
+import { Roundtrip } from '../../ui/icons/roundtrip';
+import { StatusLabel } from '../../widgets/journey/status-label';
+import { getJourneyAmenities } from '../amenities';
+import { JourneyDetailsExpandingDropdown } from './journey-details-expanding-dropdown';
+import { JourneyDetailsThruFlights } from './journey-details-thru-flights';
+import type { ShownJourney, ShownLeg, ShownSegment } from './shown-journey';
+import { StandbyGuests } from './standby-guests';
+import { StationDisplayV2 } from './station-display-v2';
+
+const DAY = 24 * 60 * 60_000;
+/** So many whole days after its departure a flight's standby list is still of interest. */
+const STANDBY_DAYS = 7;
+
+/** A journey flight by flight: one card for each, with all that is known of it. */
+@Component({
+  selector: 'shared-journey-details-breakdown',
+  imports: [
+    Clock,
+    DecimalPipe,
+    JourneyDetailsExpandingDropdown,
+    JourneyDetailsThruFlights,
+    Roundtrip,
+    StandbyGuests,
+    StationDisplayV2,
+    StatusLabel,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-col gap-4' },
+  templateUrl: './journey-details-breakdown.html',
+})
+export class JourneyDetailsBreakdown {
+  readonly journey = input.required<ShownJourney>();
+  /** Where it is given, the flights are shown as they stand now. */
+  readonly flightStatusResult = input<KnownStatus>();
+  readonly showStandbyList = input(false, { transform: booleanAttribute });
+  readonly hideGateInfo = input(false, { transform: booleanAttribute });
+  /** Whether the airline knows more of these flights than their times. */
+  readonly isAvailable = input(true, { transform: booleanAttribute });
+  readonly stationInformation = input.required<StationInformationMap>();
+
+  protected readonly standbyListVisible = computed(() => {
+    const last = this.journey().segments.at(-1)?.legs.at(-1);
+    return this.showStandbyList() && !!last && hasStandbyList(last);
+  });
+
+  protected readonly flights = computed(() => {
+    const [journey, status] = [this.journey(), this.flightStatusResult()];
+    const durations = getFlightDurationsFromJourney(journey, true, status);
+    const layovers = getLayoverTimesFromJourney(journey, true, status);
+    const amenities = getJourneyAmenities(journey);
+    const aircraft = getAircraftSpecsFromJourney(journey);
+    return journey.segments.map((segment) => {
+      const { segmentKey, identifier, designator } = segment;
+      const pack = status?.statusPacks?.[segmentKey];
+      return {
+        segment,
+        number: formatFlightDesignator(identifier),
+        operatedBy: CarrierCodesMap[identifier?.carrierCode ?? ''],
+        duration: durations[segmentKey],
+        pack,
+        isCanceled: pack?.status === FlightStatus.Cancelled,
+        departure: this.endOf(segment, 'departure'),
+        arrival: this.endOf(segment, 'arrival'),
+        connection: `${this.stationInformation()[designator.destination]?.locationName ?? ''} (${designator.destination})`,
+        layover: layovers[segmentKey],
+        amenities: amenities[segmentKey],
+        aircraft: aircraft[segmentKey],
+      };
+    });
+  });
+
+  private endOf({ designator, legs }: ShownSegment, end: 'departure' | 'arrival') {
+    const status = this.flightStatusResult();
+    const isDeparture = end === 'departure';
+    const legKey = (isDeparture ? legs[0] : legs.at(-1))?.legKey ?? '';
+    const format = getLegDelayedToNextDay(legKey, status)[end] ? DATE_TIME_DISPLAY_FORMAT : TIME_DISPLAY_FORMAT;
+    const updated = status?.[`${end}DisplayTimes`]?.[legKey]?.time;
+    return {
+      station: this.stationInformation()[isDeparture ? designator.origin : designator.destination],
+      time: formatDateTime(designator[end], format),
+      updatedTime: formatDateTime(updated, format),
+      gate: this.hideGateInfo() ? undefined : status?.[`${end}DisplayGates`]?.[legKey]?.gate,
+      redEye: isRedEye(this.journey().designator.departure, designator[end]),
+    };
+  }
+}
+
+const hasStandbyList = ({ designator }: ShownLeg) => Date.now() - Date.parse(designator.departure) < (STANDBY_DAYS + 1) * DAY;

@@ -1,0 +1,111 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { DeferBlockBehavior, TestBed } from '@angular/core/testing';
+import { provideRouter, Router, RouteReuseStrategy } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { FullPageLoaderService } from '../../platform/loading/full-page-loader-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { Frame } from '../frame';
+import { FullPageLoader } from './full-page-loader';
+
+let made = 0;
+
+@Component({
+  selector: 'app-test-tabs',
+  imports: [IonRouterOutlet],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ion-router-outlet />`,
+})
+class Tabs {}
+
+@Component({ changeDetection: ChangeDetectionStrategy.OnPush, template: `home {{ number }}` })
+class Home {
+  protected readonly number = ++made;
+}
+
+@Component({ selector: 'app-test-seats', changeDetection: ChangeDetectionStrategy.OnPush, template: `seats` })
+class Seats {
+  constructor() {
+    made += 1;
+  }
+}
+
+@Component({
+  imports: [Frame, FullPageLoader],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<booking-mobile-full-page-loader
+    ><ng-template><app-frame /></ng-template
+  ></booking-mobile-full-page-loader>`,
+})
+class App {}
+
+async function start(url: string) {
+  const showNotification = vi.fn();
+  TestBed.configureTestingModule({
+    deferBlockBehavior: DeferBlockBehavior.Manual,
+    providers: [
+      provideIonicAngular({ animated: false }),
+      { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+      provideRouter([
+        {
+          path: 'tabs',
+          component: Tabs,
+          children: [
+            { path: 'booking/seats', component: Seats },
+            { path: '**', component: Home },
+          ],
+        },
+      ]),
+      { provide: NotificationService, useValue: { showNotification } },
+    ],
+  });
+  const fixture = TestBed.createComponent(App);
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl(url);
+  await fixture.whenStable();
+  const text = () => (fixture.nativeElement as HTMLElement).textContent.trim();
+  return { fixture, router, text, showNotification, loader: TestBed.inject(FullPageLoaderService) };
+}
+
+it('takes the pages away while it loads, and shows afresh where a navigation has led meanwhile', async () => {
+  const { fixture, loader, router, text } = await start('/tabs/home?load=trip');
+  expect(text()).toBe(`home ${made}`);
+  loader.loadingText = 'Loading your flights';
+  loader.loading = true;
+  await fixture.whenStable();
+  expect(text()).toBe('Loading your flights');
+  const madeBefore = made;
+  await router.navigateByUrl('/tabs/booking/seats?load=trip');
+  loader.loading = false;
+  await fixture.whenStable();
+  expect(text()).toBe('seats');
+  expect(made).toBe(madeBefore + 1);
+  await vi.waitUntil(() => router.url === '/tabs/booking/seats');
+
+  await router.navigateByUrl('/tabs/home');
+  await fixture.whenStable();
+  expect(text()).toContain(`home ${made}`);
+  loader.loading = true;
+  await fixture.whenStable();
+  loader.loading = false;
+  await fixture.whenStable();
+  expect(text()).toBe(`home ${made}`);
+});
+
+it.each([
+  ['/tabs/my-trips/trip?booking=1', '/tabs/my-trips'],
+  ['/tabs/booking/seats', '/tabs/booking'],
+  ['/tabs/flight-status', '/tabs/home'],
+  [undefined, '/tabs/more'],
+])('tells why %s could not be loaded, and leads to %s', async (route, shown) => {
+  const { fixture, loader, router, showNotification, text } = await start('/tabs/more');
+  loader.loading = true;
+  await fixture.whenStable();
+  expect(() => loader.processLoadingError('No flights', "We couldn't load your selected flights.", route)).toThrow('No flights');
+  await vi.waitUntil(() => !loader.loading);
+  await fixture.whenStable();
+  expect(router.url).toBe(shown);
+  expect(text()).toBe(`home ${made}`);
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith("We couldn't load your selected flights.", { type: 'error' });
+});

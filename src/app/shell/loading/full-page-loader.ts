@@ -1,0 +1,64 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, contentChild, inject, signal, TemplateRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { TabName } from '../../core/navigation/tab-name';
+import { TabsService } from '../../core/navigation/tabs-service';
+import type { LoadingError } from '../../platform/loading/full-page-loader-service';
+import { FullPageLoaderService } from '../../platform/loading/full-page-loader-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { Spinner } from '../../ui/buttons/spinner';
+
+/** Where a traveller goes on whose page could not be loaded, by what the page's address holds. */
+const WAYS_OUT = [
+  { fragment: 'my-trips', route: MobileMyTripsRoutes.Base, tab: TabName.MyTrips },
+  { fragment: 'booking', route: MobileBookingRoutes.Base, tab: TabName.Booking },
+  { fragment: '', route: MobileOtherRoutes.Home, tab: TabName.Home },
+];
+
+/** Takes all pages away while something is loaded that they can't do without. They are made afresh then. */
+@Component({
+  selector: 'booking-mobile-full-page-loader',
+  imports: [NgTemplateOutlet, Spinner],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (loading()) {
+      <div class="flex h-full flex-col items-center justify-center gap-6 px-8" role="status">
+        <img src="assets/images/tavro-light-transparent.svg" width="139" height="44" alt="Tavro Airways" />
+        <shared-spinner color="medium" size="48" />
+        <p class="text-center text-xl">{{ service.loadingText }}</p>
+      </div>
+    } @else {
+      <ng-container [ngTemplateOutlet]="pages()" />
+    }
+  `,
+})
+export class FullPageLoader {
+  protected readonly service = inject(FullPageLoaderService);
+  private readonly tabs = inject(TabsService);
+  private readonly notifications = inject(NotificationService);
+  private readonly router = inject(Router);
+
+  protected readonly pages = contentChild.required(TemplateRef);
+  protected readonly loading = signal(false);
+
+  constructor() {
+    this.service.loading$.pipe(takeUntilDestroyed()).subscribe((loading) => {
+      // The parameters asked for the load; they must not ask again.
+      if (this.loading() && !loading) void this.router.navigate([], { queryParams: {}, replaceUrl: true });
+      this.loading.set(loading);
+    });
+    this.service.loadingError$.pipe(takeUntilDestroyed()).subscribe((error) => void this.leadOut(error));
+  }
+
+  private async leadOut({ userMessage, route }: LoadingError) {
+    void this.notifications.showNotification(userMessage, { type: NotificationType.Error });
+    const way = route && WAYS_OUT.find(({ fragment }) => route.includes(fragment));
+    if (way) {
+      this.tabs.setClearFlags(true, [way.tab]);
+      await this.router.navigateByUrl(way.route);
+    }
+    this.service.loading = false;
+  }
+}

@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Spinner } from '../../ui/buttons/spinner';
+
+/** Stands in the place of every page while a login on the identity provider's pages is being completed. */
+@Component({
+  selector: 'shared-login-loading',
+  imports: [Spinner],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'fixed inset-0 flex flex-col items-center justify-center gap-6 bg-white', role: 'status' },
+  template: `
+    <img src="assets/images/LogoWithTagline.svg" width="244" height="100" alt="Tavro Airways" />
+    <shared-spinner color="medium" size="40" />
+    <p class="px-4 text-center text-xl font-semibold text-ink-navy">Hello! We are logging you in.</p>
+  `,
+})
+export class LoginLoading {}

@@ -1,0 +1,30 @@
+import { SharedLinks } from '../../core/config/shared-links';
+import { MobileBookingRoutes, MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { NavLinks } from './nav-links';
+
+export interface MenuItem {
+  text: string;
+  /** A page of the app. */
+  path?: string;
+  /** A page of the web site. */
+  address?: string;
+  /** Tells the web site which item led there. */
+  content?: string;
+  /** The section in which the item is marked. */
+  section?: NavLinks;
+}
+
+const site = SharedLinks.BaseFlytavroLink;
+
+export const onlineItems: readonly MenuItem[] = [
+  { text: 'Home', path: '/', section: NavLinks.Home },
+  { text: 'My Trips', path: MobileMyTripsRoutes.Base, section: NavLinks.MyTrips },
+  { text: 'Book', path: MobileBookingRoutes.Base, section: NavLinks.Book },
+  { text: 'Tavro Easy® Visa®', address: `${site}/page/card-benefits`, content: 'Tavro_Easy_Visa' },
+  { text: 'Info & FAQs', address: `${site}${SharedLinks.SupportLink}`, content: 'FAQs' },
+  { text: 'Baggage & Service Fees', address: `${site}${SharedLinks.BaggageAndServiceFeesLink}`, content: 'Baggage_Service_Fees' },
+  { text: 'Destinations', address: SharedLinks.DestinationsLink, content: 'Destinations' },
+  { text: 'Inflight Experience', address: `${site}${SharedLinks.InflightExperienceLink}` },
+];
+
+export const offlineItems: readonly MenuItem[] = [{ text: 'My Trips', path: NavLinks.MyTripsOffline, section: NavLinks.MyTrips }];

@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { EventType, Router } from '@angular/router';
+import { IonMenu } from '@ionic/angular/ion-menu';
+import { IonRippleEffect } from '@ionic/angular/ion-ripple-effect';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { filter, map, of, startWith, switchMap, take } from 'rxjs';
+import { KVQ_CONFIG } from '../../core/config/config-tokens';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { LiveChat } from '../../platform/chat/live-chat';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
+import { ChatBubble } from '../../ui/icons/chat-bubble';
+import { ChatCount } from '../../ui/icons/chat-count';
+import { AppReset } from '../start-up/app-reset';
+import { injectNetworkConnected } from '../start-up/network-connected';
+import type { MenuItem } from './menu-items';
+import { offlineItems, onlineItems } from './menu-items';
+import { navLinkOf } from './nav-links';
+
+/** The menu at the page's side: everything that the app and the airline's web site offer, or what works without a network. */
+@Component({
+  selector: 'app-side-menu',
+  imports: [ButtonsTextLink, ChatBubble, ChatCount, IonMenu, IonRippleEffect],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './side-menu.html',
+  styleUrl: './side-menu.css',
+})
+export class SideMenu {
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private readonly menus = inject(MenuController);
+  private readonly browser = inject(BrowserService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly reset = inject(AppReset);
+  private readonly chat = inject(LiveChat, { optional: true });
+  private readonly config = inject(KVQ_CONFIG);
+
+  private readonly url = toSignal(
+    this.router.events.pipe(
+      filter((event) => event.type === EventType.NavigationEnd),
+      map(({ url }) => url),
+      startWith(this.router.url),
+    ),
+    { requireSync: true },
+  );
+  protected readonly currentNavLink = computed(() => navLinkOf(this.url()));
+  /** A flight map is moved by swipes. */
+  protected readonly swipeDisabled = computed(() => this.url().includes('flight-map'));
+  protected readonly networkConnected = injectNetworkConnected();
+  protected readonly items = computed(() => (this.networkConnected() ? onlineItems : offlineItems));
+  protected readonly authenticated = toSignal(this.store.authenticated$, { requireSync: true });
+  protected readonly unreadCount = toSignal(this.chat?.unreadCount$ ?? of(0), { initialValue: 0 });
+  /** The flag may depend on who is signed in. */
+  protected readonly liveChatEnabled = toSignal(
+    this.store.authenticated$.pipe(
+      switchMap((isSignedIn) => (isSignedIn && this.chat ? this.isChatOn().pipe(startWith(false)) : of(false))),
+    ),
+  );
+  protected readonly appVersion = `${this.config.version}${this.config.envName === 'production' ? '' : '-test'}`;
+
+  protected async choose({ text, path, address, content }: MenuItem) {
+    if (this.networkConnected()) this.analytics.sendClickEvent(`hamburger_menu:${text}`, 'click');
+    if (address) {
+      const utmTags = content && [
+        { tag: 'utm_campaign', value: 'app_menu' },
+        { tag: 'utm_content', value: content },
+      ];
+      await this.browser.openPage(address, utmTags ? { utmTags } : {});
+    }
+    if (path) await this.goToTab(path);
+  }
+
+  protected showGladlyChat() {
+    this.chat?.openChat();
+    this.analytics.sendClickEvent('hamburger_menu:Live Chat', 'click');
+  }
+
+  protected logOut() {
+    this.reset.logOut();
+    this.analytics.sendClickEvent('hamburger_menu:Log Out', 'click');
+  }
+
+  /** The marks stand higher than the words. */
+  protected parts(text: string) {
+    return text.split(/(®)/).filter(Boolean);
+  }
+
+  private async goToTab(path: string) {
+    await this.router.navigateByUrl(path);
+    await this.menus.close();
+  }
+
+  private isChatOn() {
+    return this.store.growthbookAuthenticatedAttributesSet$.pipe(
+      take(1),
+      map(() => this.flags.isEnabledSync(FeatureFlag.GladlyChat)),
+    );
+  }
+}

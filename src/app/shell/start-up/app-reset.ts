@@ -1,0 +1,52 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { AuthService } from '../../core/identity/auth-service';
+import { MobileBookingRoutes, MobileCheckInRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { TabsService } from '../../core/navigation/tabs-service';
+import { SessionService } from '../../core/session/session-service';
+import { TimerService } from '../../core/session/timer-service';
+import { StoreService } from '../../core/state/store-service';
+import { NetworkCalls } from './network-calls';
+
+/** The two ways to begin anew: without the booking and its session, and without the traveller. */
+@Injectable({ providedIn: 'root' })
+export class AppReset {
+  private readonly calls = inject(NetworkCalls);
+  private readonly store = inject(StoreService);
+  private readonly session = inject(SessionService);
+  private readonly timers = inject(TimerService);
+  private readonly tabs = inject(TabsService);
+  private readonly auth = inject(AuthService);
+  private readonly router = inject(Router);
+
+  resetApp(clearTabs: boolean) {
+    if (clearTabs) this.clearAllTabs();
+    this.resetSubsAndToken();
+  }
+
+  logOut() {
+    this.auth.logoutUser().subscribe();
+  }
+
+  /** Every tab begins at its root again, the current one at once. */
+  private clearAllTabs() {
+    this.tabs.setAllClearFlags(true);
+    // First of all, or the traveller would be asked whether to leave it.
+    this.store.bookingSubject.next(null);
+    void this.router.navigateByUrl(this.rootOfSection());
+  }
+
+  private rootOfSection() {
+    const { url } = this.router;
+    if (url.includes(MobileMyTripsRoutes.Base) && this.store.authenticatedSubject.value) return MobileMyTripsRoutes.Base;
+    if (url.includes(MobileBookingRoutes.Base)) return MobileBookingRoutes.Base;
+    return url.includes('/tabs/check-in') ? MobileCheckInRoutes.Search : MobileOtherRoutes.Home;
+  }
+
+  private resetSubsAndToken() {
+    this.store.clearBookingData();
+    this.session.clearSessionData();
+    this.timers.clearAll();
+    this.calls.newNavTokenNetworkCalls();
+  }
+}

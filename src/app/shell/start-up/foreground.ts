@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { Network } from '@capacitor/network';
+import type { Observable } from 'rxjs';
+import { defer, of, Subject, switchMap, tap } from 'rxjs';
+import { SessionService } from '../../core/session/session-service';
+import { TimerService } from '../../core/session/timer-service';
+import { StoreService } from '../../core/state/store-service';
+import { NativePlugins } from '../../platform/device/native-plugins';
+import { NetworkService } from '../../platform/network/network-service';
+import { injectNetworkConnected } from './network-connected';
+
+/** Stops the clocks while the app is in the background, and takes everything up again when the traveller comes back. */
+@Injectable({ providedIn: 'root' })
+export class Foreground {
+  private readonly plugins = inject(NativePlugins);
+  private readonly network = inject(NetworkService);
+  private readonly timers = inject(TimerService);
+  private readonly session = inject(SessionService);
+  private readonly store = inject(StoreService);
+  private readonly networkConnected = injectNetworkConnected();
+
+  async follow() {
+    const changes = new Subject<boolean>();
+    // Whoever leaves again at once must not find the clocks running.
+    changes.pipe(switchMap((isActive) => (isActive ? this.comeBack() : this.leave()))).subscribe();
+    const { App } = await this.plugins.app();
+    await App.addListener('appStateChange', ({ isActive }) => changes.next(isActive));
+  }
+
+  private comeBack(): Observable<void> {
+    return defer(() => this.learnOfNetwork()).pipe(
+      tap(() => {
+        this.timers.restoreTimers();
+        this.session.resetTimeouts();
+        if (this.networkConnected()) this.network.resumeBackgroundPoll();
+        this.store.appIsOpenSubject.next(true);
+      }),
+    );
+  }
+
+  /** Ends when the news is handled, or ignored on board, where the aircraft has a network of its own. */
+  private async learnOfNetwork() {
+    const status = await Network.getStatus();
+    if (status.connected !== this.networkConnected()) await this.network.syncStatus(status);
+  }
+
+  private leave(): Observable<void> {
+    this.timers.pauseTimers();
+    this.session.clearTimeouts();
+    this.network.pauseBackgroundPoll();
+    this.store.appIsOpenSubject.next(false);
+    return of(undefined);
+  }
+}

@@ -1,0 +1,95 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, exhaustMap, filter, map, NEVER, of, race, retry, Subject, switchMap, take, timer } from 'rxjs';
+import { SessionRecoveryService } from '../../core/session/session-recovery-service';
+import { SessionService } from '../../core/session/session-service';
+import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { PrimaryResourcesService } from '../../core/state/primary-resources-service';
+import { StoreService } from '../../core/state/store-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { injectNetworkConnected } from './network-connected';
+
+/** The seconds before what failed is asked for again. Later only a new connection or the return to the app brings it. */
+const RETRY_SECONDS = [1, 5, 10, 30];
+
+/** Brings what no page can do without: cities and airports, and a session. What has no network is owed until there is one. */
+@Injectable({ providedIn: 'root' })
+export class NetworkCalls {
+  private readonly store = inject(StoreService);
+  private readonly resources = inject(PrimaryResourcesService);
+  private readonly session = inject(SessionService);
+  private readonly recovery = inject(SessionRecoveryService);
+  private readonly tokenRefresh = inject(TokenRefreshService);
+  private readonly network = inject(NetworkService);
+  private readonly networkConnected = injectNetworkConnected();
+
+  private readonly resourcesWanted = this.oneAtATime(() => this.loadPrimaryResources());
+  private readonly sessionWanted = this.oneAtATime(() => this.takeUpSession());
+  private readonly tokenWanted = this.oneAtATime(() => this.tokenRefresh.refresh());
+  private runNewNavTokenNetworkCallsOnReconnect = false;
+  private runRefreshNavTokenNetworkCallsOnReconnect = false;
+
+  initialNetworkCalls() {
+    this.initializePrimaryResources();
+    this.setupSession();
+  }
+
+  initializePrimaryResources() {
+    this.resourcesWanted.next();
+  }
+
+  /** Takes the stored session up again, or starts a new one. */
+  setupSession() {
+    this.sessionWanted.next();
+  }
+
+  /** Starts a new session, now or at the next connection. */
+  newNavTokenNetworkCalls() {
+    this.runNewNavTokenNetworkCallsOnReconnect = !this.networkConnected();
+    if (this.networkConnected()) this.tokenWanted.next();
+  }
+
+  /** Gives the session more time, now or at the next connection. One that has ended by then stays ended. */
+  refreshNavTokenNetworkCalls() {
+    this.runRefreshNavTokenNetworkCallsOnReconnect = !this.session.isTokenExpired;
+    if (!this.networkConnected() || this.session.isTokenExpired) return;
+    const done = () => (this.runRefreshNavTokenNetworkCallsOnReconnect = false);
+    // Without an answer the old end stands, and is announced in time.
+    this.recovery.refreshSession().subscribe({ next: done, error: () => undefined });
+  }
+
+  /** Brings what is missing, or owed, now that the airline can be reached again. */
+  catchUp() {
+    if (!this.store.primaryResourcesSubject.value) this.initializePrimaryResources();
+    if (!this.store.tokenSubject.value) this.setupSession();
+    if (this.runRefreshNavTokenNetworkCallsOnReconnect) this.refreshNavTokenNetworkCalls();
+    if (this.runNewNavTokenNetworkCallsOnReconnect) this.newNavTokenNetworkCalls();
+  }
+
+  private loadPrimaryResources() {
+    return this.resources.getCachedPrimaryResources().pipe(
+      switchMap((cached) => (cached ? of(cached) : this.resources.getPrimaryResources())),
+      map((resources) => {
+        if (!resources) throw new Error('The answer holds no resources.');
+        return resources;
+      }),
+    );
+  }
+
+  private takeUpSession() {
+    return this.session.canRestoreSession() ? this.session.restoreSession() : this.tokenRefresh.refresh();
+  }
+
+  /** Whoever wants the same meanwhile gets it with the call that is under way. */
+  private oneAtATime(call: () => Observable<unknown>) {
+    const wanted = new Subject<void>();
+    wanted.pipe(exhaustMap(() => defer(call).pipe(take(1), retry({ delay: (_, failures) => this.nextChance(failures) })))).subscribe();
+    return wanted;
+  }
+
+  private nextChance(failures: number): Observable<unknown> {
+    const seconds = this.networkConnected() ? RETRY_SECONDS[failures - 1] : undefined;
+    const cameBack$ = this.store.appIsOpen$.pipe(filter(Boolean));
+    return race(cameBack$, this.network.offlineToOnline$, seconds === undefined ? NEVER : timer(seconds * 1000)).pipe(take(1));
+  }
+}

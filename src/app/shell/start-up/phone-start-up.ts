@@ -1,0 +1,68 @@
+import { inject, Injectable } from '@angular/core';
+import { EventType, Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { filter, map, startWith, take } from 'rxjs';
+import { appId } from '../../../../capacitor.config.json';
+import { AppUpdateService } from '../../core/app-links/app-update-service';
+import { DeepLinkService } from '../../core/app-links/deep-link-service';
+import { PushNotificationService } from '../../core/app-links/push-notification-service';
+import { AuthService } from '../../core/identity/auth-service';
+import { NativePlugins } from '../../platform/device/native-plugins';
+import { FeatureFlagIdService } from '../../platform/flags/feature-flag-id-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { AppUpdateAlertService } from './app-update-alert-service';
+
+/** What only a phone has: links into the app, notifications, and a store with a newer version. */
+@Injectable({ providedIn: 'root' })
+export class PhoneStartUp {
+  private readonly plugins = inject(NativePlugins);
+  private readonly router = inject(Router);
+  private readonly auth = inject(AuthService);
+  private readonly links = inject(DeepLinkService);
+  private readonly flagIds = inject(FeatureFlagIdService);
+  private readonly network = inject(NetworkService);
+  private readonly updates = inject(AppUpdateService);
+  private readonly updateAlerts = inject(AppUpdateAlertService);
+  private readonly notifications = inject(PushNotificationService);
+
+  begin() {
+    if (Capacitor.isPluginAvailable('StatusBar')) void this.followPages();
+    void this.setupDeeplinks();
+    this.network.networkConnection$.pipe(take(1)).subscribe(({ connected }) => {
+      if (connected) void this.updates.init();
+    });
+    this.network.offlineToOnline$.pipe(filter(() => !this.updates.initialized)).subscribe(() => void this.updates.init());
+    this.updateAlerts.init();
+    void this.notifications.registerPushNotifications();
+  }
+
+  /** The onboard pages are light at their top, all others dark. */
+  private async followPages() {
+    const { StatusBar, Style } = await this.plugins.statusBar();
+    this.router.events
+      .pipe(
+        filter((event) => event.type === EventType.NavigationEnd),
+        map(({ url }) => url),
+        startWith(this.router.url),
+      )
+      .subscribe((url) => void StatusBar.setStyle({ style: /onboard-experience|wifi-info/.test(url) ? Style.Light : Style.Dark }));
+  }
+
+  /** The link that started the app waits for its first listener. */
+  private async setupDeeplinks() {
+    const { App } = await this.plugins.app();
+    await App.addListener('appUrlOpen', ({ url }) => this.follow(url));
+  }
+
+  private follow(url: string) {
+    if (url.includes('login/callback')) {
+      this.links.handleDeepLinks(url);
+      return;
+    }
+    this.auth.handleAuth0Response(url);
+    // Only the identity provider's pages lead back by the app's own name.
+    if (url.includes(appId)) return;
+    this.links.handleDeepLinks(url);
+    this.flagIds.updateAnonIdManually(/idOverride=([^&]+)/.exec(url)?.[1]);
+  }
+}

@@ -1,0 +1,144 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { App as CapacitorApp } from '@capacitor/app';
+import { Network } from '@capacitor/network';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Observable } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { aBooking } from '../../../testing/bookings';
+import { IdentityState } from '../../core/identity/identity-state';
+import { provideIdentity } from '../../core/identity/provide-identity';
+import { VexaErrorService } from '../../core/session/vexa-error-service';
+import { StoreService } from '../../core/state/store-service';
+import { AircraftNetwork } from '../../platform/network/aircraft-network';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { providePlatform } from '../../platform/provide-platform';
+import { StorageService } from '../../platform/storage/storage-service';
+import { provideOverlays } from '../../ui/modal/provide-overlays';
+import { Foreground } from './foreground';
+import { StartUp } from './start-up';
+
+interface Situation {
+  airline?: TestAirline;
+  isOnline?: boolean;
+  aircraft?: AircraftNetwork;
+}
+
+function start({ airline = new TestAirline(), isOnline = true, aircraft }: Situation = {}) {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+  const notifications = { showNotification: vi.fn(), showSticky: vi.fn() };
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([{ path: '**', children: [] }]),
+      provideIonicAngular({ animated: false, useSetInputAPI: true }),
+      provideOverlays(),
+      provideIdentity(),
+      providePlatform(),
+      { provide: NotificationService, useValue: notifications },
+      aircraft ? { provide: AircraftNetwork, useValue: aircraft } : [],
+    ],
+  });
+  TestBed.inject(StartUp).begin();
+  return { airline, notifications, store: TestBed.inject(StoreService), router: TestBed.inject(Router) };
+}
+
+const present = (...values: Observable<unknown>[]) => Promise.all(values.map((value) => firstValueFrom(value)));
+const newSessions = async (airline: TestAirline) => (await airline.calls('auth/v1/token/anonymous')).length;
+
+function network(isOnline: boolean) {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+  window.dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
+}
+
+afterEach(async () => {
+  await Network.removeAllListeners();
+  vi.restoreAllMocks();
+  TestBed.inject(StorageService).clear();
+});
+
+it('asks again for cities and a session when the first requests fail', async () => {
+  const airline = new TestAirline();
+  await airline.trouble({ operation: 'primaryResources', status: 503 });
+  await airline.trouble({ operation: 'auth/v1/token/anonymous', status: 503 });
+  const { store } = start({ airline });
+  await present(store.primaryResources$, store.token$);
+  expect(await newSessions(airline)).toBe(2);
+});
+
+it('brings them when a traveller who started without a network is connected', async () => {
+  const { airline, store } = start({ isOnline: false });
+  await vi.waitUntil(() => TestBed.inject(Router).url === '/' && store.authenticatedSubject.value === false);
+  expect(await airline.calls()).toEqual([]);
+  network(true);
+  await present(store.primaryResources$, store.token$);
+});
+
+/** A booking whose session is good for an hour. */
+async function openBooking(url = '/tabs/booking/seats') {
+  const app = start();
+  await present(app.store.primaryResources$, app.store.token$);
+  await app.router.navigateByUrl(url);
+  app.store.bookingSubject.next(aBooking());
+  return app;
+}
+
+const alerts = () => [...document.querySelectorAll('app-custom-alert h2')].map((heading) => heading.textContent);
+
+it('tells a traveller whose session is over, who begins anew at the root of the section', async () => {
+  const { airline, store, router, notifications } = await openBooking();
+  const { token } = store.snapshot().token!;
+  store.tokenExpiredSubject.next();
+  await vi.waitUntil(() => store.snapshot().token?.token !== token);
+  expect(alerts()).toEqual(['Session expired']);
+  expect(router.url).toBe('/tabs/booking');
+  expect(store.snapshot().booking).toBeNull();
+  expect(await newSessions(airline)).toBe(2);
+  expect(notifications.showSticky).not.toHaveBeenCalled();
+});
+
+it('resets once for requests that were refused together, and not while the traveller is being charged', async () => {
+  const { airline, store, router } = await openBooking('/tabs/my-trips/trip');
+  const errors = TestBed.inject(VexaErrorService);
+  store.commitUnderWay.next(true);
+  errors.handleVexaError('H2');
+  expect(store.snapshot().booking).not.toBeNull();
+  store.commitUnderWay.next(false);
+  const { token } = store.snapshot().token!;
+  for (let i = 0; i < 3; i += 1) errors.handleVexaError('H2');
+  await vi.waitUntil(() => store.snapshot().token?.token !== token);
+  expect(router.url).toBe('/tabs/home');
+  expect(await newSessions(airline)).toBe(2);
+});
+
+it.each([true, false])('starts one session after a sign-out (with a booking: %s)', async (hasBooking) => {
+  const { airline, store, router } = await openBooking('/tabs/more');
+  if (!hasBooking) store.bookingSubject.next(null);
+  const { token } = store.snapshot().token!;
+  TestBed.inject(IdentityState).clearAuthProperties();
+  store.onLogOutSubject.next();
+  const shown = hasBooking ? '/tabs/home' : '/tabs/more';
+  await vi.waitUntil(() => router.url === shown && store.snapshot().token && store.snapshot().token?.token !== token);
+  expect(await newSessions(airline)).toBe(2);
+  expect(alerts()).toEqual(hasBooking ? ['Session expired'] : []);
+});
+
+it('takes everything up again when the traveller comes back on board, where the phone itself sees no network', async () => {
+  const aircraft: AircraftNetwork = { getFlight: () => of({ flightNumber: '214' }), isServiceAvailable: () => of(true) };
+  const { store } = start({ aircraft });
+  await present(store.token$);
+  await TestBed.inject(Foreground).follow();
+  const open: boolean[] = [];
+  store.appIsOpen$.subscribe((isOpen) => open.push(isOpen));
+  const show = (isShown: boolean) => {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(!isShown);
+    document.dispatchEvent(new Event('visibilitychange'));
+  };
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  show(false);
+  show(true);
+  await vi.waitUntil(() => open.length === 2);
+  expect(open).toEqual([false, true]);
+  await CapacitorApp.removeAllListeners();
+});

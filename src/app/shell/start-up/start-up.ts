@@ -1,0 +1,109 @@
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
+import { EventType, Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { exhaustMap, filter, map, skip, switchMap, take } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import { NavApiService } from '../../core/api/nav-api-service';
+import type { PrimaryResources } from '../../core/model/resources';
+import { VexaErrorService } from '../../core/session/vexa-error-service';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import { appPageTitles } from '../page-titles/page-titles';
+import { PageTitlesService } from '../page-titles/page-titles-service';
+import { AppReset } from './app-reset';
+import { tellOfErrors } from './error-toasts';
+import { Foreground } from './foreground';
+import { NetworkCalls } from './network-calls';
+import { SessionExpiry } from './session-expiry';
+
+/** Sets everything going that runs as long as the app. Nothing here waits, and nothing that fails stops the rest. */
+@Injectable({ providedIn: 'root' })
+export class StartUp {
+  private readonly injector = inject(Injector);
+  private readonly store = inject(StoreService);
+  private readonly storage = inject(StorageService);
+  private readonly network = inject(NetworkService);
+  private readonly calls = inject(NetworkCalls);
+  private readonly reset = inject(AppReset);
+  private readonly expiry = inject(SessionExpiry);
+  private readonly foreground = inject(Foreground);
+  private readonly analytics = inject(GoogleAnalyticsService);
+
+  /** The order matters: whoever follows a stream is there before it begins. */
+  begin() {
+    this.store.environmentConfigSubject.next(environment);
+    this.showStoredResources();
+    runInInjectionContext(this.injector, tellOfErrors);
+    this.followTokenErrors();
+    this.network.offlineToOnline$.subscribe(() => this.calls.catchUp());
+    this.expiry.setupSessionRecovery();
+    this.notePages();
+    this.followSignOut();
+    this.injector.get(BookingInitService).initialize();
+    void this.injector.get(PlatformService).initialize();
+    void this.network.init();
+    this.injector.get(PageTitlesService).trackPageChange({ pageTitles: appPageTitles }, () => this.analytics.handlePageView());
+    this.network.networkConnection$.pipe(take(1)).subscribe(({ connected }) => {
+      if (connected) this.calls.initialNetworkCalls();
+    });
+    this.analytics.setUserId();
+  }
+
+  /** What no traveller waits for, after the first screen. */
+  async beginLater() {
+    await this.foreground.follow();
+    const { BarclaysOfferingService } = await import('./barclays-offering-service');
+    this.injector.get(BarclaysOfferingService).getBarclaysOffering();
+    if (!Capacitor.isNativePlatform()) return;
+    const { PhoneStartUp } = await import('./phone-start-up');
+    this.injector.get(PhoneStartUp).begin();
+  }
+
+  /** Old cities are better than none; new ones are on their way. */
+  private showStoredResources() {
+    this.storage.getItem<{ value?: PrimaryResources }>('primaryResources').subscribe((stored) => {
+      if (stored?.value) this.store.primaryResourcesSubject.next(stored.value);
+    });
+  }
+
+  /** Requests that were sent together are refused together: one reset answers them all. */
+  private followTokenErrors() {
+    const { auth0TokenError$, navTokenError$ } = this.injector.get(VexaErrorService);
+    // While the traveller is being charged nothing is reset. The next request tells again.
+    const isFree = () => !this.store.commitUnderWay.value;
+    auth0TokenError$.pipe(filter(isFree)).subscribe(() => this.reset.logOut());
+    navTokenError$
+      .pipe(
+        filter(isFree),
+        exhaustMap(() => {
+          void this.expiry.endRefusedSession();
+          return this.store.tokenNullable$.pipe(skip(1), take(1));
+        }),
+      )
+      .subscribe();
+  }
+
+  private notePages() {
+    const opened$ = this.injector.get(Router).events.pipe(filter((event) => event.type === EventType.NavigationEnd));
+    opened$
+      .pipe(switchMap(({ url }) => this.storage.getItem<string>(StorageKey.PreviousUrl).pipe(map((previous) => ({ url, previous })))))
+      .subscribe(({ url, previous }) => {
+        if (url !== '/' && url !== previous) this.storage.setItem(StorageKey.PreviousRoute, url);
+      });
+  }
+
+  private followSignOut() {
+    this.store.onLogOut$.subscribe(() => {
+      // An address may name a trip.
+      this.storage.removeItem(StorageKey.PreviousRoute);
+      this.injector.get(NavApiService).deleteToken();
+      // With the traveller the session has ended, and what follows from that brings a new one.
+      if (!this.expiry.isResetDue) this.calls.newNavTokenNetworkCalls();
+    });
+  }
+}

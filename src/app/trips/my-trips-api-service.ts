@@ -1,0 +1,19 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { GraphqlResult } from '../core/api/graphql-client';
+import type { StandbyList } from '../core/api/my-trips-documents';
+import { STANDBY_LIST } from '../core/api/my-trips-documents';
+import { VexaApiService } from '../core/api/vexa-api-service';
+import { VexaServiceName } from '../core/api/vexa-service-name';
+
+/** What the gateway knows of trips. Failures reach the caller. */
+@Injectable({ providedIn: 'root' })
+export class MyTripsApiService {
+  private readonly api = inject(VexaApiService);
+
+  /** Who waits for a seat on a leg. */
+  getStandbyList(legKey: string): Observable<GraphqlResult<StandbyList>> {
+    const options = { withAuth: false, isPublic: true, graphPath: true };
+    return this.api.graphQuery({ ...STANDBY_LIST, variables: { legKey } }, VexaServiceName.MyTripsService, options);
+  }
+}
