@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { concat, of, ReplaySubject, switchMap, take, tap } from 'rxjs';
+import { concat, of, switchMap, tap } from 'rxjs';
 import { ADD_SSRS, REMOVE_SSRS, SSR_AVAILABILITY } from '../api/booking-documents';
+import { BookingInitService } from '../api/booking-init-service';
 import type { BookingOutcome } from '../api/changed-booking';
 import { changedBooking, storeBooking } from '../api/changed-booking';
 import { dataOf } from '../api/failure';
@@ -45,17 +46,11 @@ export class SsrService {
   private readonly vexaApi = inject(VexaApiService);
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
-  /** Holds requests back until there is a session: sent without a token, they would begin one of their own and lose the cart. */
-  private readonly navToken$ = new ReplaySubject<string>(1);
-
-  constructor() {
-    this.store.token$.subscribe(({ token }) => this.navToken$.next(token));
-  }
+  private readonly session = inject(BookingInitService);
 
   /** The answer is the caller's own, to change at will. */
   getSsrAvailability(inputSsrAvailability: InputSsrAvailability): Observable<GraphqlResult<{ ssrAvailability?: SsrAvailability | null }>> {
-    return this.navToken$.pipe(
-      take(1),
+    return this.session.waitForToken().pipe(
       switchMap((dotrezToken) =>
         this.vexaApi.graphQuery<{ ssrAvailability?: SsrAvailability | null }>(
           { ...SSR_AVAILABILITY, variables: { dotrezToken, inputSsrAvailability } },
@@ -87,10 +82,7 @@ export class SsrService {
   addMissingSsrs(booking: Booking, availability: SsrAvailability, ssrCodes: readonly string[]) {
     const keys = getMissingSsrKeysToAdd(booking, availability, ssrCodes, mapMissingSsrsToPax(booking, ssrCodes));
     if (!keys.length) return of(null);
-    return this.navToken$.pipe(
-      take(1),
-      switchMap((dotrezToken) => this.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })),
-    );
+    return this.session.waitForToken().pipe(switchMap((dotrezToken) => this.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })));
   }
 
   /** One request for each key, for the caller to run. */

@@ -6,6 +6,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import type { BookingReply } from '../api/booking-data-service';
 import { BookingDataService } from '../api/booking-data-service';
 import { OptimisticNavService } from './optimistic-nav-service';
+import { StoreService } from './store-service';
 
 function start() {
   const navigation = { navigateForward: vi.fn<NavController['navigateForward']>(), navigateBack: vi.fn<NavController['navigateBack']>() };
@@ -69,6 +70,17 @@ it('takes the traveller back with the booking as it is when a save stalls, and g
   expect(navigation.navigateBack).not.toHaveBeenCalled();
   reload.error(new Error('offline'));
   expect(navigation.navigateBack).toHaveBeenCalledExactlyOnceWith('/tabs/booking/seats?flow=newBooking', { onSameUrlNavigation: 'reload' });
+});
+
+it('takes nobody back who has discarded the booking meanwhile', () => {
+  const { service, navigation, notifications, isSaved } = start();
+  const save = new Subject<void>();
+  service.navigateOptimistically(save, '/a', 'seats-save');
+  TestBed.inject(StoreService).bookingSubject.next(null);
+  save.error(new Error('no such booking'));
+  service.pendingComplete$.subscribe(isSaved);
+  expect(isSaved).toHaveBeenCalledOnce();
+  expect([navigation.navigateBack, notifications.showSticky].map((each) => each.mock.calls)).toEqual([[], []]);
 });
 
 it('leaves the message to the page when the failure says so', () => {

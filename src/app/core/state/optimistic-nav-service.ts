@@ -2,9 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, catchError, EMPTY, first, map, Subscription, timeout } from 'rxjs';
+import { BehaviorSubject, catchError, EMPTY, filter, first, map, Subscription, timeout } from 'rxjs';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { BookingDataService } from '../api/booking-data-service';
+import { StoreService } from './store-service';
 
 /** Read once the save has failed, so that it may depend on the failure. */
 export interface OptimisticNavOptions {
@@ -32,6 +33,13 @@ export class OptimisticNavService {
     first((count) => !count),
     map(() => undefined),
   );
+
+  constructor() {
+    // Nobody is taken back to a step of a booking that they have discarded.
+    inject(StoreService)
+      .bookingNullable$.pipe(filter((booking) => !booking))
+      .subscribe(() => this.cancelAll());
+  }
 
   /** Shows the next page at once. A new save under the same key takes the place of the one before. */
   navigateOptimistically(save: Observable<unknown>, route: string | unknown[], key: string, options: OptimisticNavOptions = {}) {
