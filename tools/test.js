@@ -32,6 +32,7 @@ await Promise.all([
   check('format', 'node_modules/prettier/bin/prettier.cjs', '--check', '.', '--log-level', 'warn'),
   check('types of sandbox, roads and tools', 'node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json'),
   check('unit tests', ng, 'test', '--watch=false'),
+  check("the sandbox's own tests", '--import', 'tsx', '--test', 'sandbox/world/world.test.ts'),
   built,
 ]);
 process.env.CHROMIUM_PATH = await chromium;
