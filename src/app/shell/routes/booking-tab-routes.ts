@@ -5,5 +5,14 @@ import { TabsGuard } from '../guards/tabs-guard';
 export const bookingTabRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('../tabs/plain-page').then((file) => file.PlainPage), data: { name: 'Book' } },
   // The purchase path. Going on within it asks nothing; leaving it with a booking in hand does.
-  { path: '', canDeactivate: [TabsGuard], children: [] },
+  {
+    path: '',
+    canDeactivate: [TabsGuard],
+    children: [
+      {
+        path: 'flexible-search',
+        loadComponent: () => import('../../booking/search/flexible/flexible-search-page').then((file) => file.FlexibleSearchPage),
+      },
+    ],
+  },
 ];
