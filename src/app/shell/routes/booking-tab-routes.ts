@@ -3,7 +3,7 @@ import { TabsGuard } from '../guards/tabs-guard';
 
 /** What stands under "/tabs/booking". */
 export const bookingTabRoutes: Routes = [
-  { path: '', pathMatch: 'full', loadComponent: () => import('../tabs/plain-page').then((file) => file.PlainPage), data: { name: 'Book' } },
+  { path: '', pathMatch: 'full', loadComponent: () => import('../../booking/search/search-page').then((file) => file.SearchPage) },
   // The purchase path. Going on within it asks nothing; leaving it with a booking in hand does.
   { path: '', canDeactivate: [TabsGuard], children: [] },
 ];
