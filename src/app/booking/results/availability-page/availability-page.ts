@@ -137,9 +137,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     this.search.resetValuesForJourney(this.isOutbound);
     this.search.resetLoyaltyData();
     return this.chosenForTheWayOut().pipe(
-      switchMap((preselectedOutboundFare) =>
-        this.search.setUp(request, { preselectedOutboundFare, watchBookingReset: this.isOutbound }),
-      ),
+      switchMap((preselectedOutboundFare) => this.search.setUp(request, { preselectedOutboundFare, watchBookingReset: this.isOutbound })),
       tap({
         next: (availability) => this.international.syncGovtApprovalFromAvailability(availability),
         complete: () => this.reportEmptiness(),
