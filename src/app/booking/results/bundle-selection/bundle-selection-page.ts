@@ -1,12 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import type { ViewWillEnter } from '@ionic/angular';
+import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { Subject, takeUntil } from 'rxjs';
+import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import { errorCodeOf } from '../../../core/api/failure';
-import { getFlightDurationFromJourney } from '../../../core/flight-status/flight-durations';
 import { ApiErrors } from '../../../core/model/api-errors';
 import { BundleCode } from '../../../core/model/booking-codes';
 import { EquipmentType, isNonVelmarA220 } from '../../../core/model/equipment';
@@ -14,50 +15,62 @@ import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
-import { ButtonsSecondaryDark } from '../../../ui/buttons/buttons-secondary-dark';
 import { Loading } from '../../../ui/buttons/loading';
-import { TopNavbar } from '../../../ui/header/top-navbar';
 import { ModalService } from '../../../ui/modal/modal-service';
-import { Sky } from '../../../ui/sky/sky';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { CardholderService } from '../availability/cardholder-service';
-import { ChosenTripService } from '../availability/chosen-trip-service';
+import { ChosenTripService, PointsEligibility } from '../availability/chosen-trip-service';
 import { FareFamilyCardList } from '../fare-cards/fare-family-card-list';
 import type { AvailableFare } from '../fares/available-fares';
 import { createAvailableFares, selectedFareOf, setRelativeBundleAmounts, unavailableFare } from '../fares/available-fares';
-import { LoyaltyToggle } from '../points/loyalty-toggle';
+import { getRewardMultiplier } from '../fares/reward-multiplier';
+import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
 import { AvailabilitySelectionService } from '../sale/availability-selection-service';
+import { BundleHeader } from './bundle-header';
 import { BundleTotal } from './bundle-total';
 import { CompareBundlesModal } from './comparison/compare-bundles-modal';
 import { FlightChangeDisclaimer } from './flight-change-disclaimer';
-import { FlightDetailsBanner } from './flight-details-banner';
+import { InfantTaxQuote } from './infant-tax-quote';
+import { PointsLogin } from './points/points-login';
+import type { PointsAnswer } from './points/points-questions';
+import { PointsQuestions } from './points/points-questions';
+import { BundleUpgradeReminder } from './promotion/bundle-upgrade-reminder';
+import { BundleUpgradeState } from './promotion/bundle-upgrade-state';
+import { CobrandSecondaryPromo } from './promotion/cobrand-secondary-promo';
+import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
 
-/** Lets the traveller choose the bundle of one flight. After the last flight of the trip it sells the trip. */
+/** Lets the traveller choose the bundle of one flight. After the last flight it sells the trip. */
 @Component({
   selector: 'booking-mobile-bundle-selection',
   imports: [
+    BundleHeader,
     BundleTotal,
+    BundleUpgradeReminder,
     ButtonsPrimary,
-    ButtonsSecondaryDark,
+    CardholderDiscountBanner,
+    CobrandSecondaryPromo,
     FareFamilyCardList,
     FlightChangeDisclaimer,
-    FlightDetailsBanner,
     IonContent,
     IonFooter,
     Loading,
-    LoyaltyToggle,
-    Sky,
-    TopNavbar,
   ],
+  providers: [InfantTaxQuote],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './bundle-selection-page.html',
 })
-export class BundleSelectionPage implements ViewWillEnter {
+export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   protected readonly search = inject(AvailabilityHelperService);
+  protected readonly upgrades = inject(BundleUpgradeState);
+  protected readonly infantTaxes = inject(InfantTaxQuote);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(AvailabilitySelectionService);
   private readonly cardholder = inject(CardholderService);
   private readonly availability = inject(AvailabilityService);
+  private readonly upgradeOffers = inject(UpgradeOffers);
+  private readonly pointsQuestions = inject(PointsQuestions);
+  private readonly pointsLogin = inject(PointsLogin);
+  private readonly analytics = inject(ViewEvents);
   private readonly modals = inject(ModalService);
   private readonly notifications = inject(NotificationService);
   private readonly router = inject(Router);
@@ -66,46 +79,60 @@ export class BundleSelectionPage implements ViewWillEnter {
   private readonly content = viewChild.required(IonContent);
 
   /** The way out and the way back have a page each. */
-  protected readonly isOutbound = this.router.url.includes(MobileBookingRoutes.Outbound);
-  protected readonly direction = this.search.direction(this.isOutbound);
-  protected readonly resultsRoute = this.isOutbound ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return;
-  protected readonly searchRoute = MobileBookingRoutes.Base;
-  protected readonly isSelling = signal(false);
-
+  protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
+  private readonly direction = this.search.direction(this.isOutbound);
   protected readonly journey = this.direction.selectedJourney;
-  protected readonly stations = computed(() => {
-    const { origin, destination } = this.journey()?.designator ?? { origin: '', destination: '' };
-    return [origin, destination].map((code) => this.search.stationInformation()[code] ?? { iataStationCode: code, locationName: code });
-  });
-  protected readonly duration = computed(() => (this.journey() ? getFlightDurationFromJourney(this.journey()!, true) : ''));
+  protected readonly inPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
+  protected readonly hasNonVelmarFrame = computed(() => isNonVelmarA220(this.journey()));
   protected readonly hasA220Segment = computed(() =>
     this.journey()?.segments.some(({ legs }) => legs.some(({ legInfo }) => legInfo?.equipmentType === EquipmentType.A220)),
   );
-  protected readonly hasNonVelmarFrame = computed(() => isNonVelmarA220(this.journey()));
 
   protected readonly fares = computed((): AvailableFare[] => {
     const [availability, journey] = [this.search.availability(), this.journey()];
     if (!availability || !journey) return [];
     const openSeats = this.search.openSeatCounts()[journey.journeyKey];
     const fares = createAvailableFares({ availability, journey, guests: this.search.paxNeedingSeatCount(), openSeats });
-    const shown = this.search.loyaltyType() === LoyaltyFilter.PointsOnly ? fares : setRelativeBundleAmounts(fares);
+    const shown = this.inPoints() ? fares : setRelativeBundleAmounts(fares);
     const priced = this.cardholder.enrichFaresWithOriginalPrices(shown, journey, this.search.displayBundlesAsPoints());
     // Where the aircraft has no Qirest, its card says so.
     return priced.length === 3 ? [...priced, unavailableFare(journey.journeyKey, BundleCode.QIREST)] : priced;
   });
-  protected readonly chosen = computed(() =>
-    this.fares().find(
-      ({ bundleCode, fareKey, soldOut }) => bundleCode === this.direction.selectedFare()?.bundleCode && fareKey && !soldOut,
-    ),
-  );
+  /** The prices may have changed since, and the bundle may be gone. */
+  protected readonly chosen = computed(() => {
+    const code = this.direction.selectedFare()?.bundleCode;
+    return this.fares().find(({ bundleCode, fareKey, soldOut }) => bundleCode === code && fareKey && !soldOut);
+  });
+
+  private readonly isShown = signal(false);
+  protected readonly isSelling = signal(false);
+  protected readonly isLoading = computed(() => this.isSelling() || !this.fares().length);
+  /** From a press until it has led somewhere: questions take their time. */
+  private isContinuing = false;
+  private readonly left = new Subject<void>();
+
+  constructor() {
+    effect(() => {
+      // A newer answer may lack the flight, and none may have come.
+      const isLost = !this.fares().length && !this.search.isLoadingAvailability() && !this.search.isLoading();
+      if (isLost && this.isShown() && !this.isSelling()) untracked(() => this.goToResults(true));
+    });
+  }
 
   ionViewWillEnter() {
     this.isSelling.set(false);
-    if (!this.sale.hasRequiredDataForBundleSelection(this.isOutbound)) this.goToResults(true);
+    if (this.sale.hasRequiredDataForBundleSelection(this.isOutbound)) this.show();
+    else this.takeUpKeptTrip();
+  }
+
+  ionViewDidLeave() {
+    this.isShown.set(false);
+    this.left.next();
   }
 
   protected bundleSelected(fare: AvailableFare) {
     this.direction.choose(this.journey(), selectedFareOf(fare));
+    this.infantTaxes.update(this.isOutbound);
   }
 
   protected async openCompareModal() {
@@ -113,7 +140,70 @@ export class BundleSelectionPage implements ViewWillEnter {
     await modal.present();
   }
 
-  protected continue() {
+  protected async continue() {
+    if (this.isContinuing) return;
+    this.isContinuing = true;
+    try {
+      if ((await this.isPayable()) && (await this.isSettled())) this.goOn();
+    } finally {
+      this.isContinuing = false;
+    }
+  }
+
+  private show() {
+    this.isShown.set(true);
+    this.reportView();
+  }
+
+  /** A login in the browser takes the app's memory along. */
+  private takeUpKeptTrip() {
+    const found$ = this.pointsLogin.searchKeptTrip();
+    if (!found$) return this.goToResults(true);
+    found$.pipe(takeUntil(this.left)).subscribe({ error: () => this.goToResults(true), complete: () => this.show() });
+    this.pointsLogin
+      .signedIn()
+      .pipe(takeUntil(this.left))
+      .subscribe(() => void this.continue());
+  }
+
+  private async isPayable(): Promise<boolean> {
+    const status = this.chosenTrip.getLoyaltyBookingStatus();
+    if (status === PointsEligibility.NOT_LOGGED_IN) this.follow(await this.pointsQuestions.askToLogIn());
+    else if (status === PointsEligibility.INSUFFICIENT_POINTS) this.follow(await this.pointsQuestions.tellOfTooFewPoints());
+    else return true;
+    return false;
+  }
+
+  private follow(answer: PointsAnswer) {
+    if (answer === 'dollars') this.setViewToDollars();
+    if (answer !== 'log in') return;
+    this.pointsLogin
+      .logIn()
+      .pipe(takeUntil(this.left))
+      .subscribe(() => void this.continue());
+  }
+
+  private setViewToDollars() {
+    this.search
+      .changeLoyalty(LoyaltyFilter.MonetaryOnly, true, true)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({ error: () => this.tell("Oops, we weren't able to find any flights. Please try again.") });
+    void this.go(MobileBookingRoutes.OutboundBundle);
+  }
+
+  /** Whether the traveller knows which bundle it shall be, after an offer of a better one. */
+  private async isSettled(): Promise<boolean> {
+    const [journey, fare] = [this.journey(), this.direction.selectedFare()];
+    const better = fare && this.chosenTrip.checkForUpsell(fare, this.fares());
+    if (!journey || !better) return true;
+    const wanted = await this.upgradeOffers.offer(journey, fare, better);
+    if (wanted) this.direction.choose(journey, wanted);
+    return !!wanted;
+  }
+
+  private goOn() {
+    this.sale.keepChoice(this.isOutbound);
+    this.search.persistOriginalPointsPrice();
     if (this.isOutbound && this.search.isRoundTrip()) void this.go(MobileBookingRoutes.Return);
     else this.sellTripAndContinue();
   }
@@ -132,15 +222,15 @@ export class BundleSelectionPage implements ViewWillEnter {
         },
         error: (failure: unknown) => {
           this.availability.clearAvailabilityCache();
-          this.tellFailure(failure);
+          // Failures of the catalogue tell of themselves.
+          if (!ApiErrors.ERROR_MAP[errorCodeOf(failure)]) this.tell("We couldn't book your flights. Please try again.");
           this.goToResults();
         },
       });
   }
 
-  private tellFailure(failure: unknown) {
-    if (ApiErrors.ERROR_MAP[errorCodeOf(failure)]) return;
-    void this.notifications.showNotification("We couldn't book your flights. Please try again.", { type: NotificationType.Error });
+  private tell(text: string) {
+    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
   }
 
   private goToResults(replaceUrl = false) {
@@ -149,5 +239,21 @@ export class BundleSelectionPage implements ViewWillEnter {
 
   private go(route: MobileBookingRoutes, replaceUrl = false) {
     return this.router.navigate([route], { queryParamsHandling: 'preserve', replaceUrl });
+  }
+
+  private reportView() {
+    const [journey, availability, availabilityRequest] = [this.journey(), this.search.availability(), this.search.availabilityRequest()];
+    if (!journey || !availability || !availabilityRequest) return;
+    const { monetary, points } = this.chosenTrip.getTotalFareCost();
+    const { multiplier: pointValue, rateSource } = getRewardMultiplier(this.inPoints(), monetary, points);
+    this.analytics.sendJourneyViewItemEvent(this.fares(), journey, {
+      availability,
+      availabilityRequest,
+      isRoundTrip: this.search.isRoundTrip(),
+      onlyNoBundle: false,
+      isPoints: this.inPoints(),
+      pointValue,
+      rateSource,
+    });
   }
 }
