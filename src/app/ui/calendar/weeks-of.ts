@@ -23,6 +23,9 @@ export function weeksOf(first: string, withNeighbours = false): CalendarDay[][] 
   );
 }
 
+/** How many weeks are over when a day of the month that begins on `first` comes. */
+export const weeksBefore = (first: string, day: string) => Math.floor((dayjs(first).day() + dayjs(day).date() - 1) / 7);
+
 export function weekCountOf(first: string) {
   const start = dayjs(first);
   return Math.ceil((start.day() + start.daysInMonth()) / 7);

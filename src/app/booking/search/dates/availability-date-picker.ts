@@ -30,7 +30,7 @@ import { DatePicker } from './date-picker';
         <ng-content />
       </button>
       @if (isShown()) {
-        <div class="panel covers-page" role="dialog" [attr.aria-label]="header()" [class.at-bottom]="isAtBottom()">
+        <div #panel class="panel covers-page" role="dialog" [attr.aria-label]="header()" [class.at-bottom]="isAtBottom()">
           <ui-calendar
             [columns]="isWide() ? 2 : 1"
             [showNeighbours]="!isWide()"
@@ -55,6 +55,7 @@ export class AvailabilityDatePicker extends DatePicker {
   private readonly injector = inject(Injector);
 
   private readonly face = viewChild.required<ElementRef<HTMLElement>>('face');
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly calendar = viewChild(Calendar);
 
   protected readonly isWide = mediaQuery('(width >= 768px)');
@@ -64,6 +65,8 @@ export class AvailabilityDatePicker extends DatePicker {
     return this.selectingDepart() ? 'Select Outbound Flight Date' : 'Select Return Flight Date';
   });
 
+  private beginsAnew = false;
+
   constructor() {
     super();
     closeOnBack(this.isShown, () => this.close());
@@ -71,7 +74,14 @@ export class AvailabilityDatePicker extends DatePicker {
 
   override show() {
     super.show();
-    if (this.isShown()) afterNextRender(() => this.calendar()?.focus(), { injector: this.injector });
+    this.beginsAnew = false;
+    afterNextRender(
+      () => {
+        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+        this.calendar()?.focus();
+      },
+      { injector: this.injector },
+    );
   }
 
   close() {
@@ -82,15 +92,17 @@ export class AvailabilityDatePicker extends DatePicker {
     this.isOpen.emit(false);
   }
 
-  /** Here no field tells which date is meant: an earlier day begins the trip anew. */
+  /** Here no field tells which date is meant: an earlier day, or a third one, is a new departure. */
   protected override pick(day: string) {
-    if (day < (this.shown()[0] ?? '')) this.selectingDepart.set(true);
+    if (this.beginsAnew || day < (this.shown()[0] ?? '')) this.selectingDepart.set(true);
+    this.beginsAnew = !this.selectingDepart();
     super.pick(day);
+    if (!this.isRange()) this.closeByKey();
   }
 
-  protected closeByKey(event: Event) {
+  protected closeByKey(event?: Event) {
     if (!this.isShown()) return;
-    event.preventDefault();
+    event?.preventDefault();
     this.close();
     this.face().nativeElement.focus();
   }
