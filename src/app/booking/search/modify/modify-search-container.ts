@@ -64,8 +64,12 @@ export class ModifySearchContainer {
         }),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe((isSearched) => {
-        if (!isSearched) this.analytics.sendClickEvent('modify_search_close', 'x_button');
+      .subscribe({
+        next: (isSearched) => {
+          if (!isSearched) this.analytics.sendClickEvent('modify_search_close', 'x_button');
+        },
+        // Without network the form may not be there.
+        error: () => this.modifyClick.emit(),
       });
   }
 }
