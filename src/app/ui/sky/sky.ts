@@ -30,6 +30,6 @@ export class Sky {
   /** Left out where the card below holds the page's heading. */
   readonly heading = input('');
   readonly text = input('');
-  /** Goes with a page whose column is as wide. */
+  /** For pages whose cards use the width that a desk has. */
   readonly wide = input(false, { transform: booleanAttribute });
 }
