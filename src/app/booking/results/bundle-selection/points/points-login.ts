@@ -69,7 +69,8 @@ export class PointsLogin {
     sessionStorage.removeItem(TRIP);
     if (trip?.url !== this.router.url) return null;
     this.search.changeLoyalty(trip.loyalty);
-    return this.search.setUp(trip.request, { preselectedOutboundFare: trip.outbound, preselectedInboundFare: trip.inbound });
+    const { outbound: preselectedOutboundFare, inbound: preselectedInboundFare } = trip;
+    return this.search.setUp(trip.request, { preselectedOutboundFare, preselectedInboundFare }).pipe(take(1));
   }
 
   private keepTrip() {
