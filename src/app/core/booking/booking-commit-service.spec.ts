@@ -88,6 +88,13 @@ it.each([
   expect(await taken()).toBe(0);
 });
 
+it('asks for the status when the answer to the commit never comes', async () => {
+  const { airline, pay, outcome, count } = await start('Kline', 500);
+  await airline.trouble({ operation: 'commitBookingV2', late: 30_000 });
+  expect(await outcome(pay())).toBe('Confirmed');
+  expect(await count('commitBookingV2')).toBe(1);
+});
+
 it('pays, commits and asks in the name of whoever is signed in', async () => {
   const { airline, store, pay, outcome } = await start();
   const { accessToken } = await airline.signIn();

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, retry, switchMap, tap, throwError, timer } from 'rxjs';
+import { catchError, defer, map, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
 import { StorageService } from '../../platform/storage/storage-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import type { BookingReply } from '../api/booking-data-service';
@@ -119,9 +119,13 @@ export class BookingCommitService {
     );
   }
 
-  /** Without an answer the commit may have been taken all the same: its status will tell. */
+  /**
+   * Without an answer the commit may have been taken all the same: its status will tell. On a line that has died no answer ever comes,
+   * and whoever gave up waiting would book again.
+   */
   private commit(redisKey: string, options: CommitOptions): Observable<unknown> {
     return this.commitBookingGraphV2(redisKey, options).pipe(
+      timeout(this.status.patience),
       catchError((failure: unknown) => (isOutcomeUnknown(failure) ? of(null) : throwError(() => failure))),
     );
   }
