@@ -22,6 +22,7 @@ import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
 import { PhoneSection } from './phone-section';
 import { ResultsSection } from './results-section';
+import { SearchSection } from './search-section';
 import { SelectsSection } from './selects-section';
 import { ToastsSection } from './toasts-section';
 import { TabsSection } from './tabs-section';
@@ -45,6 +46,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Phone Numbers', content: PhoneSection },
+  { name: 'Search', content: SearchSection },
   { name: 'Flights and Fares', content: ResultsSection },
   { name: 'Older Inputs', content: OlderInputsSection },
   { name: 'Account', content: AccountSection },

@@ -1,0 +1,28 @@
+import type { DateLike } from '../../../core/model/calendar-day';
+import { readDate } from '../../../core/model/calendar-day';
+import type { LowFare, LowFareDateMarket } from '../../../core/model/low-fares';
+
+export interface FareTerms {
+  /** How many guests need a seat at the same price. */
+  paxNeedingSeatsCount: number;
+  /** The flight that is being changed for another: it isn't on offer. */
+  previousDeparture?: DateLike;
+  previousArrival?: DateLike;
+}
+
+/** The days ("YYYY-MM-DD") on which the route has a flight to buy, the soonest first. */
+export function bookableDays(markets: readonly LowFareDateMarket[], origin: string, terms: FareTerms): string[] {
+  const days = markets
+    .filter((market) => market.origin === origin)
+    .flatMap(({ lowFares }) => (lowFares ?? []).filter((fare) => isOnOffer(fare, terms)))
+    .map(({ departureTime }) => departureTime.slice(0, 10));
+  return [...new Set(days)].sort();
+}
+
+/** A departure is read in the device's own time, as the clock is: by UTC's, tonight's flights would be gone in America. */
+function isOnOffer({ departureTime, arrivalTime, availableCount, passengers }: LowFare, terms: FareTerms) {
+  const isSameTime = (one: DateLike, other: DateLike) => readDate(one).getTime() === readDate(other).getTime();
+  const isPrevious = isSameTime(departureTime, terms.previousDeparture) && isSameTime(arrivalTime, terms.previousArrival);
+  const hasPrice = !!(passengers.ADT ?? passengers.ADC);
+  return hasPrice && !isPrevious && readDate(departureTime) > new Date() && (availableCount ?? 0) >= terms.paxNeedingSeatsCount;
+}

@@ -1,0 +1,38 @@
+import type { LowFareDateMarket } from '../../../core/model/low-fares';
+import type { Currency } from './day-fares';
+import { getDayFares } from './day-fares';
+
+const aDay = (departureDate: string, fareAmount: number, market: Partial<LowFareDateMarket> = {}): LowFareDateMarket => ({
+  departureDate: `${departureDate}T00:00:00`,
+  origin: 'BOS',
+  destination: 'DEN',
+  lowestFareAmount: { fareAmount, farePointAmount: fareAmount * 100, taxesAndFeesAmount: 10.1 },
+  ...market,
+});
+const pricesOf = (markets: LowFareDateMarket[], currency: Partial<Currency> = {}) =>
+  [...getDayFares(markets, 'BOS', { inPoints: false, isCardholderDiscount: false, ...currency })].map(
+    ([day, { price, isBestValue }]) => `${day} ${price}${isBestValue ? ' best' : ''}`,
+  );
+
+it('marks the cheapest days of each month, one way apart from the other', () => {
+  const back = { origin: 'DEN', destination: 'BOS' };
+  const days = [aDay('2030-06-01', 78.9), aDay('2030-06-02', 99), aDay('2030-06-03', 78.9), aDay('2030-07-01', 120)];
+  expect(pricesOf([...days, aDay('2030-06-04', 20, back)])).toEqual([
+    '2030-06-01 89 best',
+    '2030-06-02 109.1',
+    '2030-06-03 89 best',
+    '2030-07-01 130.1 best',
+  ]);
+});
+
+it('has no fare for a day on which nothing is sold', () => {
+  expect(pricesOf([aDay('2030-06-01', 0, { lowestFareAmount: null })])).toEqual([]);
+});
+
+it.each([
+  [false, 123.45, '2030-06-01 12345 best'],
+  [true, 123.45, '2030-06-01 11111 best'],
+  [true, 0, '2030-06-01 0 best'],
+])('counts points, for a card holder: %s', (isCardholderDiscount, fare, expected) => {
+  expect(pricesOf([aDay('2030-06-01', fare)], { inPoints: true, isCardholderDiscount })).toEqual([expected]);
+});

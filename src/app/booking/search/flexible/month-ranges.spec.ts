@@ -1,0 +1,41 @@
+import { getInitialLoadWindow, getMonthRangesToLoad } from './month-ranges';
+
+beforeEach(() => {
+  vi.stubEnv('TZ', 'America/New_York');
+  vi.useFakeTimers({ now: new Date('2030-04-10T23:30:00-04:00'), toFake: ['Date'] });
+});
+
+it.each([
+  ['this month', '2030-04-20', '2030-04-20', '2030-04-10', '2030-07-31'],
+  ['a later month', '2030-06-10', '2030-06-20', '2030-06-01', '2030-09-30'],
+  ['two months', '2030-10-30', '2030-11-05', '2030-10-01', '2031-02-28'],
+  ['no return that is a day', '2030-06-10', 'soon', '2030-06-01', '2030-09-30'],
+  ['no day at all', 'soon', '2030-06-20', '2030-04-10', '2030-07-31'],
+])('begins with the month of departure and ends three months after the return for %s', (_, begin, end, first, last) => {
+  expect(getInitialLoadWindow(begin, end)).toEqual([first, last]);
+});
+
+it.each([
+  [
+    'the current month from today on',
+    '2030-02-01',
+    '2030-05-31',
+    [
+      ['2030-04-10', '2030-04-30'],
+      ['2030-05-01', '2030-05-31'],
+    ],
+  ],
+  [
+    'only months that are missing',
+    '2030-05-20',
+    '2030-07-02',
+    [
+      ['2030-05-01', '2030-05-31'],
+      ['2030-07-01', '2030-07-31'],
+    ],
+  ],
+  ['nothing of a month that is loaded', '2030-06-01', '2030-06-30', []],
+  ['nothing of months that have passed', '2030-01-01', '2030-03-31', []],
+])('asks for %s', (_, begin, end, ranges) => {
+  expect(getMonthRangesToLoad(begin, end, new Set(['2030-06']))).toEqual(ranges);
+});

@@ -1,0 +1,32 @@
+import type { Dayjs } from 'dayjs';
+import dayjs from 'dayjs';
+import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import { readDate } from '../../../core/model/calendar-day';
+
+/** The first and the last of some days, both as "YYYY-MM-DD". */
+export type DayRange = readonly [string, string];
+
+const rangeOf = (first: Dayjs, last: Dayjs): DayRange => [first.format(ISO_DATE_FORMAT), last.format(ISO_DATE_FORMAT)];
+const later = (one: Dayjs, other: Dayjs) => (one.isAfter(other) ? one : other);
+
+/** The days whose fares a calendar begins with: from the month of departure to the third one after the return. */
+export function getInitialLoadWindow(beginDate: string, endDate: string): DayRange {
+  const [begin, end] = [dayjs(readDate(beginDate)), dayjs(readDate(endDate))];
+  const first = begin.isValid() ? begin : dayjs();
+  const last = begin.isValid() && end.isValid() ? end : first;
+  return rangeOf(later(first.startOf('month'), dayjs()), last.startOf('month').add(3, 'month').endOf('month'));
+}
+
+/** The window in whole months, without those that have passed or are loaded. The current month begins today. */
+export function getMonthRangesToLoad(beginDate: string, endDate: string, loadedMonths: ReadonlySet<string>): DayRange[] {
+  const today = dayjs().startOf('day');
+  const end = readDate(endDate).getTime();
+  const ranges: DayRange[] = [];
+  for (let month = later(dayjs(readDate(beginDate)), today).startOf('month'); month.valueOf() <= end; month = month.add(1, 'month')) {
+    if (!loadedMonths.has(monthOf(month.format(ISO_DATE_FORMAT)))) ranges.push(rangeOf(later(month, today), month.endOf('month')));
+  }
+  return ranges;
+}
+
+/** The month that a day belongs to, as "YYYY-MM". */
+export const monthOf = (day: string) => day.slice(0, 'YYYY-MM'.length);
