@@ -1,5 +1,5 @@
 import type { ElementRef } from '@angular/core';
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { mediaQuery } from '../../../platform/device/media-query';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
@@ -29,7 +29,7 @@ import { DatePicker } from './date-picker';
       >
         <ng-content />
       </button>
-      @if (isShown()) {
+      @if (isDrawn()) {
         <div #panel class="panel covers-page" role="dialog" [attr.aria-label]="header()" [class.at-bottom]="isAtBottom()">
           <ui-calendar
             [columns]="isWide() ? 2 : 1"
@@ -52,8 +52,6 @@ import { DatePicker } from './date-picker';
   styleUrl: './availability-date-picker.css',
 })
 export class AvailabilityDatePicker extends DatePicker {
-  private readonly injector = inject(Injector);
-
   private readonly face = viewChild.required<ElementRef<HTMLElement>>('face');
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly calendar = viewChild(Calendar);
@@ -70,23 +68,24 @@ export class AvailabilityDatePicker extends DatePicker {
   constructor() {
     super();
     closeOnBack(this.isShown, () => this.close());
+    effect(() => {
+      const calendar = this.calendar();
+      untracked(() => {
+        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+        calendar?.focus();
+      });
+    });
   }
 
   override show() {
     super.show();
     this.beginsAnew = false;
-    afterNextRender(
-      () => {
-        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
-        this.calendar()?.focus();
-      },
-      { injector: this.injector },
-    );
   }
 
   close() {
     if (!this.isShown()) return;
     this.isShown.set(false);
+    this.isDrawn.set(false);
     const [departure, back] = this.values();
     if (this.isRange() && departure && !back) this.selectionChanged.emit([departure, departure]);
     this.isOpen.emit(false);
