@@ -1,7 +1,11 @@
 type Features = Record<string, { defaultValue?: unknown; rules?: unknown[] }>;
 
 /** Whoever waits for the flags waits for the first: a flag service that answers always knows some. */
-const known: Features = { 'embedded-auth': { defaultValue: false } };
+const known: Features = {
+  'embedded-auth': { defaultValue: false },
+  // The booking pages let the traveller change the search in place.
+  'dynamic-nav': { defaultValue: 1 },
+};
 
 /** The flag service's features: those switched on for this airline, and who waits for a change. */
 export class Flags {

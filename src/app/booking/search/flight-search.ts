@@ -6,16 +6,36 @@ import { SearchEvents } from '../../core/analytics/search/search-events';
 import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } from '../../core/guests/guest-counts';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
 import { SEARCH_SETTINGS } from '../../core/model/availability-request';
+import { LoyaltyFilter } from '../../core/model/request-codes';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import type { Station } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
 import { getDestinationsForOrigin, getOriginsForDestination, getStationsByStationCodes } from '../../core/stations/station-helper';
+import { PlatformService } from '../../platform/device/platform-service';
+import { mediaQuery } from '../../platform/device/media-query';
+import { ErrorService } from '../../platform/errors/error-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { AlertButtonRole } from '../../ui/modal/alert-button';
+import { AlertService } from '../../ui/modal/alert-service';
+import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
+import { INVALID_GUEST } from '../results/availability/invalid-guest-alert';
+import { briefNotice } from './brief-notice';
+import { AvailabilityDatePicker } from './dates/availability-date-picker';
+import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-drawer';
+import { DatePickerState } from './dates/date-picker-state';
+import { DatesSelectionV2 } from './dates/dates-selection-v2';
+import { DatesSelectionV3 } from './dates/dates-selection-v3';
+import type { DateRange } from './dates/range-select';
+import { FlexibleSearchService } from './flexible/flexible-search-service';
 import type { GuestCounts } from './guests/guest-selection';
 import { PassengerSelection } from './guests/passenger-selection';
 import type { PastSearchEntry } from './past-searches';
 import { RecentSearches } from './recent-searches';
 import type { TripType } from './route-search-tabs';
+import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
+import { FieldLabel } from '../../ui/form-field/field-label';
 import { RouteSearchTabs } from './route-search-tabs';
 import { StationPicker } from './stations/station-picker';
 
@@ -24,7 +44,21 @@ const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
 /** Where from, where to, when and who: the form that describes a search for flights. */
 @Component({
   selector: 'booking-mobile-flight-search',
-  imports: [ButtonsLoading, ButtonsPrimary, NgIcon, PassengerSelection, RecentSearches, RouteSearchTabs, StationPicker],
+  imports: [
+    AvailabilityDatePicker,
+    AvailabilityDatePickerDrawer,
+    ButtonsLoading,
+    ButtonsPrimary,
+    CheckboxInput,
+    DatesSelectionV2,
+    DatesSelectionV3,
+    FieldLabel,
+    NgIcon,
+    PassengerSelection,
+    RecentSearches,
+    RouteSearchTabs,
+    StationPicker,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './flight-search.html',
   styleUrl: './flight-search.css',
@@ -32,6 +66,11 @@ const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
 export class FlightSearch {
   private readonly store = inject(StoreService);
   private readonly analytics = inject(SearchEvents);
+  private readonly availability = inject(AvailabilityHelperService);
+  private readonly flexibleSearch = inject(FlexibleSearchService);
+  private readonly alerts = inject(AlertService);
+  private readonly errors = inject(ErrorService);
+  private readonly platform = inject(PlatformService);
 
   /** Fills the form in, once for each request given. */
   readonly initialRequest = input<AvailabilityRequest | null>();
@@ -52,9 +91,14 @@ export class FlightSearch {
   protected readonly origin = signal<Station | null>(null);
   protected readonly destination = signal<Station | null>(null);
   /** The departure, and the return of a round trip, as "YYYY-MM-DD". */
-  protected readonly dates = signal<readonly string[]>([]);
+  protected readonly dates = signal<DateRange>([]);
+  /** Those chosen before the route was changed. */
+  protected readonly lastDates = signal<DateRange>([]);
   protected readonly passengerCount = signal(ONE_ADULT);
+  /** A new date has made a child of a lap infant. */
   protected readonly paxChangeError = signal(false);
+  protected readonly flexibleDatesSelected = toSignal(this.flexibleSearch.flexibleDatesSelected$);
+  protected readonly tavroPointsSelected = computed(() => this.availability.loyaltyType() === LoyaltyFilter.PointsOnly);
 
   /** Each end of the route offers what the airline flies to or from the other. */
   protected readonly originStations = computed(() => {
@@ -66,10 +110,26 @@ export class FlightSearch {
     return resources && origin ? getDestinationsForOrigin(origin.stationCode, resources) : resources?.stations.values;
   });
   protected readonly canSelectPassengerCounts = computed(() => !!this.origin() && !!this.destination());
+  protected readonly passengers = computed(() => {
+    const { adultCount, adultWithChildCount, childCount } = getConvertedPaxTypeCounts(this.passengerCount());
+    return { types: getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount) };
+  });
   protected readonly isComplete = computed(() => {
     const [departure, back] = this.dates();
-    return this.canSelectPassengerCounts() && !!departure && (this.tripType() === 'oneWay' || !!back);
+    return this.canSelectPassengerCounts() && !this.hasNoFlights() && !!departure && (this.tripType() === 'oneWay' || !!back);
   });
+
+  private readonly isCalendarRestyled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.RestyleCalendar);
+  private readonly isWide = mediaQuery('(width >= 768px)');
+  protected readonly hasDrawer = computed(() => this.isCalendarRestyled() || !this.isWide());
+  protected readonly isDatePickerOpen = signal(false);
+  private readonly datePickerState = signal(DatePickerState.Closed);
+  private readonly hasNoFlights = computed(() => this.datePickerState() === DatePickerState.NoFlights);
+  private readonly datesNotice = briefNotice();
+  protected readonly showDatesMessage = computed(() => this.datesNotice.isShown() || this.hasNoFlights());
+  protected readonly datesMessage = computed(() =>
+    this.hasNoFlights() ? 'Seasonal flights return soon' : 'Select an origin and destination',
+  );
 
   protected readonly swapIcon = heroArrowsUpDown;
   protected readonly swaps = signal(0);
@@ -90,14 +150,31 @@ export class FlightSearch {
 
   protected originSelected(station: Station | null) {
     this.origin.set(station);
-    this.dates.set([]);
+    this.clearDates();
     const destination = this.destination()?.stationCode;
     if (!this.destinationStations()?.some(({ stationCode }) => stationCode === destination)) this.destination.set(null);
   }
 
   protected destinationSelected(station: Station | null) {
     this.destination.set(station);
-    this.dates.set([]);
+    this.clearDates();
+  }
+
+  protected flashDatesMessage() {
+    if (!this.canSelectPassengerCounts()) this.datesNotice.show();
+  }
+
+  protected setDatePickerState(state: DatePickerState) {
+    this.datePickerState.set(state);
+    if (state !== DatePickerState.NoFlights) return;
+    const { operatingSystemName: os, browserName: browser } = this.platform;
+    const [origin, destination] = [this.origin()?.stationCode, this.destination()?.stationCode];
+    this.errors.processError(new Error(`Seasonal flights return soon from ${origin} to ${destination}`), {
+      platform: 'mobile',
+      component: 'flight-search',
+      os,
+      browser,
+    });
   }
 
   protected clickSwapStations() {
@@ -112,14 +189,14 @@ export class FlightSearch {
     const [origin, destination] = [this.origin(), this.destination()];
     const [beginDate, endDate] = this.dates();
     if (!this.isComplete() || !origin || !destination || !beginDate) return;
-    const { adultCount, adultWithChildCount, childCount, infantCount } = getConvertedPaxTypeCounts(this.passengerCount());
+    if (this.paxChangeError()) return this.warnOfAgeChange();
     this.searchSubmit.emit({
       origin: origin.stationCode,
       destination: destination.stationCode,
       beginDate,
       endDate: this.tripType() === 'roundTrip' ? endDate! : null,
-      passengers: { types: getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount) },
-      infantCount,
+      passengers: this.passengers(),
+      infantCount: this.passengerCount().infantCount,
       searchDestinationMacs: false,
       searchOriginMacs: false,
       ...SEARCH_SETTINGS,
@@ -131,13 +208,35 @@ export class FlightSearch {
     this.pastSearchSubmit.emit(request);
   }
 
+  protected toggleFlexibleDates() {
+    this.flexibleSearch.updateFlexibleDatesSelected();
+  }
+
+  protected toggleBookWithTavroPoints() {
+    this.availability.changeLoyalty(this.tavroPointsSelected() ? LoyaltyFilter.MonetaryOnly : LoyaltyFilter.PointsOnly);
+  }
+
+  /** Once: the next press searches. */
+  private warnOfAgeChange() {
+    this.paxChangeError.set(false);
+    void this.alerts
+      .create({ ...INVALID_GUEST, buttons: [{ text: 'Ok', role: AlertButtonRole.Confirm }], modalName: 'ageChangeModal' })
+      .then((alert) => alert.present());
+  }
+
+  private clearDates() {
+    if (this.dates()[0]) this.lastDates.set(this.dates());
+    this.dates.set([]);
+  }
+
   private prefillFromRequest(request: AvailabilityRequest) {
     const find = (code: string) => getStationsByStationCodes(this.resources(), [code])[0] ?? null;
     const { beginDate, endDate } = request;
     this.origin.set(find(request.origin));
     this.destination.set(find(request.destination));
     this.tripType.set(beginDate && !endDate ? 'oneWay' : 'roundTrip');
-    this.dates.set([beginDate, endDate].filter((date) => !!date) as string[]);
+    this.dates.set([beginDate, endDate].filter(Boolean));
+    this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
     this.passengerCount.set(request.passengers.types.length ? { ...counts, infantCount } : ONE_ADULT);
   }

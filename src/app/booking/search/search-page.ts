@@ -3,22 +3,21 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { filter, finalize, from, switchMap } from 'rxjs';
-import { SearchEvents } from '../../core/analytics/search/search-events';
+import { filter } from 'rxjs';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
-import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { StoreService } from '../../core/state/store-service';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 import { FlightSearch } from './flight-search';
 import type { PastSearchEntry } from './past-searches';
 import { SearchService } from './search-service';
+import { SearchStart } from './search-start';
 
 /** As much of a search as is known before the traveller fills in the form. */
-const beginSearch = (origin = '', destination = ''): AvailabilityRequest => ({
-  origin,
+const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequest => ({
+  origin: origin ?? '',
   destination,
   beginDate: '',
   endDate: null,
@@ -44,7 +43,7 @@ const beginSearch = (origin = '', destination = ''): AvailabilityRequest => ({
         <booking-mobile-flight-search
           [initialRequest]="initialRequest()"
           [pastSearches]="pastSearches()"
-          [isSearching]="isSearching()"
+          [isSearching]="start.isSearching()"
           (searchSubmit)="onSearchSubmit($event)"
           (pastSearchSubmit)="onSearchSubmit($event, true)"
         />
@@ -62,8 +61,8 @@ const beginSearch = (origin = '', destination = ''): AvailabilityRequest => ({
 })
 export class SearchPage implements ViewWillEnter {
   private readonly searches = inject(SearchService);
-  private readonly analytics = inject(SearchEvents);
-  private readonly notifications = inject(NotificationService);
+  private readonly store = inject(StoreService);
+  protected readonly start = inject(SearchStart);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
@@ -72,7 +71,6 @@ export class SearchPage implements ViewWillEnter {
 
   protected readonly pastSearches = signal<readonly PastSearchEntry[]>([]);
   protected readonly initialRequest = signal<AvailabilityRequest | null>(null);
-  protected readonly isSearching = signal(false);
 
   constructor() {
     inject(TabsService)
@@ -83,7 +81,7 @@ export class SearchPage implements ViewWillEnter {
       .subscribe(() => void this.content().scrollToTop(300));
   }
 
-  /** Each visit begins with the stations of a link, or else where the last search began. */
+  /** Each visit begins with the stations of a link, or else where the last search began or where the traveller mostly does. */
   ionViewWillEnter() {
     const { origin, destination } = this.route.snapshot.queryParams as { origin?: string; destination?: string };
     this.searches
@@ -91,29 +89,14 @@ export class SearchPage implements ViewWillEnter {
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((entries) => {
         this.pastSearches.set(entries);
-        this.initialRequest.set(origin || destination ? beginSearch(origin, destination) : beginSearch(entries[0]?.search.origin));
+        const lastOrigin = destination ? undefined : entries[0]?.search.origin;
+        this.initialRequest.set(beginSearch(origin ?? lastOrigin ?? this.store.snapshot().user?.profile.preferredOrigin, destination));
       });
     // They apply once.
     if (origin || destination) void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
   }
 
   protected onSearchSubmit(request: AvailabilityRequest, isPastSearch = false) {
-    if (this.isSearching()) return;
-    this.isSearching.set(true);
-    this.analytics.sendFlightSearchSubmitted(request, { recentSearchSelected: isPastSearch });
-    this.searches
-      .persistSearchRequest(request)
-      .pipe(
-        switchMap(() => {
-          const queryParams = this.searches.getAvailability(request);
-          return from(this.router.navigate([MobileBookingRoutes.Outbound], { queryParams }));
-        }),
-        finalize(() => this.isSearching.set(false)),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe({
-        error: () =>
-          void this.notifications.showNotification("We couldn't start your search. Please try again.", { type: NotificationType.Error }),
-      });
+    this.start.search(request, isPastSearch).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 }

@@ -6,6 +6,7 @@ import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney, aSegment } from '../../../testing/bookings';
 import { IdentityTokens } from '../identity/identity-tokens';
 import { StoreService } from '../state/store-service';
+import { errorEntryOf, failureOf } from './failure';
 import { VexaApiService } from './vexa-api-service';
 import { VexaServiceName } from './vexa-service-name';
 
@@ -43,8 +44,8 @@ it('opens the login where no token is to be had, and ends the request for whoeve
 });
 
 it('fails a request whose token could not be renewed, without a login', async () => {
-  const { ask, loginUser } = start({ getAuth0Token: () => throwError(() => new TypeError('Failed to fetch')) });
-  await expect(ask()).rejects.toThrow('Failed to fetch');
+  const { ask, loginUser } = start({ getAuth0Token: () => throwError(() => failureOf({ code: 'U1', message: 'Out of order' })) });
+  expect(errorEntryOf(await ask().catch((error: unknown) => error))).toEqual({ code: 'U1', message: 'Out of order' });
   expect(loginUser).not.toHaveBeenCalled();
 });
 

@@ -1,4 +1,5 @@
-import { tap } from 'rxjs';
+import type { MonoTypeOperatorFunction } from 'rxjs';
+import { defer, filter, finalize, skip, tap } from 'rxjs';
 import type { Booking } from '../model/booking';
 import type { StoreService } from '../state/store-service';
 import { dataOf, failureOf } from './failure';
@@ -13,14 +14,34 @@ export interface BookingOutcome {
 }
 
 export function changedBooking(outcome: BookingOutcome | null | undefined) {
-  if (outcome?.errorCode) throw failureOf({ code: outcome.errorCode, message: outcome.errorMessage ?? undefined });
+  const { errorCode, errorMessage } = outcome ?? {};
+  if (errorCode || errorMessage) throw failureOf({ code: errorCode ?? undefined, message: errorMessage ?? undefined });
   return outcome?.booking?.fullBooking;
 }
 
-/** Makes the booking that comes back with a change the store's. A refusal without a code comes as an answer: it must not pass for done. */
-export const storeBooking = <T>(store: StoreService, find: (data: T) => Booking | null | undefined) =>
-  tap<GraphqlResult<T>>((answer) => {
-    if (answer.errors) throw failureOf(answer.errors[0]!);
-    const booking = find(dataOf(answer));
-    if (booking) store.bookingSubject.next(booking);
+/** A refusal without a code comes as an answer: it must not pass for done. */
+export const refuseErrors = <T>() =>
+  tap<GraphqlResult<T>>(({ errors }) => {
+    if (errors) throw failureOf(errors[0]!);
   });
+
+/** Makes the booking that comes back with a change the store's, unless the traveller has discarded it since: nobody wants it back. */
+export const storeBooking =
+  <T>(store: StoreService, find: (data: T) => Booking | null | undefined): MonoTypeOperatorFunction<GraphqlResult<T>> =>
+  (answer$) =>
+    defer(() => {
+      let isDiscarded = false;
+      const discarded$ = store.bookingNullable$.pipe(
+        skip(1),
+        filter((booking) => !booking),
+      );
+      const watch = discarded$.subscribe(() => (isDiscarded = true));
+      return answer$.pipe(
+        refuseErrors(),
+        tap((answer) => {
+          const booking = find(dataOf(answer));
+          if (booking && !isDiscarded) store.bookingSubject.next(booking);
+        }),
+        finalize(() => watch.unsubscribe()),
+      );
+    });

@@ -6,7 +6,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import { VexaErrorService } from '../session/vexa-error-service';
 import type { ErrorEntry } from './failure';
-import { errorEntryOf, isNonReportableNetworkError, NO_ANSWER } from './failure';
+import { errorEntryOf, isNonReportableNetworkError, NO_ANSWER, parseRecord } from './failure';
 import { catalogued, refusalIn } from './refusal';
 
 /** What a failure tells of itself, whoever raised it. */
@@ -27,7 +27,8 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const read = (raised: unknown): Failure =>
     isGateway && raised instanceof HttpErrorResponse
       ? refused(refusalIn(raised.error, raised.status, request.url) ?? { code: NO_ANSWER })
-      : (raised as Failure);
+      : // What another interceptor raised may have the one form already.
+        (parseRecord((raised as Failure).message) ?? (raised as Failure));
 
   return next(request).pipe(
     concatMap((event) => {

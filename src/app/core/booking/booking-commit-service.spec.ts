@@ -60,6 +60,12 @@ it.each<[string, string, ...{ operation: string; [kind: string]: string | number
     { operation: 'bookingRetrieve', lost: true },
     { operation: 'bookingRetrieve', status: 502 },
   ],
+  [
+    'the session ends before the booking is read',
+    'Kline',
+    { operation: 'bookingRetrieve', code: 'H2', times: 2 },
+    { operation: 'auth/v1/token/anonymous', status: 503 },
+  ],
 ])('books and is paid once when %s', async (_, lastName, ...troubles) => {
   const { airline, store, balanceDue, pay, outcome, count, taken } = await start(lastName);
   for (const trouble of troubles) await airline.trouble(trouble);
@@ -86,6 +92,13 @@ it.each([
   expect(store.commitUnderWay.value).toBe(false);
   expect(store.bookingStatusSubject.value?.status).toBe(status);
   expect(await taken()).toBe(0);
+});
+
+it('asks for the status when the answer to the commit never comes', async () => {
+  const { airline, pay, outcome, count } = await start('Kline', 500);
+  await airline.trouble({ operation: 'commitBookingV2', late: 30_000 });
+  expect(await outcome(pay())).toBe('Confirmed');
+  expect(await count('commitBookingV2')).toBe(1);
 });
 
 it('pays, commits and asks in the name of whoever is signed in', async () => {

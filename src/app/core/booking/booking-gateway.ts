@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { switchMap, tap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
-import { failureOf } from '../api/failure';
+import { refuseErrors } from '../api/changed-booking';
 import type { GraphqlResult } from '../api/graphql-client';
 import type { GraphqlOptions, GraphqlRequest } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
@@ -28,9 +28,7 @@ export class BookingGateway {
       switchMap((dotrezToken) =>
         this.api.graphMutation<T>({ ...document, variables: { input: { dotrezToken, ...input } } }, service, options),
       ),
-      tap(({ errors }) => {
-        if (errors) throw failureOf(errors[0]!);
-      }),
+      refuseErrors(),
     );
   }
 

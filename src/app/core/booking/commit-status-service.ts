@@ -47,6 +47,11 @@ export class CommitStatusService {
     return { delay: settings?.startPollDelayMilliseconds ?? 0, interval, times: longest && interval ? Math.floor(longest / interval) : 1 };
   }
 
+  /** How long a commit may take, in milliseconds. */
+  get patience() {
+    return this.config.bookingCommitPollSettings?.maxPollDurationMilliseconds || 90_000;
+  }
+
   pollBookingStatus(redisKey: string): Observable<GraphqlResult<StatusReply>> {
     const options = this.store.snapshot().authenticated ? {} : BY_SESSION;
     return this.api.graphQuery<StatusReply>({ ...BOOKING_STATUS, variables: { redisKey } }, VexaServiceName.BookingService, options);

@@ -8,6 +8,7 @@ import { parse } from 'graphql';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { SELL_TRIP } from '../api/booking-documents';
+import { errorEntryOf } from '../api/failure';
 import { NavApiService } from '../api/nav-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
@@ -41,8 +42,8 @@ function start() {
   const http = TestBed.inject(HttpTestingController);
   /** Subscribes, and gives the one request that went out. */
   const send = (call: Observable<unknown>) => {
-    const [done, failed] = [vi.fn(), vi.fn<(message: string) => void>()];
-    call.subscribe({ next: done, error: (error: Error) => failed(error.message) });
+    const [done, failed] = [vi.fn(), vi.fn<(message?: string) => void>()];
+    call.subscribe({ next: done, error: (error: unknown) => failed(errorEntryOf(error).message) });
     const request = http.expectOne(() => true);
     return { done, failed, request, body: request.request.body as { query: string; variables: { input: object } & object } };
   };
@@ -143,10 +144,16 @@ it('writes all infants in one request, and lists their answers by position', () 
   expect(store.bookingSubject.value).toBe(booking);
 });
 
-it('keeps the booking when an infant was refused', () => {
+it.each<[string, (service: PassengerService) => Observable<unknown>]>([
+  ['an infant of a new booking', (service) => service.passengerInfantsSetBatchGraph([{ passengerKey: 'P0', ...infant }])],
+  ['an infant of a booked trip', (service) => service.addInfantMutation(infant, 'P0')],
+  ['an address', (service) => service.upsertPassengerAddress({ passengerKeys: ['P0'], recordLocator: 'ABC123', addressDetails })],
+])('does not take %s for written that was refused', (_, call) => {
   const { service, store, before, send } = start();
-  const { request } = send(service.passengerInfantsSetBatchGraph([{ passengerKey: 'P0', ...infant }]));
+  const { request, done, failed } = send(call(service));
   request.flush({ data: { bookingFromState: { booking: aBooking() } }, errors: [{ message: 'Too old' }] });
+  expect(failed).toHaveBeenCalledExactlyOnceWith('Too old');
+  expect(done).not.toHaveBeenCalled();
   expect(store.bookingSubject.value).toBe(before);
 });
 

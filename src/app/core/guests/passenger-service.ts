@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, map, tap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { ADD_PASSENGER_DETAILS, ADD_PAX, REMOVE_PAX, SET_PASSENGER } from '../api/booking-documents';
 import { BookingInitService } from '../api/booking-init-service';
-import { errorEntryOf } from '../api/failure';
+import type { BookingOutcome } from '../api/changed-booking';
+import { changedBooking, refuseErrors, storeBooking } from '../api/changed-booking';
+import { failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import {
   ADD_INFANT,
@@ -13,9 +15,10 @@ import {
   UPSERT_PASSENGER_ADDRESS,
 } from '../api/my-trips-documents';
 import { NavApiService } from '../api/nav-api-service';
-import type { GraphqlOptions, GraphqlRequest } from '../api/vexa-api-service';
+import type { GraphqlRequest } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
+import { BookingGateway, BY_SESSION, BY_SESSION_ON_GRAPH_PATH } from '../booking/booking-gateway';
 import type { Booking, Passenger } from '../model/booking';
 import { StoreService } from '../state/store-service';
 import type { AddPaxEntry, AddressDetails, InfantDetails, InfantEntry, PassengerDetails } from './guest-writes';
@@ -32,15 +35,15 @@ interface Outcome {
   errorCode?: string | null;
   errorMessage?: string | null;
 }
-type BookingOutcome = Outcome & { booking?: { fullBooking?: Booking | null } | null };
+type InfantOutcome = Outcome & { balanceDue?: number | null };
 interface SessionBooking {
   bookingFromState?: { booking?: Booking | null } | null;
 }
-const PUBLIC: GraphqlOptions = { withAuth: false, isPublic: true, graphPath: true };
 
-/** Writes guests, lap infants, contacts and addresses. What comes back as a booking becomes the store's. */
+/** Writes guests, lap infants, contacts and addresses. What comes back as a booking becomes the store's; whatever was refused fails. */
 @Injectable({ providedIn: 'root' })
 export class PassengerService {
+  private readonly gateway = inject(BookingGateway);
   private readonly vexaApi = inject(VexaApiService);
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
@@ -48,79 +51,60 @@ export class PassengerService {
 
   /** Writes all guests and the booking's contact at once. */
   vexaPassengersSetBatchGraph(passengers: readonly AddPaxEntry[], isPublic = false) {
-    return this.mutate<{ addPax?: BookingOutcome | null }>(
-      ADD_PAX,
-      VexaServiceName.BookingService,
-      () => ({ navToken: this.session.navToken, passengers }),
-      { withAuth: !isPublic, isPublic },
-    ).pipe(tap((answer) => this.storeBookingOf(answer, answer.data?.addPax)));
+    return this.session.waitForToken().pipe(
+      switchMap((navToken) => {
+        const request = { ...ADD_PAX, variables: { input: { navToken, passengers } } };
+        const options = { withAuth: !isPublic, isPublic };
+        return this.vexaApi.graphMutation<{ addPax?: BookingOutcome | null }>(request, VexaServiceName.BookingService, options);
+      }),
+      storeBooking(this.store, ({ addPax }) => wholeBooking(addPax)),
+    );
   }
 
   addPassengerDetails(details: PassengerDetails) {
-    return this.mutate<{ addPassengerDetails?: Outcome | null }>(
-      ADD_PASSENGER_DETAILS,
-      VexaServiceName.BookingService,
-      () => ({ dotrezToken: this.session.navToken, ...details }),
-      { withAuth: false, isPublic: true },
-    );
+    return this.gateway.mutate<{ addPassengerDetails?: Outcome | null }>(ADD_PASSENGER_DETAILS, details, BY_SESSION);
   }
 
   /** The answer tells what is refunded; nothing is committed yet. */
   removePassengers(passengerKeys: readonly string[]) {
-    return this.mutate<{ removePaxV2?: (BookingOutcome & { refundsBreakdown?: { fullBreakdown?: unknown } | null }) | null }>(
-      REMOVE_PAX,
-      VexaServiceName.BookingService,
-      () => ({ dotrezToken: this.session.navToken, passengerKeys }),
-      PUBLIC,
-    ).pipe(tap((answer) => this.storeBookingOf(answer, answer.data?.removePaxV2, false)));
+    type Removal = BookingOutcome & { refundsBreakdown?: { fullBreakdown?: unknown } | null };
+    return this.gateway
+      .mutate<{ removePaxV2?: Removal | null }>(REMOVE_PAX, { passengerKeys }, BY_SESSION_ON_GRAPH_PATH)
+      .pipe(storeBooking(this.store, ({ removePaxV2 }) => changedBooking(removePaxV2)));
   }
 
   /** Above 0, the answer's `balanceDue` is still to be paid. */
   addInfantMutation(passengerInfant: InfantDetails, passengerKey: string) {
-    return this.mutate<{ addInfant?: (Outcome & { balanceDue?: number | null }) | null }>(
+    const input = { passengerInfant, passengerKey };
+    return this.gateway.mutate<{ addInfant?: InfantOutcome | null }>(
       ADD_INFANT,
+      input,
+      BY_SESSION_ON_GRAPH_PATH,
       VexaServiceName.MyTripsService,
-      () => ({ dotrezToken: this.session.navToken, passengerInfant, passengerKey }),
-      PUBLIC,
     );
   }
 
   /** Below 0, the answer's `balanceDue` is refunded. */
   removeInfantMutation(passengerKey: string) {
-    return this.mutate<{ removeInfant?: (Outcome & { balanceDue?: number | null }) | null }>(
+    return this.gateway.mutate<{ removeInfant?: InfantOutcome | null }>(
       REMOVE_INFANT,
+      { passengerKey },
+      BY_SESSION_ON_GRAPH_PATH,
       VexaServiceName.MyTripsService,
-      () => ({ dotrezToken: this.session.navToken, passengerKey }),
-      PUBLIC,
     );
   }
 
   addPassengerAddress(input: { passengerKey: string; recordLocator: string; addressDetails: AddressDetails }) {
-    return this.mutate<{ addPassengerAddress?: Outcome | null }>(
-      ADD_PASSENGER_ADDRESS,
-      VexaServiceName.MyTripsService,
-      () => input,
-      PUBLIC,
-    );
+    return this.writeAddress<{ addPassengerAddress?: Outcome | null }>(ADD_PASSENGER_ADDRESS, input);
   }
 
   updatePassengerAddress(input: { passengerKey: string; recordLocator: string; addressKey: string; addressDetails: AddressDetails }) {
-    return this.mutate<{ updatePassengerAddress?: Outcome | null }>(
-      UPDATE_PASSENGER_ADDRESS,
-      VexaServiceName.MyTripsService,
-      () => input,
-      PUBLIC,
-    );
+    return this.writeAddress<{ updatePassengerAddress?: Outcome | null }>(UPDATE_PASSENGER_ADDRESS, input);
   }
 
   /** Creates or changes the address of that status for each of the guests. */
   upsertPassengerAddress(input: { passengerKeys: string[]; recordLocator: string; addressDetails: AddressDetails }) {
-    return this.mutate<{ upsertPassengerAddress?: Outcome | null }>(
-      UPSERT_PASSENGER_ADDRESS,
-      VexaServiceName.MyTripsService,
-      () => input,
-      PUBLIC,
-    );
+    return this.writeAddress<{ upsertPassengerAddress?: Outcome | null }>(UPSERT_PASSENGER_ADDRESS, input);
   }
 
   /** Puts infants on the laps of the guests that they name. */
@@ -129,7 +113,7 @@ export class PassengerService {
       infants.map(({ passengerKey, ...request }) => ({ passengerKey, request })),
     );
     return this.navApi.graph<SessionBooking>({ name: 'updateInfants', query: batchRequest, variables }).pipe(
-      tap((answer) => this.storeSessionBooking(answer)),
+      storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking),
       map((answer) => ({ ...answer, data: { addInfant: infantsOf(answer, names), bookingFromState: answer.data?.bookingFromState } })),
     );
   }
@@ -137,16 +121,15 @@ export class PassengerService {
   removeInfantsBatchGraph(passengerKeys: readonly string[]) {
     const { names, batchRequest, variables } = buildRemoveInfantsMutation(passengerKeys);
     return this.navApi.graph<SessionBooking>({ name: 'removeInfants', query: batchRequest, variables }).pipe(
-      tap((answer) => this.storeSessionBooking(answer)),
+      storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking),
       map((answer) => ({ ...answer, data: { removeInfant: infantsOf(answer, names), bookingFromState: answer.data?.bookingFromState } })),
     );
   }
 
   setPassenger(passenger: Partial<Passenger>) {
-    return this.mutate<{ setPassenger?: BookingOutcome | null }>(SET_PASSENGER, VexaServiceName.BookingService, () => ({
-      dotrezToken: this.session.navToken,
-      passenger,
-    })).pipe(tap((answer) => this.storeBookingOf(answer, answer.data?.setPassenger)));
+    return this.gateway
+      .mutate<{ setPassenger?: BookingOutcome | null }>(SET_PASSENGER, { passenger }, {})
+      .pipe(storeBooking(this.store, ({ setPassenger }) => wholeBooking(setPassenger)));
   }
 
   passengersSetBatchGraph(requests: readonly object[]) {
@@ -165,32 +148,24 @@ export class PassengerService {
     return this.writeToSession('updateContact', UPDATE_CONTACT_MUTATION, { request, contactTypeCode });
   }
 
-  private mutate<T>(
-    document: Omit<GraphqlRequest, 'variables'>,
-    service: VexaServiceName,
-    input: () => object,
-    options?: GraphqlOptions,
-  ): Observable<GraphqlResult<T>> {
-    // The session may have got a new token by the time the request is made.
-    return defer(() => this.vexaApi.graphMutation<T>({ ...document, variables: { input: input() } }, service, options));
+  private writeAddress<T>(document: GraphqlRequest, input: object): Observable<GraphqlResult<T>> {
+    return this.vexaApi
+      .graphMutation<T>({ ...document, variables: { input } }, VexaServiceName.MyTripsService, BY_SESSION_ON_GRAPH_PATH)
+      .pipe(refuseErrors());
   }
 
   private writeToSession(name: string, query: string, variables: object) {
-    return this.navApi.graph<SessionBooking>({ name, query, variables }).pipe(tap((answer) => this.storeSessionBooking(answer)));
+    return this.navApi
+      .graph<SessionBooking>({ name, query, variables })
+      .pipe(storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking));
   }
+}
 
-  /** A refusal without a code comes as an answer: it must not pass for done. */
-  private storeBookingOf(answer: GraphqlResult<unknown>, outcome: BookingOutcome | null | undefined, isRequired = true) {
-    const booking = outcome?.booking?.fullBooking;
-    const message = answer.error ? errorEntryOf(answer).message : outcome?.errorMessage;
-    if (message || answer.error || (isRequired && !booking)) throw new Error(message ?? 'The answer holds no booking.');
-    if (booking) this.store.bookingSubject.next(booking);
-  }
-
-  private storeSessionBooking({ data, errors }: GraphqlResult<SessionBooking>) {
-    const booking = data?.bookingFromState?.booking;
-    if (booking && !errors) this.store.bookingSubject.next(booking);
-  }
+/** An answer without the booking tells nothing of what became of the guests. */
+function wholeBooking(outcome: BookingOutcome | null | undefined): Booking {
+  const booking = changedBooking(outcome);
+  if (!booking) throw failureOf({ message: 'The answer holds no booking.' });
+  return booking;
 }
 
 /** What each numbered operation answered; nothing where one failed. */

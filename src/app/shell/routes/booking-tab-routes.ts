@@ -1,9 +1,14 @@
 import type { Routes } from '@angular/router';
+import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { TabsGuard } from '../guards/tabs-guard';
+
+const availabilityPage = () => import('../../booking/results/availability-page/availability-page').then((file) => file.AvailabilityPage);
+const bundleSelectionPage = () =>
+  import('../../booking/results/bundle-selection/bundle-selection-page').then((file) => file.BundleSelectionPage);
 
 /** What stands under "/tabs/booking". */
 export const bookingTabRoutes: Routes = [
-  { path: '', pathMatch: 'full', loadComponent: () => import('../tabs/plain-page').then((file) => file.PlainPage), data: { name: 'Book' } },
+  { path: '', pathMatch: 'full', loadComponent: () => import('../../booking/search/search-page').then((file) => file.SearchPage) },
   // The purchase path. Going on within it asks nothing; leaving it with a booking in hand does.
   {
     path: '',
@@ -12,6 +17,15 @@ export const bookingTabRoutes: Routes = [
       {
         path: 'flexible-search',
         loadComponent: () => import('../../booking/search/flexible/flexible-search-page').then((file) => file.FlexibleSearchPage),
+      { path: 'availability/outbound', loadComponent: availabilityPage },
+      { path: 'availability/return', loadComponent: availabilityPage },
+      { path: 'availability/outbound/bundle', loadComponent: bundleSelectionPage },
+      { path: 'availability/return/bundle', loadComponent: bundleSelectionPage },
+      // Until seats can be chosen, the trip that they are for.
+      {
+        path: 'seats',
+        canActivate: [OtaGuard],
+        loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage),
       },
     ],
   },

@@ -65,18 +65,24 @@ export class SessionExpiry {
   }
 
   private async endSession() {
-    const hasBooking = !!this.store.bookingSubject.value;
+    const booking = this.store.bookingSubject.value;
     // A boarding pass may be under the scanner.
     const isAtGate = this.router.url.includes(MobileCheckInRoutes.BoardingPasses);
-    if (hasBooking) await this.notify((notices) => (isAtGate ? notices.closeEverything() : notices.showDidExpireAlert()));
-    this.reset.resetApp(hasBooking);
+    if (booking) {
+      await this.notify((notices) => notices.reportLostCart(booking));
+      await this.notify((notices) => (isAtGate ? notices.closeEverything() : notices.showDidExpireAlert()));
+    }
+    this.reset.resetApp(!!booking);
   }
 
   private async endPurchase() {
-    const hasBooking = !!this.store.bookingSubject.value;
-    if (hasBooking) await this.notify((notices) => notices.closeEverything());
+    const booking = this.store.bookingSubject.value;
+    if (booking) {
+      await this.notify((notices) => notices.reportLostCart(booking));
+      await this.notify((notices) => notices.closeEverything());
+    }
     await this.tellOfCart();
-    this.reset.resetApp(hasBooking);
+    this.reset.resetApp(!!booking);
   }
 
   private async endOnboardSession() {
@@ -98,7 +104,7 @@ export class SessionExpiry {
   }
 
   /** Whatever comes of it, the booking is over. */
-  private async notify(show: (notices: ExpiryNotices) => Promise<void>) {
+  private async notify(show: (notices: ExpiryNotices) => void | Promise<void>) {
     await this.loadNotices()
       .then(show)
       .catch((error: unknown) => this.errorHandler.handleError(error));

@@ -9,8 +9,10 @@ import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { IdentityState } from '../../core/identity/identity-state';
 import { provideIdentity } from '../../core/identity/provide-identity';
+import { TimerService, TimerType } from '../../core/session/timer-service';
 import { VexaErrorService } from '../../core/session/vexa-error-service';
 import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { AircraftNetwork } from '../../platform/network/aircraft-network';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
@@ -89,13 +91,27 @@ const alerts = () => [...document.querySelectorAll('app-custom-alert h2')].map((
 it('tells a traveller whose session is over, who begins anew at the root of the section', async () => {
   const { airline, store, router, notifications } = await openBooking();
   const { token } = store.snapshot().token!;
+  const pushTag = vi.spyOn(TestBed.inject(GoogleAnalyticsService), 'pushTag');
   store.tokenExpiredSubject.next();
   await vi.waitUntil(() => store.snapshot().token?.token !== token);
   expect(alerts()).toEqual(['Session expired']);
+  expect(pushTag).toHaveBeenCalledWith(expect.objectContaining({ event: 'remove_from_cart' }));
   expect(router.url).toBe('/tabs/booking');
   expect(store.snapshot().booking).toBeNull();
   expect(await newSessions(airline)).toBe(2);
   expect(notifications.showSticky).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['/tabs/check-in/seats', '/tabs/check-in/search', 1],
+  ['/tabs/wifi-info', '/tabs/onboard-experience', 0],
+])('leads from %s to %s when the time to buy is over', async (url, shown, lostCarts) => {
+  const { store, router, notifications } = await openBooking(url);
+  const pushTag = vi.spyOn(TestBed.inject(GoogleAnalyticsService), 'pushTag');
+  TestBed.inject(TimerService).setTimer(TimerType.BookingTimer, 1, 'milliseconds');
+  await vi.waitUntil(() => router.url === shown && !store.snapshot().booking);
+  expect(notifications.showSticky).toHaveBeenCalledExactlyOnceWith('Your cart has expired', { type: 'error' });
+  expect(pushTag.mock.calls.filter(([{ event }]) => event === 'remove_from_cart')).toHaveLength(lostCarts);
 });
 
 it('resets once for requests that were refused together, and not while the traveller is being charged', async () => {

@@ -74,6 +74,11 @@ export abstract class DayPicker {
     return [this.lastTouched(), ...this.value(), this.min()].find((day) => day && day >= first && day <= last) ?? first;
   });
 
+  /** Takes the focus to the day that Tab leads to. */
+  focus() {
+    this.focusDay(this.tabStop());
+  }
+
   pick(day: string) {
     this.lastTouched.set(day);
     this.dayPicked.emit(day);

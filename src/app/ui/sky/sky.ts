@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /** The sky that a page begins under: its heading, a line below it, and clouds on which the first card stands. */
 @Component({
@@ -7,7 +7,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   host: { class: 'relative block text-white' },
   template: `
     <ng-content select="booking-mobile-top-navbar" />
-    <div class="page-column pb-[76px] pt-4">
+    <div class="page-column pb-[76px] pt-4" [class.page-column-wide]="wide()">
       @if (heading()) {
         <h1 class="text-[26px] leading-8 tracking-tight text-white">{{ heading() }}</h1>
       }
@@ -30,4 +30,6 @@ export class Sky {
   /** Left out where the card below holds the page's heading. */
   readonly heading = input('');
   readonly text = input('');
+  /** For pages whose cards use the width that a desk has. */
+  readonly wide = input(false, { transform: booleanAttribute });
 }

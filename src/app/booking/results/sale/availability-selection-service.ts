@@ -39,9 +39,19 @@ export class AvailabilitySelectionService {
   private readonly storage = inject(StorageService);
   private readonly analytics = inject(CartEvents);
 
-  /** Whether a flight was chosen whose bundle can be chosen next. */
+  /** Whether a flight was chosen whose bundle can be chosen next. On the way back, that of the way out must stand. */
   hasRequiredDataForBundleSelection(isOutbound: boolean) {
-    return !!this.search.direction(isOutbound).selectedJourney();
+    return !!this.search.direction(isOutbound).selectedJourney() && (isOutbound || !!this.search.outbound.selectedFare());
+  }
+
+  /** Lets the choice of one way outlive a restart. */
+  keepChoice(isOutbound: boolean) {
+    const { fare, selectedFare } = this.search.direction(isOutbound);
+    const [flightKey, bundleKey] = isOutbound
+      ? [AppStorageKey.OutboundFlightKey, AppStorageKey.OutboundBundleKey]
+      : [AppStorageKey.InboundFlightKey, AppStorageKey.InboundBundleKey];
+    this.storage.setItem(bundleKey, selectedFare()?.bundleCode);
+    this.storage.setItem(flightKey, fare());
   }
 
   /**

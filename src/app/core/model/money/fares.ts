@@ -1,4 +1,4 @@
-import type { Entry, Journey, Passenger, PassengerFare, ServiceCharge } from '../booking';
+import type { Entry, Fare, Journey, Passenger, PassengerFare, ServiceCharge } from '../booking';
 import { PAXTypes } from '../booking-codes';
 import { countPassengerTypes } from '../booking-predicates';
 import { FeeCode } from '../fee-codes';
@@ -23,7 +23,12 @@ export function sumFareCharges(
   return count * (gross ? sumGrossServiceCharges(counted) : sumServiceCharges(counted, includePoints, pointValue, true));
 }
 
-export const passengerFaresOf = (journey: Maybe<Journey>) =>
+/** A journey as far as its prices go, sold or quoted. */
+interface PricedJourney {
+  segments: readonly { fares?: readonly Fare[] | null }[];
+}
+
+export const passengerFaresOf = (journey: Maybe<PricedJourney>) =>
   (journey?.segments ?? []).flatMap((segment) => (segment.fares ?? []).flatMap((fare) => fare.passengerFares ?? []));
 
 export const journeyServiceCharges = (journey: Maybe<Journey>) => passengerFaresOf(journey).flatMap((fare) => fare.serviceCharges ?? []);
@@ -74,7 +79,7 @@ export function mergeFaresByPaxType(journey: Maybe<Journey>, paxTypes = ALL_PAX_
 }
 
 /** The fares of one type of guest on the journey, discounts taken off. */
-export function paxTypeFareTotal(journey: Maybe<Journey>, paxType: string): number {
+export function paxTypeFareTotal(journey: Maybe<PricedJourney>, paxType: string): number {
   const total = passengerFaresOf(journey)
     .filter(({ passengerType }) => passengerType === paxType)
     .flatMap(({ serviceCharges }) => serviceCharges ?? [])

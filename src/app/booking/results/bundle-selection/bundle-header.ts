@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { getFlightDurationFromJourney } from '../../../core/flight-status/flight-durations';
+import type { AvailabilityJourney } from '../../../core/model/availability';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { ButtonsSecondaryDark } from '../../../ui/buttons/buttons-secondary-dark';
+import { TopNavbar } from '../../../ui/header/top-navbar';
+import { Sky } from '../../../ui/sky/sky';
+import { ModifySearchContainer } from '../../search/modify/modify-search-container';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { LoyaltyToggle } from '../points/loyalty-toggle';
+import { FlightDetailsBanner } from './flight-details-banner';
+
+/** The top of the bundle page: the flight in hand, in which currency it is shown, and the way to a comparison. */
+@Component({
+  selector: 'app-bundle-header',
+  imports: [ButtonsSecondary, ButtonsSecondaryDark, FlightDetailsBanner, LoyaltyToggle, ModifySearchContainer, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './bundle-header.html',
+})
+export class BundleHeader {
+  private readonly search = inject(AvailabilityHelperService);
+  private readonly flags = inject(FeatureFlagService);
+
+  readonly journey = input.required<AvailabilityJourney>();
+  readonly isOutbound = input.required<boolean>();
+
+  readonly compared = output();
+
+  protected readonly isRedesigned = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
+  private readonly navigation = this.flags.getFeatureFlagValueSignal(FeatureFlag.DynamicNav);
+  protected readonly showsSearch = computed(() => this.navigation() === 1);
+  protected readonly base = MobileBookingRoutes.Base;
+  /** Where a login begun here comes back to. */
+  protected readonly results = computed(() => (this.isOutbound() ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return));
+  protected readonly stations = computed(() => {
+    const { origin, destination } = this.journey().designator;
+    return [origin, destination].map((code) => this.search.stationInformation()[code] ?? { iataStationCode: code, locationName: '' });
+  });
+  protected readonly title = computed(() => {
+    const { origin, destination } = this.journey().designator;
+    return this.isRedesigned() ? `Select Flight Option: ${origin}→${destination}` : 'flight options';
+  });
+  protected readonly duration = computed(() => getFlightDurationFromJourney(this.journey(), true));
+}

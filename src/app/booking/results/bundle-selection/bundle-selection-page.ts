@@ -1,0 +1,262 @@
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import type { Observable } from 'rxjs';
+import { Subject, takeUntil } from 'rxjs';
+import { ViewEvents } from '../../../core/analytics/views/view-events';
+import { AvailabilityService } from '../../../core/api/availability-service';
+import { errorCodeOf } from '../../../core/api/failure';
+import { ApiErrors } from '../../../core/model/api-errors';
+import { BundleCode } from '../../../core/model/booking-codes';
+import { EquipmentType, isNonVelmarA220 } from '../../../core/model/equipment';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { Loading } from '../../../ui/buttons/loading';
+import { ModalService } from '../../../ui/modal/modal-service';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { CardholderService } from '../availability/cardholder-service';
+import { ChosenTripService, PointsEligibility } from '../availability/chosen-trip-service';
+import { FareFamilyCardList } from '../fare-cards/fare-family-card-list';
+import type { AvailableFare } from '../fares/available-fares';
+import { createAvailableFares, selectedFareOf, setRelativeBundleAmounts, unavailableFare } from '../fares/available-fares';
+import { getRewardMultiplier } from '../fares/reward-multiplier';
+import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
+import { AvailabilitySelectionService } from '../sale/availability-selection-service';
+import { BundleHeader } from './bundle-header';
+import { BundleTotal } from './bundle-total';
+import { CompareBundlesModal } from './comparison/compare-bundles-modal';
+import { FlightChangeDisclaimer } from './flight-change-disclaimer';
+import { InfantTaxQuote } from './infant-tax-quote';
+import { PointsLogin } from './points/points-login';
+import type { PointsAnswer } from './points/points-questions';
+import { PointsQuestions } from './points/points-questions';
+import { BundleUpgradeReminder } from './promotion/bundle-upgrade-reminder';
+import { BundleUpgradeState } from './promotion/bundle-upgrade-state';
+import { CobrandSecondaryPromo } from './promotion/cobrand-secondary-promo';
+import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
+
+/** Lets the traveller choose the bundle of one flight. After the last flight it sells the trip. */
+@Component({
+  selector: 'booking-mobile-bundle-selection',
+  imports: [
+    BundleHeader,
+    BundleTotal,
+    BundleUpgradeReminder,
+    ButtonsPrimary,
+    CardholderDiscountBanner,
+    CobrandSecondaryPromo,
+    FareFamilyCardList,
+    FlightChangeDisclaimer,
+    IonContent,
+    IonFooter,
+    Loading,
+  ],
+  providers: [InfantTaxQuote],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './bundle-selection-page.html',
+})
+export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
+  protected readonly search = inject(AvailabilityHelperService);
+  protected readonly upgrades = inject(BundleUpgradeState);
+  protected readonly infantTaxes = inject(InfantTaxQuote);
+  private readonly chosenTrip = inject(ChosenTripService);
+  private readonly sale = inject(AvailabilitySelectionService);
+  private readonly cardholder = inject(CardholderService);
+  private readonly availability = inject(AvailabilityService);
+  private readonly upgradeOffers = inject(UpgradeOffers);
+  private readonly pointsQuestions = inject(PointsQuestions);
+  private readonly pointsLogin = inject(PointsLogin);
+  private readonly analytics = inject(ViewEvents);
+  private readonly modals = inject(ModalService);
+  private readonly notifications = inject(NotificationService);
+  private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
+
+  private readonly content = viewChild.required(IonContent);
+
+  /** The way out and the way back have a page each. */
+  protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
+  private readonly direction = this.search.direction(this.isOutbound);
+  protected readonly journey = this.direction.selectedJourney;
+  protected readonly inPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
+  protected readonly hasNonVelmarFrame = computed(() => isNonVelmarA220(this.journey()));
+  protected readonly hasA220Segment = computed(() =>
+    this.journey()?.segments.some(({ legs }) => legs.some(({ legInfo }) => legInfo?.equipmentType === EquipmentType.A220)),
+  );
+
+  protected readonly fares = computed((): AvailableFare[] => {
+    const [availability, journey] = [this.search.availability(), this.journey()];
+    if (!availability || !journey) return [];
+    const openSeats = this.search.openSeatCounts()[journey.journeyKey];
+    const fares = createAvailableFares({ availability, journey, guests: this.search.paxNeedingSeatCount(), openSeats });
+    const shown = this.inPoints() ? fares : setRelativeBundleAmounts(fares);
+    const priced = this.cardholder.enrichFaresWithOriginalPrices(shown, journey, this.search.displayBundlesAsPoints());
+    // Where the aircraft has no Qirest, its card says so.
+    return priced.length === 3 ? [...priced, unavailableFare(journey.journeyKey, BundleCode.QIREST)] : priced;
+  });
+  /** The prices may have changed since, and the bundle may be gone. */
+  protected readonly chosen = computed(() => {
+    const code = this.direction.selectedFare()?.bundleCode;
+    return this.fares().find(({ bundleCode, fareKey, soldOut }) => bundleCode === code && fareKey && !soldOut);
+  });
+
+  private readonly isShown = signal(false);
+  protected readonly isSelling = signal(false);
+  protected readonly isLoading = computed(() => this.isSelling() || !this.fares().length);
+  /** From a press until it has led somewhere: questions take their time. */
+  private isContinuing = false;
+  private readonly left = new Subject<void>();
+
+  constructor() {
+    effect(() => {
+      // A newer answer may lack the flight, and none may have come.
+      const isLost = !this.fares().length && !this.search.isLoadingAvailability() && !this.search.isLoading();
+      if (isLost && this.isShown() && !this.isSelling()) untracked(() => this.goToResults(true));
+    });
+  }
+
+  ionViewWillEnter() {
+    this.isSelling.set(false);
+    if (this.sale.hasRequiredDataForBundleSelection(this.isOutbound)) this.show();
+    else this.takeUpKeptTrip();
+  }
+
+  ionViewDidLeave() {
+    this.isShown.set(false);
+    this.left.next();
+  }
+
+  protected bundleSelected(fare: AvailableFare) {
+    this.direction.choose(this.journey(), selectedFareOf(fare));
+    this.infantTaxes.update(this.isOutbound);
+  }
+
+  protected async openCompareModal() {
+    const modal = await this.modals.createModalWithAnalyticsEvent({ component: CompareBundlesModal, modalName: 'compareBundlesModal' });
+    await modal.present();
+  }
+
+  protected async continue() {
+    if (this.isContinuing) return;
+    this.isContinuing = true;
+    try {
+      if ((await this.isPayable()) && (await this.isSettled())) this.goOn();
+    } finally {
+      this.isContinuing = false;
+    }
+  }
+
+  private show() {
+    this.isShown.set(true);
+    this.reportView();
+  }
+
+  /** A login in the browser takes the app's memory along. */
+  private takeUpKeptTrip() {
+    const found$ = this.pointsLogin.searchKeptTrip();
+    if (!found$) return this.goToResults(true);
+    found$.pipe(takeUntil(this.left)).subscribe({
+      error: () => this.goToResults(true),
+      complete: () => {
+        this.show();
+        this.continueAfter(this.pointsLogin.signedIn());
+      },
+    });
+  }
+
+  private continueAfter(login$: Observable<unknown>) {
+    login$.pipe(takeUntil(this.left)).subscribe(() => void this.continue());
+  }
+
+  private async isPayable(): Promise<boolean> {
+    const status = this.chosenTrip.getLoyaltyBookingStatus();
+    if (status === PointsEligibility.NOT_LOGGED_IN) this.follow(await this.pointsQuestions.askToLogIn());
+    else if (status === PointsEligibility.INSUFFICIENT_POINTS) this.follow(await this.pointsQuestions.tellOfTooFewPoints());
+    else return true;
+    return false;
+  }
+
+  private follow(answer: PointsAnswer) {
+    if (answer === 'dollars') this.setViewToDollars();
+    if (answer === 'log in') this.continueAfter(this.pointsLogin.logIn());
+  }
+
+  private setViewToDollars() {
+    this.search
+      .changeLoyalty(LoyaltyFilter.MonetaryOnly, true, true)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({ error: () => this.tell("Oops, we weren't able to find any flights. Please try again.") });
+    void this.go(MobileBookingRoutes.OutboundBundle);
+  }
+
+  /** Whether the traveller knows which bundle it shall be, after an offer of a better one. */
+  private async isSettled(): Promise<boolean> {
+    const [journey, fare] = [this.journey(), this.direction.selectedFare()];
+    const better = fare && this.chosenTrip.checkForUpsell(fare, this.fares());
+    if (!journey || !better) return true;
+    const wanted = await this.upgradeOffers.offer(journey, fare, better);
+    if (wanted) this.direction.choose(journey, wanted);
+    return !!wanted;
+  }
+
+  private goOn() {
+    this.sale.keepChoice(this.isOutbound);
+    this.search.persistOriginalPointsPrice();
+    if (this.isOutbound && this.search.isRoundTrip()) void this.go(MobileBookingRoutes.Return);
+    else this.sellTripAndContinue();
+  }
+
+  private sellTripAndContinue() {
+    this.isSelling.set(true);
+    void this.content().scrollToTop();
+    this.sale
+      .sellTrip(true)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: () => {
+          this.sale.clearSelections();
+          void this.router.navigate([MobileBookingRoutes.Seats]);
+          this.chosenTrip.resetUpsellData();
+        },
+        error: (failure: unknown) => {
+          this.availability.clearAvailabilityCache();
+          // Failures of the catalogue tell of themselves.
+          if (!ApiErrors.ERROR_MAP[errorCodeOf(failure)]) this.tell("We couldn't book your flights. Please try again.");
+          this.goToResults();
+        },
+      });
+  }
+
+  private tell(text: string) {
+    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+  }
+
+  private goToResults(replaceUrl = false) {
+    void this.go(MobileBookingRoutes.Outbound, replaceUrl);
+  }
+
+  private go(route: MobileBookingRoutes, replaceUrl = false) {
+    return this.router.navigate([route], { queryParamsHandling: 'preserve', replaceUrl });
+  }
+
+  private reportView() {
+    const [journey, availability, availabilityRequest] = [this.journey(), this.search.availability(), this.search.availabilityRequest()];
+    if (!journey || !availability || !availabilityRequest) return;
+    const { monetary, points } = this.chosenTrip.getTotalFareCost();
+    const { multiplier: pointValue, rateSource } = getRewardMultiplier(this.inPoints(), monetary, points);
+    this.analytics.sendJourneyViewItemEvent(this.fares(), journey, {
+      availability,
+      availabilityRequest,
+      isRoundTrip: this.search.isRoundTrip(),
+      onlyNoBundle: false,
+      isPoints: this.inPoints(),
+      pointValue,
+      rateSource,
+    });
+  }
+}

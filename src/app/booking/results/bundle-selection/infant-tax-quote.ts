@@ -1,0 +1,66 @@
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Subscription } from 'rxjs';
+import { finalize } from 'rxjs';
+import { AvailabilityService } from '../../../core/api/availability-service';
+import { dataOf } from '../../../core/api/failure';
+import { PAXTypes } from '../../../core/model/booking-codes';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { roundAmount } from '../../../core/model/money/amounts';
+import { paxTypeFareTotal } from '../../../core/model/money/fares';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+
+/** Asks what countries take for lap infants on the flight chosen, as long as the search itself doesn't tell. */
+@Injectable()
+export class InfantTaxQuote {
+  private readonly search = inject(AvailabilityHelperService);
+  private readonly availability = inject(AvailabilityService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly isLoading = signal(false);
+  private quotedJourney = '';
+  private running?: Subscription;
+
+  /** The taxes are the same whatever the fare: they are asked once for a flight, and again after a failure. */
+  update(isOutbound: boolean) {
+    if (this.flags.isEnabledSync(FeatureFlag.InfantTaxes)) return;
+    const direction = this.search.direction(isOutbound);
+    const infants = this.search.availabilityRequest()?.infantCount ?? 0;
+    if (!infants || !this.search.isInternationalAvailability()) {
+      this.search.outbound.infantTaxesAmount.set(0);
+      this.search.inbound.infantTaxesAmount.set(0);
+      return;
+    }
+    const journeyKey = direction.fare()?.journeyKey ?? '';
+    if (journeyKey === this.quotedJourney && (direction.infantTaxesAmount() || this.isLoading())) return;
+    this.quotedJourney = journeyKey;
+    this.ask(isOutbound, infants);
+  }
+
+  private ask(isOutbound: boolean, infants: number) {
+    const keys = (isOutbound ? [this.search.outbound] : [this.search.outbound, this.search.inbound]).flatMap(({ fare }) => fare() ?? []);
+    const { types } = this.search.availabilityRequest()!.passengers;
+    const guests = { residentCountry: 'US', types: types.map(({ count, type }) => ({ count, type })) };
+    const { infantTaxesAmount } = this.search.direction(isOutbound);
+    this.running?.unsubscribe();
+    this.isLoading.set(true);
+    this.running = this.availability
+      .getBookingQuote(keys, guests, infants)
+      .pipe(
+        finalize(() => this.isLoading.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: (answer) => {
+          const journey = dataOf(answer).bookingQuote?.quote?.journeys.at(-1);
+          infantTaxesAmount.set(roundAmount(paxTypeFareTotal(journey, PAXTypes.INFT) * infants));
+        },
+        error: (error: unknown) => {
+          console.warn('Error getting booking quote:', error);
+          infantTaxesAmount.set(0);
+        },
+      });
+  }
+}

@@ -1,0 +1,188 @@
+import type { WritableSignal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import dayjs from 'dayjs';
+import type { Observable } from 'rxjs';
+import { finalize, forkJoin, last, map, repeat, Subject, takeUntil, takeWhile } from 'rxjs';
+import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import type { PaxTypeCriteria } from '../../../core/model/availability-request';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { LowFareService } from '../../results/low-fares/low-fare-service';
+import type { FareTerms } from './bookable-days';
+import { bookableDays } from './bookable-days';
+import { DatePickerState } from './date-picker-state';
+import { ScheduleDateService } from './schedule-date-service';
+
+export interface DatedRoute extends FareTerms {
+  origin: string;
+  destination: string;
+  /** There and back. */
+  isRange: boolean;
+  passengers: PaxTypeCriteria;
+}
+
+/** The days of one direction. */
+interface Direction {
+  /** By month ("YYYY-MM"). */
+  readonly asked: Set<string>;
+  /** Days that are known to have no flight to buy. */
+  readonly unavailable: WritableSignal<ReadonlySet<string>>;
+}
+
+interface FirstDays {
+  outbound: string[];
+  inbound: string[];
+}
+
+const MONTHS_PER_PAGE = 3;
+const STATION_CODE = /^[a-z]{3}$/i;
+
+const createDirection = (): Direction => ({ asked: new Set(), unavailable: signal(new Set()) });
+const dayText = (day: dayjs.Dayjs) => day.format(ISO_DATE_FORMAT);
+
+/** Knows on which days a route can be flown: the soonest when the route is chosen, the others when their months come into view. */
+@Injectable()
+export class AvailabilityDatePickerService {
+  private readonly lowFares = inject(LowFareService);
+  private readonly schedule = inject(ScheduleDateService);
+  private readonly flags = inject(FeatureFlagService);
+
+  readonly state = signal(DatePickerState.Closed);
+  readonly calendarIsLoading = signal(false);
+  /** The soonest day of departure. */
+  readonly firstValidDate = signal<string | null>(null);
+
+  private readonly outbound = createDirection();
+  private readonly inbound = createDirection();
+  readonly isUnavailable = {
+    outbound: computed(() => this.testOf(this.outbound)),
+    inbound: computed(() => this.testOf(this.inbound)),
+  };
+
+  private route: DatedRoute | null = null;
+  /** Ends what is still being asked about the last route. */
+  private readonly newerRoute = new Subject<void>();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.newerRoute.next());
+  }
+
+  /** Begins with a new route, or with none while a station is missing. */
+  handleSearchChanges(route: DatedRoute) {
+    this.newerRoute.next();
+    this.state.set(DatePickerState.Closed);
+    this.firstValidDate.set(null);
+    for (const { asked, unavailable } of [this.outbound, this.inbound]) {
+      asked.clear();
+      unavailable.set(new Set());
+    }
+    this.route = STATION_CODE.test(route.origin) && STATION_CODE.test(route.destination) ? route : null;
+  }
+
+  /** Only an answer without any day says that there are no flights: a failure leaves all days open. */
+  findFirstDays() {
+    if (!this.route) return;
+    this.calendarIsLoading.set(true);
+    (this.isScheduled() ? this.askSchedule(this.route) : this.askSoonest(this.route))
+      .pipe(
+        takeUntil(this.newerRoute),
+        finalize(() => this.calendarIsLoading.set(false)),
+      )
+      .subscribe({
+        next: ({ outbound, inbound }) => {
+          this.firstValidDate.set(outbound.find((day) => day >= dayText(dayjs())) ?? null);
+          if (!outbound.length || (this.route?.isRange && !inbound.length)) this.state.set(DatePickerState.NoFlights);
+        },
+        error: () => {
+          // It was reported on its way.
+        },
+      });
+  }
+
+  /** Learns about the months that a page shows and the next ones, each once. */
+  loadAndDisplayLowFares(firstDay: string) {
+    if (!this.route || this.isScheduled()) return;
+    const { origin, destination, isRange } = this.route;
+    this.loadLowFares(this.route, origin, destination, firstDay, this.outbound);
+    if (isRange) this.loadLowFares(this.route, destination, origin, firstDay, this.inbound);
+  }
+
+  /** The newer calendar asks for fares, whatever the other takes its days from. */
+  private isScheduled() {
+    return this.flags.isEnabledSync(FeatureFlag.Homebase) && !this.flags.isEnabledSync(FeatureFlag.RestyleCalendar);
+  }
+
+  private askSoonest(route: DatedRoute): Observable<FirstDays> {
+    const { origin, destination, isRange, passengers } = route;
+    const back = { origin: destination, destination: origin };
+    return this.lowFares.getSoonestAvailableLowFare([{ origin, destination }, ...(isRange ? [back] : [])], passengers).pipe(
+      map(({ data }) => data?.lowfareSoonestDate?.lowFareDateMarkets ?? []),
+      map((markets) => {
+        // Only the soonest day comes back. Where the traveller's clock is ahead of the station's, its flights seem to have left.
+        const daysFrom = (station: string) => bookableDays(markets, station, route, new Date(0));
+        return { outbound: daysFrom(origin), inbound: daysFrom(destination) };
+      }),
+      // The way back is sometimes found first.
+      repeat(4),
+      takeWhile(({ outbound, inbound }) => !outbound.length && inbound.length > 0, true),
+      last(),
+    );
+  }
+
+  private askSchedule({ origin, destination }: DatedRoute): Observable<FirstDays> {
+    return this.schedule.getRouteDates(origin, destination).pipe(
+      map(({ routes }) => {
+        const today = dayjs();
+        const flown = (direction: string, from: string) => (routes[direction] ?? []).filter((day) => day >= from).sort();
+        const outbound = flown(`${origin}-${destination}`, dayText(today));
+        const inbound = flown(`${destination}-${origin}`, outbound[0] ?? '');
+        this.close(this.outbound, today, today.add(1, 'year'), outbound);
+        this.close(this.inbound, today, today.add(1, 'year'), inbound);
+        return { outbound, inbound };
+      }),
+    );
+  }
+
+  private loadLowFares(route: DatedRoute, origin: string, destination: string, firstDay: string, direction: Direction) {
+    const today = dayjs().startOf('day');
+    const months = Array.from({ length: MONTHS_PER_PAGE }, (_, i) => dayjs(firstDay).startOf('month').add(i, 'month')).filter(
+      (month) => !direction.asked.has(month.format('YYYY-MM')) && month.isBefore(today.add(1, 'year')),
+    );
+    if (!months.length) return;
+    months.forEach((month) => direction.asked.add(month.format('YYYY-MM')));
+    const asked = months.map((month) => ({ first: month.isBefore(today) ? today : month, last: month.endOf('month') }));
+    forkJoin(
+      asked.map(({ first, last: end }) =>
+        this.lowFares.getLowFare({
+          origin,
+          destination,
+          beginDate: dayText(first),
+          endDate: dayText(end),
+          passengers: route.passengers,
+        }),
+      ),
+    )
+      .pipe(takeUntil(this.newerRoute))
+      .subscribe({
+        next: (answers) => {
+          const markets = answers.flatMap(({ data }) => data?.lowfare?.lowFareDateMarkets ?? []);
+          const bookable = bookableDays(markets, origin, route);
+          for (const { first, last: end } of asked) this.close(direction, first, end, bookable);
+        },
+        error: () => {
+          // It was reported on its way. Days that nobody knows about can be chosen as all others.
+        },
+      });
+  }
+
+  /** Marks the days from `first` to `end` that have no flight. */
+  private close({ unavailable }: Direction, first: dayjs.Dayjs, end: dayjs.Dayjs, flown: readonly string[]) {
+    const days = Array.from({ length: end.diff(first, 'day') + 1 }, (_, i) => dayText(first.add(i, 'day')));
+    unavailable.update((before) => new Set([...before, ...days.filter((day) => !flown.includes(day))]));
+  }
+
+  private testOf({ unavailable }: Direction) {
+    const days = unavailable();
+    return (day: string) => days.has(day);
+  }
+}

@@ -1,0 +1,27 @@
+import type { DateLike } from '../../../core/model/calendar-day';
+import { readDate } from '../../../core/model/calendar-day';
+import type { LowFare, LowFareDateMarket } from '../../../core/model/low-fares';
+
+export interface FareTerms {
+  /** How many guests need a seat at the same price. */
+  paxNeedingSeatsCount: number;
+  /** The flight that is being changed for another: it isn't on offer. */
+  previousDeparture?: DateLike;
+  previousArrival?: DateLike;
+}
+
+/** The days ("YYYY-MM-DD") on which the route has a flight to buy that leaves after `now`, the soonest first. */
+export function bookableDays(markets: readonly LowFareDateMarket[], origin: string, terms: FareTerms, now = new Date()): string[] {
+  const days = markets
+    .filter((market) => market.origin === origin)
+    .flatMap(({ lowFares }) => (lowFares ?? []).filter((fare) => isOnOffer(fare, terms) && readDate(fare.departureTime) > now))
+    .map(({ departureTime }) => departureTime.slice(0, 10));
+  return [...new Set(days)].sort();
+}
+
+function isOnOffer({ departureTime, arrivalTime, availableCount, passengers }: LowFare, terms: FareTerms) {
+  const isSameTime = (one: DateLike, other: DateLike) => readDate(one).getTime() === readDate(other).getTime();
+  const isPrevious = isSameTime(departureTime, terms.previousDeparture) && isSameTime(arrivalTime, terms.previousArrival);
+  const hasPrice = !!(passengers.ADT ?? passengers.ADC);
+  return hasPrice && !isPrevious && (availableCount ?? 0) >= terms.paxNeedingSeatsCount;
+}

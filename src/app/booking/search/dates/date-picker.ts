@@ -1,0 +1,111 @@
+import { booleanAttribute, computed, Directive, effect, inject, input, numberAttribute, output, signal, untracked } from '@angular/core';
+import dayjs from 'dayjs';
+import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import type { PaxTypeCriteria } from '../../../core/model/availability-request';
+import { AvailabilityDatePickerService } from './availability-date-picker-service';
+import { DatePickerState } from './date-picker-state';
+import type { DateRange } from './range-select';
+import { rangeSelect } from './range-select';
+
+const afterPaint = (act: () => void) => requestAnimationFrame(() => setTimeout(act));
+const today = () => dayjs().format(ISO_DATE_FORMAT);
+
+/**
+ * What the calendar that pops up and the one in a drawer share. The dates belong to the host: it hears of every tap and
+ * hands back what it holds.
+ */
+@Directive()
+export abstract class DatePicker {
+  protected readonly flights = inject(AvailabilityDatePickerService);
+
+  /** Asks for a departure and a return, not for one day. */
+  readonly isRange = input(true, { transform: booleanAttribute });
+  readonly origin = input<string | null>();
+  readonly destination = input<string | null>();
+  readonly passengers = input<PaxTypeCriteria>({ types: [] });
+  readonly values = input<DateRange>([]);
+  /** The first and the last day to choose; without them, a year from today. */
+  readonly min = input<string | null>();
+  readonly max = input<string | null>();
+  readonly interactive = input(true, { transform: booleanAttribute });
+  /** The dates chosen for the last route. They are marked until there are new ones. */
+  readonly lastSearchedDepartureDate = input<string | null>();
+  readonly lastSearchedReturnDate = input<string | null>();
+
+  /** The flight that is being changed for another. */
+  readonly isAdjustJourney = input(false, { transform: booleanAttribute });
+  readonly previousDeparture = input<string | null>();
+  readonly previousArrival = input<string | null>();
+  readonly paxNeedingSeatsCount = input(1, { transform: numberAttribute });
+
+  readonly selectionChanged = output<DateRange>();
+  readonly stateChanged = output<DatePickerState>();
+  readonly isOpen = output<boolean>();
+
+  protected readonly isShown = signal(false);
+  protected readonly isDrawn = signal(false);
+  protected readonly selectingDepart = signal(true);
+  private readonly today = signal(today());
+  protected readonly minDate = computed(() => this.min() || this.today());
+  protected readonly maxDate = computed(() => this.max() || dayjs(this.today()).add(1, 'year').format(ISO_DATE_FORMAT));
+
+  /** What the calendar marks: the soonest day as long as nothing is chosen. */
+  protected readonly shown = computed<string[] | (string | null)[]>(() => {
+    const [departure = null, back = null] = this.values();
+    if (departure || back) return this.isRange() ? [departure, back] : [departure];
+    const [lastDeparture, lastReturn] = [this.lastSearchedDepartureDate(), this.lastSearchedReturnDate()];
+    if (lastDeparture && lastDeparture >= this.minDate()) return this.isRange() ? [lastDeparture, lastReturn ?? null] : [lastDeparture];
+    return [this.flights.firstValidDate()];
+  });
+  protected readonly isUnavailable = computed(() => this.flights.isUnavailable[this.selectingDepart() ? 'outbound' : 'inbound']());
+
+  constructor() {
+    effect(() => {
+      const route = { origin: this.origin() ?? '', destination: this.destination() ?? '', isRange: this.isRange() };
+      untracked(() => {
+        this.flights.handleSearchChanges({
+          ...route,
+          passengers: this.passengers(),
+          paxNeedingSeatsCount: this.paxNeedingSeatsCount(),
+          previousDeparture: this.previousDeparture(),
+          previousArrival: this.previousArrival(),
+        });
+        if (!this.isAdjustJourney()) this.flights.findFirstDays();
+      });
+    });
+    effect(() => {
+      const state = this.flights.state();
+      untracked(() => {
+        if (state === DatePickerState.NoFlights) this.close();
+        this.stateChanged.emit(state);
+      });
+    });
+  }
+
+  show(selectingDepart = true) {
+    if (!this.interactive() || this.flights.state() !== DatePickerState.Closed) return;
+    // The app may have stood open since yesterday.
+    this.today.set(today());
+    this.selectingDepart.set(selectingDepart);
+    this.isShown.set(true);
+    this.isOpen.emit(true);
+    // The tap is answered first. Then the calendar is drawn, and then its days are asked for.
+    afterPaint(() => {
+      this.isDrawn.set(this.isShown());
+      afterPaint(() => this.loadFrom(this.shown()[0] ?? this.minDate()));
+    });
+  }
+
+  abstract close(): void;
+
+  protected loadFrom(day: string) {
+    this.flights.loadAndDisplayLowFares(day);
+  }
+
+  protected pick(day: string) {
+    if (!this.isRange()) return this.selectionChanged.emit([day]);
+    const { dates, selectingDepart } = rangeSelect(this.shown(), day, this.selectingDepart());
+    this.selectingDepart.set(selectingDepart);
+    this.selectionChanged.emit(dates);
+  }
+}

@@ -1,0 +1,62 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+/** Looks like a field that can't be written in: its label stands in it until there is a value. */
+@Component({
+  selector: 'shared-floating-label-input',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.active]': 'active()', '[class.filled]': '!!value()' },
+  template: `<span class="label">{{ label() }}</span> <span class="value">{{ value() }}</span>`,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      height: 56px;
+      padding: 26px 14px 0;
+      border-bottom: 1px solid #9ca3af;
+      font-weight: 600;
+      line-height: 22px;
+      text-align: left;
+      color: #374151;
+
+      &::after {
+        content: '';
+        position: absolute;
+        inset: auto 0 -1px;
+        height: 2px;
+        background: var(--color-primary);
+        scale: 0 1;
+        transition: scale 200ms;
+      }
+    }
+
+    :host(.active) {
+      border-color: transparent;
+      color: var(--color-primary);
+
+      &::after {
+        scale: 1;
+      }
+    }
+
+    .label {
+      position: absolute;
+      top: 17px;
+      left: 14px;
+      font-weight: 400;
+      transform-origin: left top;
+      transition:
+        translate 150ms,
+        scale 150ms;
+    }
+
+    :host(.filled) .label {
+      translate: 0 -10px;
+      scale: 0.75;
+    }
+  `,
+})
+export class FloatingLabelInput {
+  readonly value = input<string | null>();
+  readonly label = input('');
+  readonly active = input(false, { transform: booleanAttribute });
+}
