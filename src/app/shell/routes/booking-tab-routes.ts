@@ -14,13 +14,14 @@ export const bookingTabRoutes: Routes = [
     path: '',
     canDeactivate: [TabsGuard],
     children: [
-      {
-        path: 'flexible-search',
-        loadComponent: () => import('../../booking/search/flexible/flexible-search-page').then((file) => file.FlexibleSearchPage),
       { path: 'availability/outbound', loadComponent: availabilityPage },
       { path: 'availability/return', loadComponent: availabilityPage },
       { path: 'availability/outbound/bundle', loadComponent: bundleSelectionPage },
       { path: 'availability/return/bundle', loadComponent: bundleSelectionPage },
+      {
+        path: 'flexible-search',
+        loadComponent: () => import('../../booking/search/flexible/flexible-search-page').then((file) => file.FlexibleSearchPage),
+      },
       // Until seats can be chosen, the trip that they are for.
       {
         path: 'seats',
