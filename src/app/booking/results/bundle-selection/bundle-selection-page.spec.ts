@@ -213,10 +213,10 @@ describe('in points', () => {
     const { search, tapFlight, visit, choose, press } = started;
     await lastValueFrom(search.changeLoyalty(PointsOnly, true), { defaultValue: null });
     tapFlight('noon');
-    await visit(outbound);
+    const page = await visit(outbound);
     await choose('Qirer');
     await press('Continue');
-    return started;
+    return { ...started, page };
   }
 
   it('asks for the login, and goes on by itself after it', async () => {
@@ -229,12 +229,12 @@ describe('in points', () => {
   });
 
   it.each(['closed', 'cancelled', 'left'])('sells nothing at a later sign-in when the question or the login was %s', async (end) => {
-    const { press, logIn, sold, browserFinished$, visit } = await chooseInPoints();
+    const { page, press, logIn, sold, browserFinished$ } = await chooseInPoints();
     if (end === 'closed') await close('#modal-close-btn');
     else await press('Log In');
     vi.useFakeTimers({ shouldAdvanceTime: true });
     if (end === 'cancelled') browserFinished$.next();
-    if (end === 'left') (await visit(outbound)).ionViewDidLeave();
+    if (end === 'left') page.ionViewDidLeave();
     await vi.advanceTimersByTimeAsync(1500);
     logIn(20_000);
     await vi.advanceTimersByTimeAsync(100);
@@ -242,10 +242,13 @@ describe('in points', () => {
   });
 
   it('takes the trip up again that a login in the browser has wiped from memory', async () => {
-    const { press, logIn, search, visit, sold } = await chooseInPoints();
+    const { page, press, logIn, search, visit, sold } = await chooseInPoints();
     await press('Log In');
+    const session = { ...sessionStorage };
+    page.ionViewDidLeave();
     search.resetValues();
     search.changeLoyalty(MonetaryOnly);
+    Object.assign(sessionStorage, session);
     await visit(outbound);
     logIn(20_000);
     await vi.waitFor(() => expect(sold()).toEqual([['EZ noon']]));
