@@ -32,6 +32,16 @@ it('applies a code as it was typed, and tells what it took off until the booking
   expect(await stored()).toBeNull();
 });
 
+it('forgets the code with the session, but not while the traveller is paying', async () => {
+  const { service, apply, store } = await start();
+  await apply('SKY20');
+  store.commitUnderWay.next(true);
+  store.tokenExpiredSubject.next();
+  expect(service.getUserAppliedPromoCode()).toBe('SKY20');
+  store.commitUnderWay.next(false);
+  expect(service.getUserAppliedPromoCode()).toBe('');
+});
+
 it.each([
   ['USED', 'This promo code has already been redeemed.'],
   ['WHAT', "Oops! We don't recognize this promo code."],

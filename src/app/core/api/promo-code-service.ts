@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, catchError, defer, distinctUntilChanged, EMPTY, map, merge, of, switchMap, take, tap } from 'rxjs';
+import { BehaviorSubject, catchError, defer, distinctUntilChanged, EMPTY, first, map, merge, of, switchMap, take, tap } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CmsService } from '../cms/cms-service';
@@ -106,7 +106,9 @@ export class PromoCodeService {
       this.bookingPromoCode.set(booking.typeOfSale?.promotionCode ?? '');
       this.partialPromoCodeSubject.next(bookingHasPartialPromo(booking));
     });
-    merge(this.store.tokenExpired$, this.store.bookingReset$).subscribe(() => this.clearPromoCode());
+    // Whoever is paying still needs the code: it is redeemed just before the commit.
+    const sessionOver$ = this.store.tokenExpired$.pipe(switchMap(() => this.store.commitUnderWay.pipe(first((underWay) => !underWay))));
+    merge(sessionOver$, this.store.bookingReset$).subscribe(() => this.clearPromoCode());
   }
 
   /** Delivers the code as it was typed. With `preview` the promotion is not yet used up. */

@@ -47,15 +47,21 @@ export abstract class FormControlErrorsDirective implements AfterContentChecked 
   private hasChanged = false;
   private readonly control = watchControl(inject(NgControl, { self: true }), inject(DestroyRef), (control, event) => {
     this.hasChanged ||= event instanceof StatusChangeEvent;
-    const hasValue = String(control.value ?? '') !== '';
-    return { errors: control.errors, isTouched: control.touched, isTyped: this.hasChanged && hasValue };
+    return {
+      errors: control.errors,
+      isTouched: control.touched,
+      hasValue: String(control.value ?? '') !== '',
+      hasChanged: this.hasChanged,
+    };
   });
 
   private readonly errors = computed(() => {
     this.submits();
     const control = this.control.value();
     if (!control || (this.validateOnSubmit() && !this.form?.submitted)) return null;
-    return control.isTouched || (control.isTyped && (!this.validateOnBlur() || this.hasBeenLeft())) ? control.errors : null;
+    // A form that was sent off is judged with all that stood in it.
+    const isValueJudged = this.validateOnSubmit() || (control.hasChanged && (!this.validateOnBlur() || this.hasBeenLeft()));
+    return control.isTouched || (control.hasValue && isValueJudged) ? control.errors : null;
   });
   protected readonly messages = computed(() => errorTexts(this.errors(), this.errorMap()));
   protected readonly hasMessages = computed(() => this.messages().length > 0);

@@ -49,3 +49,15 @@ it('shows the messages of each field from its own moment on', async () => {
   expect(await wrong()).toEqual([true, true, true]);
   await vi.waitFor(() => expect(document.activeElement).toBe(inputs[0]));
 });
+
+it('judges what stood in a field from the start once the form is sent', async () => {
+  const fixture = TestBed.createComponent(Page);
+  fixture.componentInstance.form.setValue({ atOnce: 'maya', onBlur: 'maya', onSubmit: 'maya' });
+  await fixture.whenStable();
+  const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
+  const wrong = () => [...element.querySelectorAll('input')].map((input) => input.getAttribute('aria-invalid') === 'true');
+  expect(wrong()).toEqual([false, false, false]);
+  element.querySelector('button')!.click();
+  await fixture.whenStable();
+  expect(wrong()).toEqual([false, false, true]);
+});

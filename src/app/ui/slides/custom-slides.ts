@@ -9,7 +9,7 @@ import { slidesInView } from './slides-in-view';
   selector: 'shared-custom-slides',
   imports: [Chevron],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'relative block' },
+  host: { class: 'block' },
   templateUrl: './custom-slides.html',
 })
 export class CustomSlides {

@@ -22,7 +22,12 @@ const shades = {
   selector: 'shared-badge, button[shared-badge]',
   imports: [NgIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'inline-flex items-center gap-1.5 text-xs font-semibold', '[class]': 'look()', '[class.min-h-6]': 'isButton' },
+  // Its ring is a shadow, so the focus is drawn as an outline.
+  host: {
+    class: 'inline-flex items-center gap-1.5 text-xs font-semibold outline-primary focus-visible:outline-2 focus-visible:outline-offset-2',
+    '[class]': 'look()',
+    '[class.min-h-6]': 'isButton',
+  },
   template: `
     @if (variant() === 'box-dot') {
       <span class="size-1.5 rounded-full" [class]="colors()[4]" aria-hidden="true"></span>

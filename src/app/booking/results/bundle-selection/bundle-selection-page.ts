@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import type { Observable } from 'rxjs';
 import { Subject, takeUntil } from 'rxjs';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { AvailabilityService } from '../../../core/api/availability-service';
@@ -159,11 +160,17 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   private takeUpKeptTrip() {
     const found$ = this.pointsLogin.searchKeptTrip();
     if (!found$) return this.goToResults(true);
-    found$.pipe(takeUntil(this.left)).subscribe({ error: () => this.goToResults(true), complete: () => this.show() });
-    this.pointsLogin
-      .signedIn()
-      .pipe(takeUntil(this.left))
-      .subscribe(() => void this.continue());
+    found$.pipe(takeUntil(this.left)).subscribe({
+      error: () => this.goToResults(true),
+      complete: () => {
+        this.show();
+        this.continueAfter(this.pointsLogin.signedIn());
+      },
+    });
+  }
+
+  private continueAfter(login$: Observable<unknown>) {
+    login$.pipe(takeUntil(this.left)).subscribe(() => void this.continue());
   }
 
   private async isPayable(): Promise<boolean> {
@@ -176,11 +183,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
 
   private follow(answer: PointsAnswer) {
     if (answer === 'dollars') this.setViewToDollars();
-    if (answer !== 'log in') return;
-    this.pointsLogin
-      .logIn()
-      .pipe(takeUntil(this.left))
-      .subscribe(() => void this.continue());
+    if (answer === 'log in') this.continueAfter(this.pointsLogin.logIn());
   }
 
   private setViewToDollars() {

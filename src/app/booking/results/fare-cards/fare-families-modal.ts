@@ -1,9 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import type { AvailabilityJourney } from '../../../core/model/availability';
 import { BundleCode } from '../../../core/model/booking-codes';
 import type { StationInformationMap } from '../../../core/model/resources';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ModalController } from '../../../ui/modal/modal-controller';
 import { ModalLayout } from '../../../ui/modal/modal-layout';
 import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf, unavailableFare } from '../fares/available-fares';
