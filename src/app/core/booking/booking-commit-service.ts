@@ -165,8 +165,11 @@ export class BookingCommitService {
     const { interval, times } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
       if (isOutcomeUnknown(failure)) return timer(interval);
-      const isSessionOver = !!recordLocator && errorCodeOf(failure) === 'H2';
-      return isSessionOver ? this.newSession.refresh().pipe(delay(interval)) : throwError(() => failure as Error);
+      if (!recordLocator || errorCodeOf(failure) !== 'H2') return throwError(() => failure as Error);
+      return this.newSession.refresh().pipe(
+        catchError(() => of(null)),
+        delay(interval),
+      );
     };
     return (recordLocator ? this.bookings.retrieveBooking({ recordLocator, lastName }) : this.bookings.getBookingFromState()).pipe(
       retry({ count: times, delay: nextChance }),

@@ -54,17 +54,21 @@ const flight = (identifier: string) => ({ identifier: { carrierCode: 'Q3', ident
       <shared-infant-fees-tooltip [infantTaxesAmount]="45.2" />
     </app-sample>
     <app-sample name="Promotions">
-      <shared-bundle-upgrade-reminder class="w-full" guestName="Maya" [upgradeCount]="2" />
+      <shared-bundle-upgrade-reminder class="mb-3 w-full" guestName="Maya" [upgradeCount]="2" />
       <shared-cobrand-secondary-promo class="w-full" />
     </app-sample>
     <app-sample name="Offers and questions">
-      <button type="button" sharedButtonsSecondary (click)="open({ component: comparison })">Compare Bundles</button>
-      <button type="button" sharedButtonsSecondary (click)="open({ component: noFlexUpgrade, componentProps: noFlexOffer })">
-        No Flex to Qira
-      </button>
-      <button type="button" sharedButtonsSecondary (click)="open({ component: qiraUpgrade, componentProps: offer })">Qira to Qirer</button>
-      <button type="button" sharedButtonsSecondary (click)="askToLogIn()">Log in for points</button>
-      <button type="button" sharedButtonsSecondary (click)="tellOfTooFewPoints()">Too few points</button>
+      <div class="flex flex-wrap gap-3">
+        <button type="button" sharedButtonsSecondary (click)="open({ component: comparison })">Compare Bundles</button>
+        <button type="button" sharedButtonsSecondary (click)="open({ component: noFlexUpgrade, componentProps: noFlexOffer })">
+          No Flex to Qira
+        </button>
+        <button type="button" sharedButtonsSecondary (click)="open({ component: qiraUpgrade, componentProps: offer })">
+          Qira to Qirer
+        </button>
+        <button type="button" sharedButtonsSecondary (click)="askToLogIn()">Log in for points</button>
+        <button type="button" sharedButtonsSecondary (click)="tellOfTooFewPoints()">Too few points</button>
+      </div>
     </app-sample>
   `,
 })

@@ -7,6 +7,13 @@ import { ScrollingCalendar } from '../../ui/calendar/scrolling-calendar';
 import { Sample } from './sample';
 
 const inDays = (count: number) => dayjs().add(count, 'day').format(ISO_DATE_FORMAT);
+const isTuesday = (date: string) => dayjs(date).day() === 2;
+
+/** So many days after the end of next month, or a day later where nothing is flown. */
+function nearNextMonthsEnd(days: number) {
+  const day = dayjs().add(1, 'month').endOf('month').add(days, 'day');
+  return day.add(isTuesday(day.format(ISO_DATE_FORMAT)) ? 1 : 0, 'day').format(ISO_DATE_FORMAT);
+}
 
 /** Days to pick from, by page and by scrolling. */
 @Component({
@@ -40,9 +47,9 @@ export class CalendarsSection {
   protected readonly isWide = mediaQuery('(width >= 768px)');
   protected readonly min = inDays(0);
   protected readonly max = inDays(365);
-  protected readonly range = signal([inDays(20), inDays(32)]);
+  protected readonly range = signal([nearNextMonthsEnd(-3), nearNextMonthsEnd(5)]);
 
-  protected readonly isTuesday = (date: string) => dayjs(date).day() === 2;
+  protected readonly isTuesday = isTuesday;
 
   protected pick(day: string) {
     const [start, end] = this.range();

@@ -3,6 +3,9 @@ import { timer } from 'rxjs';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
+import { TextInput } from '../../ui/form-field/text-input';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import type { AlertModalData } from '../../ui/modal/alert-modal';
 import { AlertModal } from '../../ui/modal/alert-modal';
@@ -52,13 +55,18 @@ class LongDialog {
 /** A full modal, from which everything else can be opened above it. */
 @Component({
   selector: 'app-full-modal',
-  imports: [ButtonsPrimary, ButtonsSecondary, ModalLayout, Select, SelectOption],
+  imports: [ButtonsPrimary, ButtonsSecondary, FieldLabel, FormField, ModalLayout, Select, SelectOption, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <booking-mobile-modal-layout>
-      <h2 header-content class="text-2xl">Flight Details</h2>
+      <h2 header-content class="mb-4 text-2xl">Flight Details</h2>
       <div body-content class="space-y-3 px-4 pb-4">
-        <label class="card block">Your nickname <input class="mt-1 block w-full rounded-lg border border-field p-3" /></label>
+        <div class="card">
+          <shared-form-field>
+            <label sharedLabel>Your nickname</label>
+            <input sharedInput />
+          </shared-form-field>
+        </div>
         <shared-select class="card block" aria-label="Seat" placeholder="Choose a seat">
           <shared-option value="4A">4A</shared-option>
           <shared-option value="11C">11C</shared-option>

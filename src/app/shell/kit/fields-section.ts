@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
@@ -13,6 +14,7 @@ import { RadioInput } from '../../ui/form-field/radio-input';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 import { TextInput } from '../../ui/form-field/text-input';
 import { Textarea } from '../../ui/form-field/textarea';
+import { dateTextMask } from '../../ui/masks/date-text-mask';
 import { Sample } from './sample';
 
 /** A control that has been touched, so that its mistakes show. */
@@ -35,6 +37,7 @@ function touched(value: string, ...rules: (typeof Validators.required)[]) {
     FormFieldTrailingAddon,
     FormInputV3Directive,
     FormLabelV3Directive,
+    MaskitoDirective,
     RadioInput,
     ReactiveFormsModule,
     Sample,
@@ -53,11 +56,14 @@ export class FieldsSection {
   protected readonly disabled = new FormControl({ value: 'Maya', disabled: true });
   protected readonly long = new FormControl('Wolfeschlegelsteinhausenbergerdorff-Featherstonehaugh');
   protected readonly note = new FormControl('A window seat, please.\nAnd a quiet row.');
+  protected readonly birthday = new FormControl('');
+  protected readonly dateMask = dateTextMask;
   protected readonly seat = new FormControl('window');
   protected readonly seatMissing = touched('', Validators.required);
   protected readonly showsPassword = signal(false);
   protected readonly contact = new FormGroup({
     email: new FormControl('', [Validators.required, Validators.email]),
     city: new FormControl('', Validators.required),
+    country: new FormControl({ value: 'United States of America', disabled: true }),
   });
 }

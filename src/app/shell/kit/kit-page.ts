@@ -28,7 +28,7 @@ import { ToastsSection } from './toasts-section';
 import { TabsSection } from './tabs-section';
 
 /** Each section is a component of its own beside this file. */
-const sections: { name: string; content: Type<unknown> }[] = [
+const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Buttons', content: ButtonsSection },
   { name: 'Fields', content: FieldsSection },
   { name: 'Calendars', content: CalendarsSection },
@@ -42,7 +42,7 @@ const sections: { name: string; content: Type<unknown> }[] = [
   { name: 'Drawers', content: DrawersSection },
   { name: 'Fare Table', content: FareTableSection },
   { name: 'Flight Details', content: FlightDetailsSection },
-  { name: 'Bundles', content: BundlesSection },
+  { name: 'Bundles', content: BundlesSection, isWide: true },
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Phone Numbers', content: PhoneSection },
@@ -61,16 +61,18 @@ const sections: { name: string; content: Type<unknown> }[] = [
   template: `
     <ion-content>
       <app-sky heading="Screen kit" text="Every control and widget, in all its states." />
-      <main class="page-column page-column-raised">
+      <div class="page-column-raised pb-8">
         @for (section of shown(); track section.name) {
-          <section class="card mb-4">
-            <h2 class="mb-3 text-lg">
-              <a [routerLink]="[]" [queryParams]="{ section: section.name }">{{ section.name }}</a>
-            </h2>
-            <ng-container [ngComponentOutlet]="section.content" />
-          </section>
+          <div class="page-column pb-4" [class.page-column-wide]="section.isWide">
+            <section class="card">
+              <h2 class="mb-3 text-lg">
+                <a [routerLink]="[]" [queryParams]="{ section: section.name }">{{ section.name }}</a>
+              </h2>
+              <ng-container [ngComponentOutlet]="section.content" />
+            </section>
+          </div>
         }
-      </main>
+      </div>
     </ion-content>
   `,
 })

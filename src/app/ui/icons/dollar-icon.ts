@@ -10,7 +10,6 @@ import type { IconLength } from './icon-length';
       <path
         fill="none"
         stroke="currentColor"
-        stroke-width="1.5"
         stroke-linecap="round"
         stroke-linejoin="round"
         stroke-width="2"

@@ -121,6 +121,15 @@ it('opens a menu of its own, and closes it by a choice, a press elsewhere or Esc
     expect(all('[role=menuitem]')).toHaveLength(0);
   }
   expect(shown()).toEqual(['extras']);
+
+  await open();
+  trigger!.focus();
+  for (const key of ['ArrowUp', 'ArrowDown', 'ArrowDown'])
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  (document.activeElement as HTMLElement).click();
+  await fixture.whenStable();
+  expect(shown()).toEqual(['hotel']);
+  expect(document.activeElement).toBe(trigger);
 });
 
 it.each(['dropdown', 'simple'] as const)('settles on one form in a width between the full and the %s one', async (style) => {

@@ -78,6 +78,7 @@ export class TabGroup {
   private readonly row = viewChild<ElementRef<HTMLElement>>('row');
   private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');
   private readonly trigger = viewChild<ElementRef<HTMLElement>>('trigger');
+  private readonly items = viewChildren<ElementRef<HTMLElement>>('item');
 
   private readonly id = `shared-tab-${groups++}`;
   protected readonly tabs = computed(() =>
@@ -154,6 +155,18 @@ export class TabGroup {
 
   protected toggleMenu() {
     this.isMenuOpen.update((isOpen) => !isOpen);
+  }
+
+  /** The arrows go round the open menu, from its button on. */
+  protected moveInMenu(event: KeyboardEvent) {
+    const items = this.items().map(({ nativeElement }) => nativeElement);
+    const from = items.indexOf(event.target as HTMLElement);
+    const to = { ArrowDown: items[from + 1] ?? items[0], ArrowUp: items.at(Math.max(from, 0) - 1), Home: items[0], End: items.at(-1) }[
+      event.key
+    ];
+    if (!to) return;
+    event.preventDefault();
+    to.focus();
   }
 
   protected selectFromMenu(value: unknown, index: number) {

@@ -15,7 +15,7 @@ export class TicketSection {
   host: { class: 'mx-4 block' },
   template: `
     @for (section of sections(); track section) {
-      <div class="section" [class.first]="$first" [class.last]="$last" [class.inner]="!$first && !$last">
+      <div class="section" [class.first]="$first" [class.last]="$last">
         <ng-container [ngTemplateOutlet]="section.template" />
       </div>
       @if (!$last) {

@@ -21,12 +21,9 @@ import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
-import { TopNavbar } from '../../../ui/header/top-navbar';
 import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
 import { ModalService } from '../../../ui/modal/modal-service';
-import { Sky } from '../../../ui/sky/sky';
 import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
-import { countGuests } from '../../search/past-searches';
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
@@ -39,9 +36,9 @@ import { BagPricingDisclaimer } from '../notices/bag-pricing-disclaimer';
 import { hasFreeFare } from '../notices/has-free-fare';
 import { TavroBirthdayModal } from '../notices/tavro-birthday-modal';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
-import { LoyaltyToggle } from '../points/loyalty-toggle';
 import { afterPaint } from './after-paint';
 import { inSlices } from './in-slices';
+import { ResultsHeader } from './results-header';
 import { SearchedTrip } from './searched-trip';
 
 /** The flights of one way, and the days around. A flight chosen leads to its bundles. */
@@ -56,12 +53,10 @@ import { SearchedTrip } from './searched-trip';
     InternationalGovBanner,
     IonContent,
     JourneyCardSkeleton,
-    LoyaltyToggle,
     NewBookingDateCarousel,
     PromoCodeBanner,
+    ResultsHeader,
     SimpleCalendarIcon,
-    Sky,
-    TopNavbar,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './availability-page.html',
@@ -82,7 +77,6 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
 
-  protected readonly routes = MobileBookingRoutes;
   /** Each way has a page of its own. */
   protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
   protected readonly way = this.search.direction(this.isOutbound);
@@ -97,20 +91,6 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     return isBusy && !this.way.journeys().length;
   });
   protected readonly hasFailed = computed(() => this.state() === 'failed');
-
-  private readonly hasNewHeader = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
-  private readonly stations = computed(() => {
-    const { origin = '', destination = '' } = this.search.availabilityRequest() ?? {};
-    return this.isOutbound ? [origin, destination] : [destination, origin];
-  });
-  protected readonly title = computed(() => (this.hasNewHeader() ? `Select Your Flight: ${this.stations().join('→')}` : 'Results'));
-  protected readonly heading = computed(() => (this.hasNewHeader() ? '' : `Select Your ${this.isOutbound ? 'Outbound' : 'Return'} Flight`));
-  protected readonly summary = computed(() => {
-    const request = this.search.availabilityRequest();
-    const guests = request ? countGuests(request) : 0;
-    // Its line is kept until the search is known.
-    return guests ? `${this.stations().join(' → ')} · ${guests} ${guests === 1 ? 'Guest' : 'Guests'}` : '\u00a0';
-  });
 
   private readonly dayChosen = new Subject<string>();
   private readonly left = new Subject<void>();

@@ -16,7 +16,6 @@ import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import { AuthService } from '../../../core/identity/auth-service';
 import type { User } from '../../../core/model/account';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
-import { FeatureFlag } from '../../../core/model/feature-flag';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { StationDataAccessService } from '../../../core/state/station-data-access-service';
 import { StoreService } from '../../../core/state/store-service';
@@ -45,7 +44,7 @@ const back = [{ ...flight('home', 200, '10'), origin: 'DEN', destination: 'BOS',
 const inPoints = (flights: FlightForSale[]) => flights.map((each) => ({ ...each, noFlex: 5.6, branded: 5.6, points: 9000 }));
 
 /** A search whose results are there, and a traveller who has yet to choose. */
-async function start({ isRoundTrip = false, flags = {} as Partial<Record<FeatureFlag, unknown>>, search: asked = {} } = {}) {
+async function start({ isRoundTrip = false, flags = {}, search: asked = {} } = {}) {
   const found = ({ filters }: AvailabilityRequest) =>
     filters?.loyalty === PointsOnly ? anAvailability(inPoints(out), inPoints(back)) : anAvailability(out, back);
   const getBookingQuote = vi.fn<AvailabilityService['getBookingQuote']>();
@@ -57,7 +56,7 @@ async function start({ isRoundTrip = false, flags = {} as Partial<Record<Feature
     providers: [
       new TestAirline().providers,
       recordEvents().provider,
-      new TestFlags(flags).provider,
+      new TestFlags().provider,
       provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
       provideRouter([
         { path: results.slice(1), children: [] },

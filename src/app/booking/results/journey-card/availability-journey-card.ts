@@ -78,6 +78,8 @@ export class AvailabilityJourneyCard implements OnInit {
     map(({ data }) => (data?.seatMaps ?? []).map(({ seatMap }) => seatMap)),
     shareReplay(1),
   );
+  /** A note on the seats left comes late then, and its place is kept. */
+  protected readonly countsSeats = computed(() => hasThroughStop(this.journey()));
   private readonly isCountingSeats = signal(false);
   private readonly isInView = signal(false);
 
@@ -129,7 +131,7 @@ export class AvailabilityJourneyCard implements OnInit {
   }
 
   ngOnInit() {
-    if (hasThroughStop(this.journey())) this.countSeats();
+    if (this.countsSeats()) this.countSeats();
   }
 
   protected choose() {
