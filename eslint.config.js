@@ -72,6 +72,7 @@ export default defineConfig([
         {
           paths: [
             { name: '@ionic/angular', message: "Import Ionic's parts by path ('@ionic/angular/ion-button').", allowTypeImports: true },
+            { name: '@ionic/angular/modal-controller', message: 'Take the one of ui/modal, which the app provides.' },
           ],
           patterns: [{ group: ['../**/*-page'], message: 'Only a route table reaches a page, by import().', allowTypeImports: true }],
         },

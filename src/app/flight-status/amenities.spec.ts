@@ -15,10 +15,11 @@ it.each([
 });
 
 it.each([
-  ['E95', ['22 Extra Legroom Seats', '96 Standard Seats', food]],
-  ['221', ['', '', food]],
+  ['E95', false, ['22 Extra Legroom Seats', '96 Standard Seats', food]],
+  ['221', false, ['', '', food]],
   [
     '223',
+    false,
     [
       '12 Tavro Velmar Seats',
       '45 Extra Legroom Seats',
@@ -28,6 +29,7 @@ it.each([
       food,
     ],
   ],
-])('aircraft %s has %j', (equipmentType, texts) => {
-  expect(getAmenitiesListV2(equipmentType).map(({ text }) => text)).toEqual(texts);
+  ['223', true, ['45 Extra Legroom Seats', '80 Standard Seats', '110v outlet + USB-A', food]],
+])('aircraft %s (without Velmar seats: %s) has %j', (equipmentType, isNonVelmar, texts) => {
+  expect(getAmenitiesListV2(equipmentType, isNonVelmar).map(({ text }) => text)).toEqual(texts);
 });

@@ -68,7 +68,8 @@ const seats: Partial<Record<string, { extraLegroom: Seats; standard: Seats }>> =
   },
 };
 
-export function getAmenitiesListV2(equipmentType: string | null | undefined): DetailedAmenity[] {
+/** As `getAmenitiesList`, in more detail. */
+export function getAmenitiesListV2(equipmentType: string | null | undefined, isNonVelmar = false): DetailedAmenity[] {
   const { extraLegroom, standard } = seats[equipmentType ?? ''] ?? { extraLegroom: ['', ''], standard: ['', ''] };
   const economy: DetailedAmenity[] = [
     { icon: 'extra-legroom-seat', text: extraLegroom[0], subtext: extraLegroom[1] },
@@ -76,6 +77,7 @@ export function getAmenitiesListV2(equipmentType: string | null | undefined): De
   ];
   const food: DetailedAmenity = { icon: 'food-and-drink', text: FOOD_AND_DRINK.tooltip };
   if (equipmentType !== (EquipmentType.A220 as string)) return [...economy, food];
+  if (isNonVelmar) return [...economy, { icon: 'power', text: OUTLET_POWER.tooltip }, food];
   return [
     { icon: 'velmar-seat', text: `12 ${SeatType.FirstClass} Seats`, subtext: '(20.5” wide, 39” pitch)' },
     ...economy,

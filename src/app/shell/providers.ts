@@ -10,7 +10,6 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from '../../environments/environment';
 import { interceptors } from '../core/api/interceptors';
 import { provideConfig } from '../core/config/provide-config';
@@ -21,6 +20,7 @@ import { providePlatform } from '../platform/provide-platform';
 import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { provideImages } from './images/cms-image-loader';
+import { providePhoneKit } from './phone-kit';
 import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
 import { showOfflinePage } from './routes/show-offline-page';
@@ -28,7 +28,7 @@ import { showOfflinePage } from './routes/show-offline-page';
 /** Everything the app registers, in one list. */
 export const providers: ApplicationConfig['providers'] = [
   provideBrowserGlobalErrorListeners(),
-  provideIonicAngular({ mode: 'ios', useSetInputAPI: true, hardwareBackButton: true }),
+  providePhoneKit(),
   { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
   provideRouter(
     rootRoutes,

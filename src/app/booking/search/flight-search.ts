@@ -6,6 +6,7 @@ import { SearchEvents } from '../../core/analytics/search/search-events';
 import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } from '../../core/guests/guest-counts';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
 import { SEARCH_SETTINGS } from '../../core/model/availability-request';
+import { LoyaltyFilter } from '../../core/model/request-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import type { Station } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
@@ -16,6 +17,10 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { AlertButtonRole } from '../../ui/modal/alert-button';
+import { AlertService } from '../../ui/modal/alert-service';
+import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
+import { INVALID_GUEST } from '../results/availability/invalid-guest-alert';
 import { briefNotice } from './brief-notice';
 import { AvailabilityDatePicker } from './dates/availability-date-picker';
 import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-drawer';
@@ -23,11 +28,14 @@ import { DatePickerState } from './dates/date-picker-state';
 import { DatesSelectionV2 } from './dates/dates-selection-v2';
 import { DatesSelectionV3 } from './dates/dates-selection-v3';
 import type { DateRange } from './dates/range-select';
+import { FlexibleSearchService } from './flexible/flexible-search-service';
 import type { GuestCounts } from './guests/guest-selection';
 import { PassengerSelection } from './guests/passenger-selection';
 import type { PastSearchEntry } from './past-searches';
 import { RecentSearches } from './recent-searches';
 import type { TripType } from './route-search-tabs';
+import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
+import { FieldLabel } from '../../ui/form-field/field-label';
 import { RouteSearchTabs } from './route-search-tabs';
 import { StationPicker } from './stations/station-picker';
 
@@ -41,8 +49,10 @@ const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
     AvailabilityDatePickerDrawer,
     ButtonsLoading,
     ButtonsPrimary,
+    CheckboxInput,
     DatesSelectionV2,
     DatesSelectionV3,
+    FieldLabel,
     NgIcon,
     PassengerSelection,
     RecentSearches,
@@ -56,6 +66,9 @@ const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
 export class FlightSearch {
   private readonly store = inject(StoreService);
   private readonly analytics = inject(SearchEvents);
+  private readonly availability = inject(AvailabilityHelperService);
+  private readonly flexibleSearch = inject(FlexibleSearchService);
+  private readonly alerts = inject(AlertService);
   private readonly errors = inject(ErrorService);
   private readonly platform = inject(PlatformService);
 
@@ -82,7 +95,10 @@ export class FlightSearch {
   /** Those chosen before the route was changed. */
   protected readonly lastDates = signal<DateRange>([]);
   protected readonly passengerCount = signal(ONE_ADULT);
+  /** A new date has made a child of a lap infant. */
   protected readonly paxChangeError = signal(false);
+  protected readonly flexibleDatesSelected = toSignal(this.flexibleSearch.flexibleDatesSelected$);
+  protected readonly tavroPointsSelected = computed(() => this.availability.loyaltyType() === LoyaltyFilter.PointsOnly);
 
   /** Each end of the route offers what the airline flies to or from the other. */
   protected readonly originStations = computed(() => {
@@ -173,6 +189,7 @@ export class FlightSearch {
     const [origin, destination] = [this.origin(), this.destination()];
     const [beginDate, endDate] = this.dates();
     if (!this.isComplete() || !origin || !destination || !beginDate) return;
+    if (this.paxChangeError()) return this.warnOfAgeChange();
     this.searchSubmit.emit({
       origin: origin.stationCode,
       destination: destination.stationCode,
@@ -189,6 +206,22 @@ export class FlightSearch {
   protected onPastSearchSelected(request: AvailabilityRequest) {
     this.prefillFromRequest(request);
     this.pastSearchSubmit.emit(request);
+  }
+
+  protected toggleFlexibleDates() {
+    this.flexibleSearch.updateFlexibleDatesSelected();
+  }
+
+  protected toggleBookWithTavroPoints() {
+    this.availability.changeLoyalty(this.tavroPointsSelected() ? LoyaltyFilter.MonetaryOnly : LoyaltyFilter.PointsOnly);
+  }
+
+  /** Once: the next press searches. */
+  private warnOfAgeChange() {
+    this.paxChangeError.set(false);
+    void this.alerts
+      .create({ ...INVALID_GUEST, buttons: [{ text: 'Ok', role: AlertButtonRole.Confirm }], modalName: 'ageChangeModal' })
+      .then((alert) => alert.present());
   }
 
   private clearDates() {

@@ -18,12 +18,13 @@ import type { PastSearchEntry } from './past-searches';
           <li>
             <button type="button" class="card" (click)="clickSearch(entry)">
               <span class="route">{{ entry.search.origin }} <shared-plane class="size-4" /> {{ entry.search.destination }}</span>
-              <span class="note">
-                {{ day(entry.search.beginDate) }}
-                {{ entry.search.endDate ? '– ' + day(entry.search.endDate) : '· One Way' }} · {{ entry.passengerTotal }}
-                {{ entry.passengerTotal === 1 ? 'Guest' : 'Guests' }}
+              <span class="note"
+                >{{ day(entry.search.beginDate) }} {{ entry.search.endDate ? '– ' + day(entry.search.endDate) : '· One Way' }}</span
+              >
+              <span class="note last">
+                {{ entry.passengerTotal }} {{ entry.passengerTotal === 1 ? 'Guest' : 'Guests' }}
+                <span class="search">Search</span>
               </span>
-              <span class="search">Search</span>
             </button>
           </li>
         }
@@ -69,8 +70,14 @@ import type { PastSearchEntry } from './past-searches';
       color: var(--color-muted);
     }
 
+    .last {
+      display: flex;
+      align-items: baseline;
+      justify-content: space-between;
+      margin-top: 2px;
+    }
+
     .search {
-      margin-top: 4px;
       font: 600 13px/20px var(--font-heading);
       color: var(--color-primary);
     }

@@ -7,6 +7,7 @@ import { filter } from 'rxjs';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
+import { StoreService } from '../../core/state/store-service';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 import { FlightSearch } from './flight-search';
@@ -15,8 +16,8 @@ import { SearchService } from './search-service';
 import { SearchStart } from './search-start';
 
 /** As much of a search as is known before the traveller fills in the form. */
-const beginSearch = (origin = '', destination = ''): AvailabilityRequest => ({
-  origin,
+const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequest => ({
+  origin: origin ?? '',
   destination,
   beginDate: '',
   endDate: null,
@@ -60,6 +61,7 @@ const beginSearch = (origin = '', destination = ''): AvailabilityRequest => ({
 })
 export class SearchPage implements ViewWillEnter {
   private readonly searches = inject(SearchService);
+  private readonly store = inject(StoreService);
   protected readonly start = inject(SearchStart);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
@@ -79,7 +81,7 @@ export class SearchPage implements ViewWillEnter {
       .subscribe(() => void this.content().scrollToTop(300));
   }
 
-  /** Each visit begins with the stations of a link, or else where the last search began. */
+  /** Each visit begins with the stations of a link, or else where the last search began or where the traveller mostly does. */
   ionViewWillEnter() {
     const { origin, destination } = this.route.snapshot.queryParams as { origin?: string; destination?: string };
     this.searches
@@ -87,7 +89,8 @@ export class SearchPage implements ViewWillEnter {
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((entries) => {
         this.pastSearches.set(entries);
-        this.initialRequest.set(origin || destination ? beginSearch(origin, destination) : beginSearch(entries[0]?.search.origin));
+        const lastOrigin = destination ? undefined : entries[0]?.search.origin;
+        this.initialRequest.set(beginSearch(origin ?? lastOrigin ?? this.store.snapshot().user?.profile.preferredOrigin, destination));
       });
     // They apply once.
     if (origin || destination) void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });

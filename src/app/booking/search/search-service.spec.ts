@@ -53,3 +53,11 @@ it('searches all the same when the recent searches cannot be read', async () => 
   await expect(firstValueFrom(service.persistSearchRequest(search))).resolves.toBeUndefined();
   expect(await firstValueFrom(service.getPastSearches())).toEqual([]);
 });
+
+it('leaves no more companions chosen than the new search has guests', async () => {
+  const storage = TestBed.inject(StorageService);
+  const [maya, noah, priya] = ['maya', 'noah', 'priya'].map((id) => ({ id, birthdate: '1988-03-14' }));
+  await firstValueFrom(storage.setItem('selectedCompanions', [maya, noah, priya]));
+  await firstValueFrom(TestBed.inject(SearchService).persistSearchRequest(search));
+  expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toEqual([maya, noah]);
+});

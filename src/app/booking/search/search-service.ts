@@ -2,11 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import type { Params } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { getPaxCounts } from '../../core/guests/guest-counts';
+import type { Profile } from '../../core/model/account';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
+import { fitCompanions } from './guests/guest-selection';
 import type { PastSearchEntry } from './past-searches';
 import { addPastSearch, toPastSearchEntries } from './past-searches';
 
@@ -41,6 +44,7 @@ export class SearchService {
         this.storage.setItem(AppStorageKey.AvailabilityRequest, request),
         this.storage.setItem(AppStorageKey.InfantCount, request.infantCount ?? 0),
         this.recordPastSearch(request),
+        this.keepFittingCompanions(request),
       ]);
     }).pipe(map(() => undefined));
   }
@@ -57,6 +61,20 @@ export class SearchService {
     if (!request.origin || !request.destination) return of(undefined);
     return this.readPastSearches().pipe(
       switchMap((past) => this.storage.setItem(StorageKey.PastSearches, addPastSearch(past, request))),
+      catchError(() => of(undefined)),
+    );
+  }
+
+  /** Companions chosen for an earlier trip would count as guests of this one as soon as it is moved to another day. */
+  private keepFittingCompanions(request: AvailabilityRequest): Observable<void> {
+    const { adultCount, childCount } = getPaxCounts(request, null, request.beginDate);
+    const guestCounts = { adultCount, childCount, infantCount: request.infantCount ?? 0 };
+    return defer(() => this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions)).pipe(
+      switchMap((selectedCompanions) => {
+        if (!selectedCompanions?.length) return of(undefined);
+        const fitting = fitCompanions({ guestCounts, selectedCompanions }, request.beginDate);
+        return this.storage.setItem(AppStorageKey.SelectedCompanions, fitting.selectedCompanions);
+      }),
       catchError(() => of(undefined)),
     );
   }

@@ -1,5 +1,6 @@
 import { Location } from '@angular/common';
 import { inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { Params } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
@@ -12,6 +13,7 @@ import { MobileBookingRoutes, MobileOtherRoutes } from '../../core/navigation/ro
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
+import { FlexibleSearchService } from './flexible/flexible-search-service';
 import { SearchService } from './search-service';
 
 /** Takes the traveller from a filled-in search to its flights. */
@@ -27,6 +29,7 @@ export class SearchStart {
   private readonly location = inject(Location);
 
   readonly isSearching = signal(false);
+  private readonly flexibleDatesSelected = toSignal(inject(FlexibleSearchService).flexibleDatesSelected$, { requireSync: true });
 
   /** Shows the flights of a search begun on the search page. Delivers once they are shown, and nothing when they can't be. */
   search(request: AvailabilityRequest, isPastSearch = false): Observable<unknown> {
@@ -42,8 +45,11 @@ export class SearchStart {
     return defer(() => {
       if (this.isSearching()) return EMPTY;
       this.isSearching.set(true);
-      const bookWithPoints = this.results.loyaltyType() === LoyaltyFilter.PointsOnly;
-      this.analytics.sendFlightSearchSubmitted(request, { bookWithPoints, recentSearchSelected });
+      this.analytics.sendFlightSearchSubmitted(request, {
+        flexibleSearch: this.flexibleDatesSelected(),
+        bookWithPoints: this.results.loyaltyType() === LoyaltyFilter.PointsOnly,
+        recentSearchSelected,
+      });
       return this.searches.persistSearchRequest(request).pipe(
         switchMap(show),
         catchError(() => {
@@ -55,19 +61,24 @@ export class SearchStart {
     });
   }
 
+  /** With flexible dates the calendar of fares comes before the flights. */
+  private get target() {
+    return this.flexibleDatesSelected() ? MobileBookingRoutes.FlexibleSearch : MobileBookingRoutes.Outbound;
+  }
+
   private navigateToAvailability(request: AvailabilityRequest) {
     const extras: Params = request.codes?.sourceOrganization ? { travelPro: 'true' } : {};
     // Only what is left behind is dropped: on the results, flights may be looked at beside the trip in hand.
-    if (this.router.url.startsWith(MobileBookingRoutes.Outbound)) return this.openResults(request, extras);
+    if (this.router.url.startsWith(this.target)) return this.openResults(request, extras);
     return this.dropTrip().pipe(switchMap(() => this.openResults(request, extras)));
   }
 
   private openResults(request: AvailabilityRequest, extras: Params = {}) {
     const queryParams = { ...this.searches.getAvailability(request), ...extras };
-    const address = this.router.serializeUrl(this.router.createUrlTree([MobileBookingRoutes.Outbound], { queryParams }));
+    const address = this.router.serializeUrl(this.router.createUrlTree([this.target], { queryParams }));
     // The results load for each new address. With none in between, the same search once more would load nothing.
     const isShown = address === this.router.url;
-    const cleared = isShown ? this.router.navigate([MobileBookingRoutes.Outbound], { skipLocationChange: true }) : Promise.resolve(true);
+    const cleared = isShown ? this.router.navigate([this.target], { skipLocationChange: true }) : Promise.resolve(true);
     return from(cleared.then(() => this.router.navigateByUrl(address)));
   }
 

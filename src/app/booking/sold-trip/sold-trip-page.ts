@@ -1,8 +1,10 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { switchMap } from 'rxjs';
+import { catchError, map, of, switchMap } from 'rxjs';
 import { BookingDataService } from '../../core/api/booking-data-service';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf } from '../../core/api/failure';
@@ -10,16 +12,27 @@ import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { StationDataAccessService } from '../../core/state/station-data-access-service';
 import { StoreService } from '../../core/state/store-service';
 import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
-import { UiPrice } from '../../widgets/price/ui-price';
 
 /** The trip as the airline has sold it: its flights and what they cost. */
 @Component({
   selector: 'app-sold-trip',
-  imports: [IonContent, MobileJourneyCardInfo, Skeleton, Sky, SuccessJourneyHeader, TopNavbar, UiPrice],
+  imports: [
+    ButtonsPrimary,
+    CurrencyPipe,
+    DecimalPipe,
+    IonContent,
+    MobileJourneyCardInfo,
+    RouterLink,
+    Skeleton,
+    Sky,
+    SuccessJourneyHeader,
+    TopNavbar,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './sold-trip-page.html',
 })
@@ -48,14 +61,13 @@ export class SoldTripPage implements ViewWillEnter {
       .waitForToken()
       .pipe(
         switchMap(() => this.bookings.getBookingFromState()),
+        map((reply) => dataOf(reply).booking),
+        // A trip can be shown without the names of its stations.
+        switchMap((booking) =>
+          booking ? this.stations.getBookingStationInformation(booking, true).pipe(catchError(() => of({}))) : of({}),
+        ),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe({
-        next: (reply) => {
-          dataOf(reply);
-          this.state.set('read');
-        },
-        error: () => this.state.set('failed'),
-      });
+      .subscribe({ next: () => this.state.set('read'), error: () => this.state.set('failed') });
   }
 }

@@ -1,4 +1,4 @@
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, Subject } from 'rxjs';
 import { aBooking } from '../../../testing/bookings';
 import { StoreService } from '../state/store-service';
 import { changedBooking, storeBooking } from './changed-booking';
@@ -17,4 +17,17 @@ it.each<[string, GraphqlResult<object>, object]>([
   const failure: unknown = await firstValueFrom(change).catch((error: unknown) => error);
   expect(errorEntryOf(failure)).toEqual(entry);
   expect(store.bookingSubject.value).toBeNull();
+});
+
+it('does not bring a booking back that was discarded while its change was under way', () => {
+  const store = new StoreService();
+  const [answer$, done] = [new Subject<GraphqlResult<object>>(), vi.fn()];
+  store.bookingSubject.next(aBooking());
+  answer$.pipe(storeBooking(store, changedBooking)).subscribe(done);
+  store.bookingSubject.next(null);
+  const next = aBooking();
+  store.bookingSubject.next(next);
+  answer$.next({ data: { booking: { fullBooking } } });
+  expect(done).toHaveBeenCalledOnce();
+  expect(store.bookingSubject.value).toBe(next);
 });

@@ -1,5 +1,5 @@
 import type { MonoTypeOperatorFunction } from 'rxjs';
-import { tap } from 'rxjs';
+import { defer, filter, finalize, skip, tap } from 'rxjs';
 import type { Booking } from '../model/booking';
 import type { StoreService } from '../state/store-service';
 import { dataOf, failureOf } from './failure';
@@ -25,14 +25,31 @@ export const refuseErrors = <T>() =>
     if (errors) throw failureOf(errors[0]!);
   });
 
-/** Makes the booking that comes back with a change the store's. */
+/** Makes the booking that an answer holds the store's, unless the traveller has discarded it since: nobody wants it back. */
+export const keepBooking =
+  <T>(store: StoreService, find: (answer: T) => Booking | null | undefined): MonoTypeOperatorFunction<T> =>
+  (answer$) =>
+    defer(() => {
+      let isDiscarded = false;
+      const discarded$ = store.bookingNullable$.pipe(
+        skip(1),
+        filter((booking) => !booking),
+      );
+      const watch = discarded$.subscribe(() => (isDiscarded = true));
+      return answer$.pipe(
+        tap((answer) => {
+          const booking = find(answer);
+          if (booking && !isDiscarded) store.bookingSubject.next(booking);
+        }),
+        finalize(() => watch.unsubscribe()),
+      );
+    });
+
+/** As `keepBooking`, for a change of the session's booking, which must not have been refused. */
 export const storeBooking =
   <T>(store: StoreService, find: (data: T) => Booking | null | undefined): MonoTypeOperatorFunction<GraphqlResult<T>> =>
   (answer$) =>
     answer$.pipe(
       refuseErrors(),
-      tap((answer) => {
-        const booking = find(dataOf(answer));
-        if (booking) store.bookingSubject.next(booking);
-      }),
+      keepBooking(store, (answer) => find(dataOf(answer))),
     );

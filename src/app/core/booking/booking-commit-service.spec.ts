@@ -60,6 +60,12 @@ it.each<[string, string, ...{ operation: string; [kind: string]: string | number
     { operation: 'bookingRetrieve', lost: true },
     { operation: 'bookingRetrieve', status: 502 },
   ],
+  [
+    'the session ends before the booking is read',
+    'Kline',
+    { operation: 'bookingRetrieve', code: 'H2', times: 2 },
+    { operation: 'auth/v1/token/anonymous', status: 503 },
+  ],
 ])('books and is paid once when %s', async (_, lastName, ...troubles) => {
   const { airline, store, balanceDue, pay, outcome, count, taken } = await start(lastName);
   for (const trouble of troubles) await airline.trouble(trouble);

@@ -1,18 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
+import { catchError, defer, delay, map, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
 import { StorageService } from '../../platform/storage/storage-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import type { BookingReply } from '../api/booking-data-service';
 import { BookingDataService } from '../api/booking-data-service';
 import { COMMIT_BOOKING } from '../api/booking-documents';
 import { BookingInitService } from '../api/booking-init-service';
-import { errorEntryOf, failureOf, isOutcomeUnknown, parseRecord } from '../api/failure';
+import { errorCodeOf, errorEntryOf, failureOf, isOutcomeUnknown, parseRecord } from '../api/failure';
 import type { PaymentInput } from '../api/payment-documents';
 import type { Booking } from '../model/booking';
 import type { CommitStatus } from '../model/purchase';
 import type { ExternalReferralType } from '../model/request-codes';
 import { BookingStatus } from '../model/wire-enums';
+import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
 import { TravelProService } from '../state/travel-pro-service';
 import { BookingBalanceService } from './booking-balance-service';
@@ -44,6 +45,7 @@ export class BookingCommitService {
   private readonly status = inject(CommitStatusService);
   private readonly bookings = inject(BookingDataService);
   private readonly session = inject(BookingInitService);
+  private readonly newSession = inject(TokenRefreshService);
   private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
   private readonly travelPro = inject(TravelProService);
@@ -157,12 +159,20 @@ export class BookingCommitService {
     );
   }
 
-  /** The airline has the booking: a lost answer must not make it look refused. */
+  /** The airline has the booking: neither a lost answer nor a session that has ended meanwhile must make it look refused. */
   private readBooking(recordLocator?: string): Observable<BookingReply> {
     const lastName = this.store.snapshot().booking?.passengers[0]?.value.name?.last ?? '';
     const { interval, times } = this.status.pace;
+    const nextChance = (failure: unknown): Observable<unknown> => {
+      if (isOutcomeUnknown(failure)) return timer(interval);
+      if (!recordLocator || errorCodeOf(failure) !== 'H2') return throwError(() => failure as Error);
+      return this.newSession.refresh().pipe(
+        catchError(() => of(null)),
+        delay(interval),
+      );
+    };
     return (recordLocator ? this.bookings.retrieveBooking({ recordLocator, lastName }) : this.bookings.getBookingFromState()).pipe(
-      retry({ count: times, delay: (failure) => (isOutcomeUnknown(failure) ? timer(interval) : throwError(() => failure as Error)) }),
+      retry({ count: times, delay: nextChance }),
     );
   }
 }

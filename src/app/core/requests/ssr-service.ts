@@ -10,9 +10,9 @@ import type { GraphqlResult } from '../api/graphql-client';
 import type { NavGraphRequest } from '../api/nav-api-service';
 import { NavApiService } from '../api/nav-api-service';
 import { ADD_SSRS_MUTATION, buildDeleteSsrsMutation, SET_SSR_NOTE_MUTATION } from '../api/reservation-documents';
-import type { GraphqlOptions } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
+import { BY_SESSION } from '../booking/booking-gateway';
 import type { Booking } from '../model/booking';
 import { StoreService } from '../state/store-service';
 import type { SsrKeyCount } from './missing-ssrs';
@@ -33,9 +33,6 @@ export interface RemoveSsrInput {
 interface SessionBooking {
   bookingFromState?: { booking?: Booking | null } | null;
 }
-
-/** The token in the variables opens the session; nobody need have signed in. */
-const BY_SESSION: GraphqlOptions = { withAuth: false, isPublic: true };
 
 // The reservation system takes twelve operations in a request, and the last one reads the booking.
 const DELETIONS_AT_ONCE = 11;

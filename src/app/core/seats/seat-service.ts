@@ -15,9 +15,9 @@ import {
   buildSeatsQuery,
   SEATMAP_FRAGMENT,
 } from '../api/seat-documents';
-import type { GraphqlOptions } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
+import { BY_SESSION } from '../booking/booking-gateway';
 import type { BookedSeat, Booking, Journey } from '../model/booking';
 import { SsrService } from '../requests/ssr-service';
 import { StoreService } from '../state/store-service';
@@ -42,9 +42,6 @@ export type SeatProperties = Partial<Record<string, NonNullable<BookedSeat['seat
 interface HeldSeat extends Pick<BookedSeat, 'unitKey' | 'seatInformation'> {
   passengerKey: string;
 }
-
-/** The token in the variables opens the session; nobody need have signed in. */
-const BY_SESSION: GraphqlOptions = { withAuth: false, isPublic: true };
 
 /** Reads seat maps, and seats the guests of a booking. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { browserOf } from './browser-of';
 import { NativePlugins } from './native-plugins';
 import { PlatformService } from './platform-service';
 
@@ -17,13 +18,13 @@ export class MobilePlatformService extends PlatformService {
   }
 
   override async initialize() {
-    const [{ Device }, { default: Bowser }] = await Promise.all([this.plugins.device(), import('bowser')]);
+    const { name, version } = browserOf(navigator.userAgent);
+    this.browserName = name;
+    this.browserVersion = version;
+    const { Device } = await this.plugins.device();
     const { operatingSystem, osVersion } = await Device.getInfo();
-    const browser = Bowser.getParser(navigator.userAgent).getBrowser();
     this.operatingSystemName = operatingSystem;
     this.operatingSystemVersion = osVersion;
-    this.browserName = browser.name ?? '';
-    this.browserVersion = browser.version ?? '';
   }
 
   override isIos() {

@@ -1,12 +1,11 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { defer, map, of, switchMap, take, tap } from 'rxjs';
+import { defer, of, switchMap, take, tap } from 'rxjs';
 import { BookingResetService } from '../../core/api/booking-reset-service';
 import { failureOf } from '../../core/api/failure';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
-import { DialogService } from '../../ui/modal/dialog-service';
 import type { LeavingPageData } from './leaving-page-modal';
 
 const loadQuestion = () => import('./leaving-page-modal');
@@ -17,7 +16,7 @@ export class LeavingPageGuard {
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
   private readonly reset = inject(BookingResetService);
-  private readonly dialogs = inject(DialogService);
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
 
   constructor() {
@@ -35,10 +34,7 @@ export class LeavingPageGuard {
     const { url } = this.router;
     if (!this.session.canRestoreSession() || !this.store.bookingSubject.value || url.includes('/success')) return of(true);
     const data: LeavingPageData = { onPayment: url.includes('/payment'), clearBooking: () => this.clearBooking() };
-    return defer(loadQuestion).pipe(
-      switchMap(({ LeavingPageModal }) => this.dialogs.open<boolean>(LeavingPageModal, { title, disableClose: true, data }).closed),
-      map(Boolean),
-    );
+    return defer(loadQuestion).pipe(switchMap(({ askBeforeLeaving }) => askBeforeLeaving(this.injector, title, data)));
   }
 
   /** Fails when the booking could not be discarded. */

@@ -1,11 +1,13 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import type { Injector } from '@angular/core';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { finalize, take } from 'rxjs';
+import { finalize, map, take } from 'rxjs';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { DialogService } from '../../ui/modal/dialog-service';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 
@@ -67,3 +69,7 @@ export class LeavingPageModal {
       .subscribe({ next: () => this.dialog.close(true), error: () => this.failed.set(true) });
   }
 }
+
+/** Emits once the traveller has answered: whether they leave. */
+export const askBeforeLeaving = (injector: Injector, title: string, data: LeavingPageData): Observable<boolean> =>
+  injector.get(DialogService).open<boolean>(LeavingPageModal, { title, disableClose: true, data }).closed.pipe(map(Boolean));

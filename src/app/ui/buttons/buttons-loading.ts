@@ -14,7 +14,8 @@ export class ButtonsLoading {
     effect(() => {
       const isLoading = this.sharedButtonsLoading();
       const words = isLoading ? this.startLoadingVoiceover() : this.endLoadingVoiceover();
-      if (isLoading || wasLoading) void announcer.announce(words);
+      // Said once: left in the page, it would be read again at its end.
+      if (isLoading || wasLoading) void announcer.announce(words, 2000);
       wasLoading = isLoading;
     });
   }

@@ -24,8 +24,10 @@ export class CalendarMonth {
 
   readonly first = input.required<string>();
   readonly showNeighbours = input(false, { transform: booleanAttribute });
+  /** How many weeks are left out at the beginning. */
+  readonly skippedWeeks = input(0);
 
-  protected readonly weeks = computed(() => weeksOf(this.first(), this.showNeighbours()));
+  protected readonly weeks = computed(() => weeksOf(this.first(), this.showNeighbours()).slice(this.skippedWeeks()));
   protected readonly today = dayjs().format(ISO_DATE_FORMAT);
 
   /** Other months' days are all alike here: so a tap redraws only the months that it changes. */

@@ -5,7 +5,7 @@ import dayjs from 'dayjs';
 import { debounceTime, fromEvent } from 'rxjs';
 import { CalendarMonth } from './calendar-month';
 import { DayPicker, lastDayOf, monthFrom } from './day-picker';
-import { weekCountOf } from './weeks-of';
+import { weekCountOf, weeksBefore } from './weeks-of';
 
 /** A calendar whose months stand below one another, to be scrolled through. It fills the height that it is given. */
 @Component({
@@ -26,7 +26,11 @@ export class ScrollingCalendar extends DayPicker {
     return Array.from({ length: dayjs(this.max()).diff(first, 'month') + 1 }, (_, i) => monthFrom(first, i));
   });
   protected readonly sections = computed(() =>
-    this.months().map((first) => ({ first, title: dayjs(first).format('MMMM YYYY'), weekCount: weekCountOf(first) })),
+    this.months().map((first, i) => {
+      // What is over already would only be in the way.
+      const skippedWeeks = i ? 0 : weeksBefore(first, this.min());
+      return { first, title: dayjs(first).format('MMMM YYYY'), skippedWeeks, weekCount: weekCountOf(first) - skippedWeeks };
+    }),
   );
 
   /** The month that is looked at first. */

@@ -1,6 +1,4 @@
-import type { Dayjs } from 'dayjs';
 import dayjs from 'dayjs';
-import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 
 /** One day as a calendar draws it. */
 export interface CalendarDay {
@@ -13,24 +11,32 @@ export interface CalendarDay {
   isNeighbour: boolean;
 }
 
+const DAY = 24 * 60 * 60_000;
+const fullDate = new Intl.DateTimeFormat('en-US', { dateStyle: 'full', timeZone: 'UTC' });
+
 /** The weeks, from Sunday on, of the month that begins on `first`: its own days alone, or with those of its neighbours. */
 export function weeksOf(first: string, withNeighbours = false): CalendarDay[][] {
-  const start = dayjs(first);
+  // Counted in UTC and written in UTC: there every day has 24 hours. The date library takes ten times as long.
+  const start = new Date(first);
+  const sunday = start.getTime() - start.getUTCDay() * DAY;
   return Array.from({ length: weekCountOf(first) }, (_, week) =>
-    Array.from({ length: 7 }, (_, weekday) => start.add(week * 7 + weekday - start.day(), 'day'))
-      .map((date) => toCalendarDay(date, date.month() !== start.month()))
+    Array.from({ length: 7 }, (_, weekday) => new Date(sunday + (7 * week + weekday) * DAY))
+      .map((date) => toCalendarDay(date, date.getUTCMonth() !== start.getUTCMonth()))
       .filter(({ isNeighbour }) => withNeighbours || !isNeighbour),
   );
 }
+
+/** How many weeks are over when a day of the month that begins on `first` comes. */
+export const weeksBefore = (first: string, day: string) => Math.floor((dayjs(first).day() + dayjs(day).date() - 1) / 7);
 
 export function weekCountOf(first: string) {
   const start = dayjs(first);
   return Math.ceil((start.day() + start.daysInMonth()) / 7);
 }
 
-const toCalendarDay = (date: Dayjs, isNeighbour: boolean): CalendarDay => ({
-  date: date.format(ISO_DATE_FORMAT),
-  number: date.date(),
-  name: date.format('dddd, MMMM D, YYYY'),
+const toCalendarDay = (date: Date, isNeighbour: boolean): CalendarDay => ({
+  date: date.toISOString().slice(0, 10),
+  number: date.getUTCDate(),
+  name: fullDate.format(date),
   isNeighbour,
 });

@@ -6,7 +6,7 @@ import { levelOf, topLevel } from './overlay-order';
  * Holds dialogs and panels in storeys between the phone kit's overlays, so that what opens last lies on top:
  * an alert above a dialog, a select's panel above the alert.
  */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class AppOverlayContainer extends OverlayContainer {
   private readonly storeys: HTMLElement[] = [];
 

@@ -2,12 +2,21 @@ import type { DialogConfig, DialogRef } from '@angular/cdk/dialog';
 import { Dialog } from '@angular/cdk/dialog';
 import type { ComponentType } from '@angular/cdk/portal';
 import type { TemplateRef, Type } from '@angular/core';
-import { inject, Injectable, reflectComponentType } from '@angular/core';
+import {
+  createEnvironmentInjector,
+  DestroyRef,
+  EnvironmentInjector,
+  inject,
+  Injectable,
+  reflectComponentType,
+  runInInjectionContext,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { asapScheduler, fromEvent, merge, observeOn } from 'rxjs';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BackPriority } from './back-priority';
+import { overlaySettings } from './overlay-settings';
 import { hideCoveredPages, isCovered } from './overlay-order';
 
 /** The kit's settings, and the name under which analytics knows the dialog. */
@@ -17,7 +26,7 @@ export type DialogSettings<D, R, C> = DialogConfig<D, DialogRef<R, C>> & { title
 export const TITLE_ID = 'modal-title';
 
 /** Opens the app's card dialogs and reports to analytics what is opened and pressed. */
-@Injectable({ providedIn: 'root' })
+@Injectable({ providedIn: 'root', useFactory: createDialogService })
 export class DialogService extends Dialog {
   private readonly analytics = inject(AnalyticsService, { optional: true });
   private readonly platform = inject(Platform);
@@ -77,6 +86,12 @@ export class DialogService extends Dialog {
     });
     this.analytics?.sendModalViewEvent(name);
   }
+}
+
+function createDialogService() {
+  const injector = createEnvironmentInjector(overlaySettings, inject(EnvironmentInjector));
+  inject(DestroyRef).onDestroy(() => injector.destroy());
+  return runInInjectionContext(injector, () => new DialogService());
 }
 
 /** Class names don't survive the optimised build, selectors do: "shared-add-trip-modal" is "addTripModal". */

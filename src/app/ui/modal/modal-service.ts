@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { ModalController } from './modal-controller';
 
 /** The phone kit's settings, and the name under which analytics knows the modal. */
 export type ModalSettings = ModalOptions & { modalName?: string };

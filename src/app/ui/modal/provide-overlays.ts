@@ -1,19 +1,10 @@
-import { Dialog } from '@angular/cdk/dialog';
-import { OVERLAY_DEFAULT_CONFIG, OverlayContainer } from '@angular/cdk/overlay';
 import { DestroyRef, inject, makeEnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
-import { AppOverlayContainer } from './app-overlay-container';
 import { closeBeforeGoingBack } from './close-before-going-back';
-import { DialogService } from './dialog-service';
 import { isCovered, liesAbove } from './overlay-order';
 
 /** Lets dialogs and panels live together with the phone kit's modals and alerts: order, focus, Escape and the way back. */
 export const provideOverlays = () =>
   makeEnvironmentProviders([
-    // In the browser's top layer, dialogs would hide every alert and toast.
-    { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
-    { provide: OverlayContainer, useClass: AppOverlayContainer },
-    // One list of open dialogs, also for those who ask for the plain service.
-    { provide: Dialog, useExisting: DialogService },
     provideEnvironmentInitializer(closeBeforeGoingBack),
     provideEnvironmentInitializer(() => {
       const listeners = new AbortController();

@@ -19,6 +19,7 @@ import { AriaRequired } from '../form-field/aria-required';
 import { createControlValidation } from '../form-field/control-validation';
 import { FORM_FIELD } from '../form-field/form-field-token';
 import { ChevronIcon } from '../icons/chevron-icon';
+import { overlaySettings } from '../modal/overlay-settings';
 import { anchorMoves } from './anchor-moves';
 import { PinnedOptions } from './pinned-options';
 import { SelectBaseDirective } from './select-base-directive';
@@ -38,7 +39,7 @@ let count = 0;
   selector: 'shared-select',
   exportAs: 'sharedSelect',
   imports: [AriaRequired, CdkConnectedOverlay, ChevronIcon, PinnedOptions],
-  providers: [{ provide: SELECT_HOST, useExisting: Select }],
+  providers: [{ provide: SELECT_HOST, useExisting: Select }, overlaySettings],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class]': 'inline() ? "inline-block" : "block"' },
   templateUrl: './select.html',

@@ -1,6 +1,6 @@
-import { inject, Injectable } from '@angular/core';
-import type { ActiveToast } from 'ngx-toastr';
-import { ToastrService } from 'ngx-toastr';
+import { EnvironmentInjector, inject, Injectable } from '@angular/core';
+import type { ActiveToast, ToastrService } from 'ngx-toastr';
+import { firstScreen } from '../../platform/errors/first-screen';
 import type {
   NotificationOptions,
   NotificationType,
@@ -10,20 +10,36 @@ import type {
 import { NotificationService } from '../../platform/notifications/notification-service';
 import type { NotificationToast } from './notification-toast';
 
-/** Shows the app's toasts through the toast kit. */
+/** The first steps of a visit don't share the line with the kit. After them it is there for whoever loses the network. */
+const LOADED_AFTER_MILLIS = 5000;
+
+/** Shows the app's toasts through the toast kit, which comes with the first of them. */
 @Injectable()
 export class MobileNotificationService extends NotificationService {
-  protected override readonly renderer = inject(ToastrService);
+  private readonly injector = inject(EnvironmentInjector);
+  private kit?: Promise<unknown>;
+  /** There once the kit is loaded. */
+  protected override renderer!: ToastrService;
   /** The toasts on screen, by what was asked for. */
   private readonly open = new Map<string, ActiveToast<NotificationToast>>();
 
-  override showNotification(message: string, options: NotificationOptions) {
-    this.showToast(message, options.type, this.buildOverrides(options));
-    return Promise.resolve();
+  constructor() {
+    super();
+    void firstScreen.then(() => setTimeout(() => void this.loadKit().catch(() => undefined), LOADED_AFTER_MILLIS));
   }
 
-  override showSticky(message: string, { type }: NotificationOptions) {
-    return Promise.resolve(this.showToast(message, type, { disableTimeOut: true }));
+  override async showNotification(message: string, options: NotificationOptions) {
+    await this.loadKit();
+    this.showToast(message, options.type, this.buildOverrides(options));
+  }
+
+  override async showSticky(message: string, { type }: NotificationOptions) {
+    await this.loadKit();
+    return this.showToast(message, type, { disableTimeOut: true });
+  }
+
+  override clear(toastId?: number) {
+    void this.kit?.then(() => super.clear(toastId)).catch(() => undefined);
   }
 
   override dismiss(toast?: Partial<ToastReference> | null) {
@@ -44,5 +60,16 @@ export class MobileNotificationService extends NotificationService {
       if (this.open.get(request) === toast) this.open.delete(request);
     });
     return toast;
+  }
+
+  private loadKit() {
+    this.kit ??= import('./toast-kit')
+      .then(({ createToastKit }) => (this.renderer = createToastKit(this.injector)))
+      .catch((error: unknown) => {
+        // The next toast tries again.
+        this.kit = undefined;
+        throw error;
+      });
+    return this.kit;
   }
 }

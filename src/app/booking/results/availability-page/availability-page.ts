@@ -1,33 +1,46 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import type { Params } from '@angular/router';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, filter, forkJoin, map, merge, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { catchError, EMPTY, filter, map, merge, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { SearchEvents } from '../../../core/analytics/search/search-events';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { PromoCodeService } from '../../../core/api/promo-code-service';
-import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
-import type { AvailabilityJourney } from '../../../core/model/availability';
+import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { FeatureFlag } from '../../../core/model/feature-flag';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
-import { TopNavbar } from '../../../ui/header/top-navbar';
-import { Sky } from '../../../ui/sky/sky';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
+import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
+import type { ModalSettings } from '../../../ui/modal/modal-service';
+import { ModalService } from '../../../ui/modal/modal-service';
+import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
+import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
+import { SearchService } from '../../search/search-service';
+import { afterPaint } from '../after-paint';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
-import { buildWithParams } from '../availability/build-with-params';
 import { NewBookingDateCarousel } from '../day-strip/new-booking-date-carousel';
 import { InternationalService } from '../international-service';
 import { AvailabilityJourneyCard } from '../journey-card/availability-journey-card';
 import { JourneyCardSkeleton } from '../journey-card/journey-card-skeleton';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
 import { BagPricingDisclaimer } from '../notices/bag-pricing-disclaimer';
-import { LoyaltyToggle } from '../points/loyalty-toggle';
+import { hasFreeFare } from '../notices/has-free-fare';
+import { TavroBirthdayModal } from '../notices/tavro-birthday-modal';
+import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
+import { inSlices } from './in-slices';
+import { ResultsHeader } from './results-header';
+import { SearchedTrip } from './searched-trip';
 
 /** The flights of one way, and the days around. A flight chosen leads to its bundles. */
 @Component({
@@ -35,54 +48,70 @@ import { LoyaltyToggle } from '../points/loyalty-toggle';
   imports: [
     AvailabilityJourneyCard,
     BagPricingDisclaimer,
+    ButtonsSecondary,
+    ButtonsTextLink,
+    CardholderDiscountBanner,
+    InternationalGovBanner,
     IonContent,
     JourneyCardSkeleton,
-    LoyaltyToggle,
     NewBookingDateCarousel,
-    Sky,
-    TopNavbar,
+    PromoCodeBanner,
+    ResultsHeader,
+    SimpleCalendarIcon,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './availability-page.html',
 })
 export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly search = inject(AvailabilityHelperService);
-  private readonly estimates = inject(LowFareEstimatesCacheService);
   protected readonly international = inject(InternationalService);
+  private readonly trip = inject(SearchedTrip);
+  private readonly searches = inject(SearchService);
+  private readonly estimates = inject(LowFareEstimatesCacheService);
   private readonly storage = inject(StorageService);
+  private readonly flags = inject(FeatureFlagService);
   private readonly errors = inject(ErrorService);
+  private readonly modals = inject(ModalService);
   private readonly views = inject(ViewEvents);
   private readonly searchEvents = inject(SearchEvents);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
 
   /** Each way has a page of its own. */
   protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
   protected readonly way = this.search.direction(this.isOutbound);
-  protected readonly routes = MobileBookingRoutes;
   protected readonly lowFares = this.isOutbound ? this.estimates.outboundEstimates : this.estimates.inboundEstimates;
+  /** Sixty flights at once would keep the next tap waiting. */
+  protected readonly journeys = inSlices(this.way.journeys, 4);
   protected readonly promotion = toSignal(inject(PromoCodeService).promoCodeBannerData$);
-  protected readonly hasFailed = signal(false);
-  protected readonly heading = `Select Your ${this.isOutbound ? 'Outbound' : 'Return'} Flight`;
-  protected readonly stations = computed(() => {
-    const { origin, destination } = this.search.availabilityRequest() ?? {};
-    return !origin ? '' : this.isOutbound ? `${origin} → ${destination}` : `${destination} → ${origin}`;
+
+  private readonly state = signal<'asking' | 'asked' | 'failed'>('asking');
+  protected readonly isSearching = computed(() => {
+    const isBusy = this.state() === 'asking' || this.search.isLoadingAvailability() || this.search.isLoading();
+    return isBusy && !this.way.journeys().length;
   });
-  protected readonly isSearching = computed(() => this.search.isLoadingAvailability() && !this.way.journeys().length);
+  protected readonly hasFailed = computed(() => this.state() === 'failed');
 
   private readonly dayChosen = new Subject<string>();
   private readonly left = new Subject<void>();
+  /** The day whose free fare the traveller was told of. */
+  private celebratedDay?: string | null;
 
+  /** The outlet keeps a left page alive, and each visit asks for the flights anew. */
   ionViewWillEnter() {
+    this.left.next();
+    this.state.set('asking');
     this.views.cachedSentFareKeys.clear();
-    const fromAddress = this.route.queryParams.pipe(
+    const inAddress = this.route.queryParams.pipe(
       // Another day chosen empties the address.
       filter((params, i) => !i || Object.keys(params).length > 0),
-      map((params) => this.readTrip(params)),
+      map((params) => this.trip.read(params).pipe(tap((request) => this.search.beginChoice(request, this.isOutbound)))),
     );
-    const onAnotherDay = this.dayChosen.pipe(map((day) => this.changeDay(day)));
-    merge(fromAddress, onAnotherDay)
+    const onAnotherDay = this.dayChosen.pipe(map((day) => of(this.changeDay(day))));
+    merge(inAddress, onAnotherDay)
       .pipe(
+        // What was asked last counts.
         switchMap((trip) =>
           trip.pipe(
             switchMap((request) => this.findFlights(request)),
@@ -99,74 +128,95 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected showDay(day: string) {
-    this.dayChosen.next(day);
+    afterPaint(() => this.dayChosen.next(day));
   }
 
   protected selectJourney(journey: AvailabilityJourney) {
-    this.way.choose(journey);
     const bundles = this.isOutbound ? MobileBookingRoutes.OutboundBundle : MobileBookingRoutes.ReturnBundle;
-    void this.router.navigate([bundles], { queryParamsHandling: 'preserve' });
-  }
-
-  private readTrip(params: Params): Observable<AvailabilityRequest> {
-    return defer(() => {
-      if (Object.keys(params).length) return of(buildWithParams(params));
-      return this.storage.getItem<AvailabilityRequest>(AppStorageKey.AvailabilityRequest).pipe(
-        map((stored) => {
-          if (!stored) throw new Error('No search to show flights for');
-          return stored;
-        }),
-      );
+    afterPaint(() => {
+      this.way.choose(journey);
+      void this.router.navigate([bundles], { queryParamsHandling: 'preserve' });
     });
   }
 
-  /** The search as it is in hand, for another day. From then on the device holds it, no longer the address. */
-  private changeDay(day: string): Observable<AvailabilityRequest> {
-    return defer(() => {
-      const request = { ...this.search.availabilityRequest()!, [this.isOutbound ? 'beginDate' : 'endDate']: day };
-      if (request.endDate && request.endDate < request.beginDate) request.endDate = request.beginDate;
-      void this.storage
-        .setItem(AppStorageKey.AvailabilityRequest, request)
-        .subscribe(() => void this.router.navigate([], { relativeTo: this.route, queryParams: {}, replaceUrl: true }));
-      return of(request);
+  protected showDetails(journey: AvailabilityJourney) {
+    const componentProps = { journey, stationInformation: this.search.stationInformation() };
+    afterPaint(() => this.openModal({ component: FlightDetails, componentProps, modalName: 'flight-details-modal' }));
+  }
+
+  protected showFlexibleCalendar() {
+    const request = this.search.availabilityRequest();
+    if (!request) return this.editSearch();
+    const queryParams = this.searches.getAvailability(request);
+    const open = () => void this.router.navigate([MobileBookingRoutes.FlexibleSearch], { queryParams });
+    // The address tells it all, should the device keep nothing.
+    this.searches.persistSearchRequest(request).pipe(takeUntil(this.left)).subscribe({ next: open, error: open });
+  }
+
+  protected editSearch() {
+    void this.navigation.navigateBack(MobileBookingRoutes.Base).then((hasLeft) => {
+      if (hasLeft) this.storage.removeItem(AppStorageKey.AvailabilityRequest);
     });
   }
 
-  private findFlights(request: AvailabilityRequest) {
-    this.hasFailed.set(false);
-    this.search.resetValuesForJourney(this.isOutbound);
+  private changeDay(day: string): AvailabilityRequest {
+    const { request, kept } = this.trip.changeDay(day, this.isOutbound);
+    this.way.clear();
     this.search.resetLoyaltyData();
-    return this.chosenForTheWayOut().pipe(
-      switchMap((preselectedOutboundFare) => this.search.setUp(request, { preselectedOutboundFare, watchBookingReset: this.isOutbound })),
+    kept.pipe(takeUntil(this.left)).subscribe({
+      next: () => void this.router.navigate([], { relativeTo: this.route, queryParams: {}, replaceUrl: true }),
+      error: (error: unknown) => this.errors.processError(new Error('Date changed storageService error'), { error }),
+    });
+    return request;
+  }
+
+  private findFlights(request: AvailabilityRequest): Observable<Availability> {
+    return (this.isOutbound ? of(null) : this.trip.readWayOut()).pipe(
+      switchMap((preselectedOutboundFare) => {
+        this.state.set('asked');
+        return this.search.setUp(request, { preselectedOutboundFare, watchBookingReset: this.isOutbound });
+      }),
       tap({
-        next: (availability) => this.international.syncGovtApprovalFromAvailability(availability),
-        complete: () => this.reportEmptiness(),
+        next: (availability) => {
+          this.international.syncGovtApprovalFromAvailability(availability);
+          this.celebrateFreeFare(availability);
+        },
+        complete: () => this.reportMissingFlights(),
       }),
     );
   }
 
-  /** After a restart only the device knows what was chosen before. */
-  private chosenForTheWayOut() {
-    if (this.isOutbound) return of(null);
-    return forkJoin([
-      this.storage.getItem<JourneyFareKey>(AppStorageKey.OutboundFlightKey),
-      this.storage.getItem<string>(AppStorageKey.OutboundBundleKey),
-    ]).pipe(map(([flight, bundleCode]) => flight && { journeyKey: flight.journeyKey, bundleCode }));
+  private fail(error: unknown) {
+    this.way.clear();
+    this.state.set('failed');
+    this.errors.processError(new Error('Setup error'), { error });
+    return EMPTY;
   }
 
-  private reportEmptiness() {
+  private celebrateFreeFare(availability: Availability) {
+    const day = this.isOutbound ? this.search.departureDate() : this.search.returnDate();
+    if (!this.flags.isEnabledSync(FeatureFlag.TavroBirthday) || this.isInPoints() || day === this.celebratedDay) return;
+    if (!hasFreeFare(availability, this.way.journeys())) return;
+    this.celebratedDay = day;
+    this.openModal({ component: TavroBirthdayModal, modalName: 'tavroBirthdayModal' });
+  }
+
+  private openModal(settings: ModalSettings) {
+    void this.modals.createModalWithAnalyticsEvent(settings).then((modal) => modal.present());
+  }
+
+  private reportMissingFlights() {
+    const { outbound, inbound } = this.search;
     this.searchEvents.sendFlightsUnavailableEvent({
       availabilityRequest: this.search.availabilityRequest(),
       isRoundTrip: this.search.isRoundTrip(),
-      outboundEmpty: !this.search.outbound.unfilteredJourneys().length,
-      inboundEmpty: !this.search.inbound.unfilteredJourneys().length,
-      bookingWithPoints: this.search.loyaltyType() === LoyaltyFilter.PointsOnly,
+      outboundEmpty: !outbound.unfilteredJourneys().length,
+      inboundEmpty: !inbound.unfilteredJourneys().length,
+      bookingWithPoints: this.isInPoints(),
     });
   }
 
-  private fail(error: unknown) {
-    this.hasFailed.set(true);
-    this.errors.processError(new Error('Setup error'), { error });
-    return EMPTY;
+  private isInPoints() {
+    return this.search.loyaltyType() === LoyaltyFilter.PointsOnly;
   }
 }

@@ -14,6 +14,7 @@ import {
   map,
   merge,
   of,
+  retry,
   Subject,
   switchMap,
   takeUntil,
@@ -40,6 +41,7 @@ import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
+import { isSameSearch } from '../../search/past-searches';
 import { addPrices, infantTaxesOf, withBuddyDiscount } from '../fares/prices';
 import { getSelectedFare } from '../fares/selected-fare';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
@@ -98,6 +100,7 @@ export class AvailabilityHelperService {
 
   private readonly found = signal<Availability | null>(null);
   readonly availability = this.found.asReadonly();
+  private foundIn = LoyaltyFilter.MonetaryOnly;
   readonly isInternationalAvailability = computed(() =>
     journeysOf(this.found()).some(({ segments }) => segments.some((each) => each.international)),
   );
@@ -249,6 +252,20 @@ export class AvailabilityHelperService {
     this.resetLoyaltyData();
   }
 
+  /**
+   * Begins the choice of one way. What was found for the same search before stays on offer until the new flights are there, and so do the
+   * choices: a page on its way out may still show them.
+   */
+  beginChoice(request: AvailabilityRequest, isOutbound: boolean) {
+    const [before, availability] = [this.availabilityRequest(), this.found()];
+    const isFound = availability && this.foundIn === this.loyaltyType() && before && isSameSearch(before, request);
+    if (!isFound) return this.resetValuesForJourney(isOutbound);
+    // The way back may have been chosen for another way out.
+    if (isOutbound) this.inbound.choose(null);
+    this.offer(availability);
+    this.resetLoyaltyData();
+  }
+
   /** Begins the choice of one way anew; the way out stays chosen while the way back is. */
   resetValuesForJourney(isOutbound: boolean) {
     if (isOutbound) return this.resetValues();
@@ -326,11 +343,18 @@ export class AvailabilityHelperService {
     const request = this.availabilityRequest()!;
     this.cardholder.preDiscountAvailability.set(preDiscountAvailability);
     this.found.set(availability);
+    this.foundIn = this.loyaltyType();
     if (this.flags.isEnabledSync(FeatureFlag.InfantTaxes)) {
       const [outbound, inbound] = infantTaxesOf(availability, request.infantCount ?? 0);
       this.outbound.infantTaxesAmount.set(outbound);
       this.inbound.infantTaxesAmount.set(this.isRoundTrip() ? inbound : 0);
     }
+    this.offer(availability);
+  }
+
+  /** Lists the flights that the traveller can take. */
+  private offer(availability: Availability) {
+    const request = this.availabilityRequest()!;
     const [out = [], back = []] = availability.results.map((result) =>
       journeysOf({ results: [result] }).filter((journey) => journey.fares.length && hasInfantSeatsAvailable(request, journey)),
     );
@@ -348,6 +372,7 @@ export class AvailabilityHelperService {
     const around = (day: string, { isLoadingLowFares }: TripDirection, route: { origin: string; destination: string }) => {
       isLoadingLowFares.set(true);
       return this.lowFares.getLowFaresEstimate(day, { ...route, pointsRequest }).pipe(
+        retry(1),
         map(({ data }) => data?.lowfareEstimate?.lowFares ?? undefined),
         catchError(() => of(undefined)),
         finalize(() => isLoadingLowFares.set(false)),

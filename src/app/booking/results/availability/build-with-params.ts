@@ -26,7 +26,11 @@ export function buildWithParams(params: Params): AvailabilityRequest {
     infantCount: countOf(textOf('infantCount')),
     passengers: readPassengers(textOf('passengers')),
     ...SEARCH_SETTINGS,
-    codes: { sourceOrganization: textOf('sourceOrganization') || null },
+    codes: {
+      sourceOrganization: textOf('sourceOrganization') || null,
+      ...(textOf('currency') && { currency: textOf('currency') }),
+      ...(textOf('promotionCode') && { promotionCode: textOf('promotionCode') }),
+    },
   };
 }
 

@@ -5,6 +5,12 @@ import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { AlertButtonRole } from '../../../ui/modal/alert-button';
 import { AlertService } from '../../../ui/modal/alert-service';
 
+export const INVALID_GUEST = {
+  header: 'Invalid Guest',
+  message:
+    'Please be aware that, by selecting these dates, one of the Guests on your reservation is now considered a child and therefore cannot be seated with an infant. Please review your selections to continue.',
+};
+
 /** Tells that a chosen day makes a child of a lap infant, so that more infants than adults would travel. */
 @Injectable({ providedIn: 'root' })
 export class InvalidGuestAlert {
@@ -13,9 +19,7 @@ export class InvalidGuestAlert {
 
   async open() {
     const alert = await this.alerts.create({
-      header: 'Invalid Guest',
-      message:
-        'Please be aware that, by selecting these dates, one of the Guests on your reservation is now considered a child and therefore cannot be seated with an infant. Please review your selections to continue.',
+      ...INVALID_GUEST,
       buttons: [{ text: 'Ok', role: AlertButtonRole.Confirm, callback: () => from(this.router.navigateByUrl(MobileBookingRoutes.Base)) }],
       modalName: 'invalidPaxModal',
     });

@@ -8,6 +8,7 @@ import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsSecondaryDark } from '../../../ui/buttons/buttons-secondary-dark';
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { Sky } from '../../../ui/sky/sky';
+import { ModifySearchContainer } from '../../search/modify/modify-search-container';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LoyaltyToggle } from '../points/loyalty-toggle';
 import { FlightDetailsBanner } from './flight-details-banner';
@@ -15,7 +16,7 @@ import { FlightDetailsBanner } from './flight-details-banner';
 /** The top of the bundle page: the flight in hand, in which currency it is shown, and the way to a comparison. */
 @Component({
   selector: 'app-bundle-header',
-  imports: [ButtonsSecondary, ButtonsSecondaryDark, FlightDetailsBanner, LoyaltyToggle, Sky, TopNavbar],
+  imports: [ButtonsSecondary, ButtonsSecondaryDark, FlightDetailsBanner, LoyaltyToggle, ModifySearchContainer, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './bundle-header.html',
@@ -30,6 +31,8 @@ export class BundleHeader {
   readonly compared = output();
 
   protected readonly isRedesigned = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
+  private readonly navigation = this.flags.getFeatureFlagValueSignal(FeatureFlag.DynamicNav);
+  protected readonly showsSearch = computed(() => this.navigation() === 1);
   protected readonly base = MobileBookingRoutes.Base;
   /** Where a login begun here comes back to. */
   protected readonly results = computed(() => (this.isOutbound() ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return));

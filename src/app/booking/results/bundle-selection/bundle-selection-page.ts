@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import type { Observable } from 'rxjs';
 import { Subject, takeUntil } from 'rxjs';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { AvailabilityService } from '../../../core/api/availability-service';
@@ -34,9 +35,7 @@ import { InfantTaxQuote } from './infant-tax-quote';
 import { PointsLogin } from './points/points-login';
 import type { PointsAnswer } from './points/points-questions';
 import { PointsQuestions } from './points/points-questions';
-import { BundleUpgradeReminder } from './promotion/bundle-upgrade-reminder';
-import { BundleUpgradeState } from './promotion/bundle-upgrade-state';
-import { CobrandSecondaryPromo } from './promotion/cobrand-secondary-promo';
+import { BundlePromotion } from './promotion/bundle-promotion';
 import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
 
 /** Lets the traveller choose the bundle of one flight. After the last flight it sells the trip. */
@@ -44,11 +43,10 @@ import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
   selector: 'booking-mobile-bundle-selection',
   imports: [
     BundleHeader,
+    BundlePromotion,
     BundleTotal,
-    BundleUpgradeReminder,
     ButtonsPrimary,
     CardholderDiscountBanner,
-    CobrandSecondaryPromo,
     FareFamilyCardList,
     FlightChangeDisclaimer,
     IonContent,
@@ -61,7 +59,6 @@ import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
 })
 export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   protected readonly search = inject(AvailabilityHelperService);
-  protected readonly upgrades = inject(BundleUpgradeState);
   protected readonly infantTaxes = inject(InfantTaxQuote);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(AvailabilitySelectionService);
@@ -136,12 +133,16 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   protected async openCompareModal() {
-    const modal = await this.modals.createModalWithAnalyticsEvent({ component: CompareBundlesModal, modalName: 'compareBundlesModal' });
+    const modal = await this.modals.createModalWithAnalyticsEvent({
+      component: CompareBundlesModal,
+      componentProps: { hasNonVelmarFrame: this.hasNonVelmarFrame() },
+      modalName: 'compareBundlesModal',
+    });
     await modal.present();
   }
 
   protected async continue() {
-    if (this.isContinuing) return;
+    if (this.isContinuing || this.isSelling()) return;
     this.isContinuing = true;
     try {
       if ((await this.isPayable()) && (await this.isSettled())) this.goOn();
@@ -159,11 +160,17 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   private takeUpKeptTrip() {
     const found$ = this.pointsLogin.searchKeptTrip();
     if (!found$) return this.goToResults(true);
-    found$.pipe(takeUntil(this.left)).subscribe({ error: () => this.goToResults(true), complete: () => this.show() });
-    this.pointsLogin
-      .signedIn()
-      .pipe(takeUntil(this.left))
-      .subscribe(() => void this.continue());
+    found$.pipe(takeUntil(this.left)).subscribe({
+      error: () => this.goToResults(true),
+      complete: () => {
+        this.show();
+        this.continueAfter(this.pointsLogin.signedIn());
+      },
+    });
+  }
+
+  private continueAfter(login$: Observable<unknown>) {
+    login$.pipe(takeUntil(this.left)).subscribe(() => void this.continue());
   }
 
   private async isPayable(): Promise<boolean> {
@@ -176,11 +183,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
 
   private follow(answer: PointsAnswer) {
     if (answer === 'dollars') this.setViewToDollars();
-    if (answer !== 'log in') return;
-    this.pointsLogin
-      .logIn()
-      .pipe(takeUntil(this.left))
-      .subscribe(() => void this.continue());
+    if (answer === 'log in') this.continueAfter(this.pointsLogin.logIn());
   }
 
   private setViewToDollars() {

@@ -22,7 +22,7 @@ const whole = (amount: number | null | undefined) => Math.ceil(amount ?? 0).toLo
       class="h-full w-full border-b-3 border-transparent px-1 pt-2.5 pb-2 text-xs leading-4 whitespace-nowrap text-muted"
       [class]="look()"
       [tabIndex]="isTabStop() ? 0 : -1"
-      [attr.aria-current]="flightDay().selected ? 'date' : null"
+      [attr.aria-current]="isCurrentlySelected() ? 'date' : null"
       [attr.aria-disabled]="!flightDay().selectable"
       [sharedTooltip]="constraint()"
       [enabled]="!!constraint()"
@@ -40,6 +40,7 @@ const whole = (amount: number | null | undefined) => Math.ceil(amount ?? 0).toLo
 })
 export class DateCarouselCard {
   readonly flightDay = input.required<FlightDay>();
+  readonly isCurrentlySelected = input(false);
   /** Of all days only one is reached by the tab key. */
   readonly isTabStop = input(false);
   readonly isOutbound = input(true);
@@ -71,12 +72,11 @@ export class DateCarouselCard {
   });
 
   protected readonly look = computed(() => {
-    const { selected, selectable } = this.flightDay();
-    if (selected) return 'border-primary! bg-[#f6faff] font-semibold text-primary!';
-    return selectable ? '[&>b]:text-ink' : 'cursor-not-allowed [&>b]:text-muted';
+    if (this.isCurrentlySelected()) return 'border-primary! bg-[#f6faff] font-semibold text-primary-dark!';
+    return this.flightDay().selectable ? '[&>b]:text-ink' : 'cursor-not-allowed [&>b]:text-muted';
   });
 
   protected choose() {
-    if (this.flightDay().selectable && !this.flightDay().selected) this.clicked.emit();
+    if (this.flightDay().selectable && !this.isCurrentlySelected()) this.clicked.emit();
   }
 }

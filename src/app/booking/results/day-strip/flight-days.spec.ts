@@ -10,16 +10,15 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('on a device in %s', (zone)
     ['back', false, '2030-03-12T23:30:00', [false, true, true]],
     ['out without a day back', true, null, [true, true, true]],
   ])('offers the days %s that do not overtake the other way', (_, isOutbound, otherDate, selectable) => {
-    const days = getFlightAvailability(estimates, { isOutbound, selectedDate: '2030-03-12', otherDate });
+    const days = getFlightAvailability(estimates, isOutbound, otherDate);
     expect(days.map((day) => day.selectable)).toEqual(selectable);
-    expect(days.map((day) => day.selected)).toEqual([false, true, false]);
   });
 });
 
 it.each([{ available: 0 }, { available: null }, { available: 4, noFlights: true }, { available: 4, soldOut: true }])(
   'lets nobody choose a day with %o',
   (state) => {
-    const [day] = getFlightAvailability([{ date: '2030-03-11', ...state }], { isOutbound: true, selectedDate: '', otherDate: null });
+    const [day] = getFlightAvailability([{ date: '2030-03-11', ...state }], true, null);
     expect(day!.selectable).toBe(false);
   },
 );

@@ -11,6 +11,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
+import { dayOf } from '../../../core/model/calendar-day';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { LowFareEstimate } from '../../../core/model/low-fares';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
@@ -36,7 +37,7 @@ export class NewBookingDateCarousel {
   readonly selectedDate = input.required<string | null>();
   /** The day of the other way, which this one must not overtake. */
   readonly otherDate = input.required<string | null>();
-  /** Nothing can be chosen meanwhile. */
+  /** Prices are on their way. Those at hand can be gone by, unless they are in another currency. */
   readonly isLoading = input(false, { transform: booleanAttribute });
   readonly loyaltyFareType = input(LoyaltyFilter.MonetaryOnly);
   readonly isCardholderIncentive = input(false, { transform: booleanAttribute });
@@ -48,14 +49,11 @@ export class NewBookingDateCarousel {
 
   /** Marked at the tap, before its flights are there. */
   private readonly chosenDate = linkedSignal(this.selectedDate);
-  protected readonly days = computed(() =>
-    getFlightAvailability(this.lowFares(), {
-      isOutbound: this.isOutbound(),
-      selectedDate: this.chosenDate(),
-      otherDate: this.otherDate(),
-    }),
-  );
-  protected readonly selectedIndex = computed(() => this.days().findIndex(({ selected }) => selected));
+  protected readonly days = computed(() => getFlightAvailability(this.lowFares(), this.isOutbound(), this.otherDate()));
+  protected readonly selectedIndex = computed(() => {
+    const chosen = dayOf(this.chosenDate());
+    return this.days().findIndex(({ date }) => dayOf(date) === chosen);
+  });
 
   /** While prices of another currency are loaded, those at hand are still in the one before. */
   private readonly pricedIn = linkedSignal<[boolean, LoyaltyFilter], LoyaltyFilter>({
@@ -80,7 +78,7 @@ export class NewBookingDateCarousel {
   }
 
   protected choose(date: string) {
-    if (this.isLoading()) return;
+    if (this.hidesPrices()) return;
     const day = date.slice(0, 'YYYY-MM-DD'.length);
     this.chosenDate.set(day);
     this.dateChanged.emit(day);

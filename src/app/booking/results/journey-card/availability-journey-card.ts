@@ -53,8 +53,7 @@ export interface ChosenFlight {
   selector: 'app-availability-journey',
   imports: [ButtonsPrimary, JourneySummary, Skeleton, StrikethroughPointsPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Of sixty cards only those in sight are drawn.
-  host: { class: 'card @container block [contain-intrinsic-size:auto_172px] [content-visibility:auto]' },
+  host: { class: 'card @container block' },
   templateUrl: './availability-journey-card.html',
 })
 export class AvailabilityJourneyCard implements OnInit {
@@ -78,6 +77,8 @@ export class AvailabilityJourneyCard implements OnInit {
     map(({ data }) => (data?.seatMaps ?? []).map(({ seatMap }) => seatMap)),
     shareReplay(1),
   );
+  /** A note on the seats left comes late then, and its place is kept. */
+  protected readonly countsSeats = computed(() => hasThroughStop(this.journey()));
   private readonly isCountingSeats = signal(false);
   private readonly isInView = signal(false);
 
@@ -129,7 +130,7 @@ export class AvailabilityJourneyCard implements OnInit {
   }
 
   ngOnInit() {
-    if (hasThroughStop(this.journey())) this.countSeats();
+    if (this.countsSeats()) this.countSeats();
   }
 
   protected choose() {

@@ -17,8 +17,8 @@ const dayText = (day?: string | null) => day && formatDateTime(day, 'ddd MMM D')
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ng-content />
-    <shared-drawer [stopPointsPixels]="[636]" minHeight="0" (closeDrawerEvent)="onDrawerClose()" (onDidClose)="isShown.set(false)">
-      @if (isShown()) {
+    <shared-drawer [stopPointsPixels]="[636]" minHeight="0" (closeDrawerEvent)="onDrawerClose()" (onDidClose)="isDrawn.set(false)">
+      @if (isDrawn()) {
         <div class="sheet">
           <h2>Select your trip {{ isRange() ? 'dates' : 'date' }}</h2>
           @if (isRange()) {
@@ -68,6 +68,7 @@ export class AvailabilityDatePickerDrawer extends DatePicker {
 
   /** Takes what is marked, which may be a day that was only proposed. */
   protected onDrawerClose() {
+    this.isShown.set(false);
     const [departure = null, back = null] = this.shown();
     if (departure || back) this.selectionChanged.emit(this.isRange() ? [departure, back] : [departure]);
     this.isOpen.emit(false);

@@ -90,7 +90,7 @@ export class AvailabilityDatePickerService {
       )
       .subscribe({
         next: ({ outbound, inbound }) => {
-          this.firstValidDate.set(outbound[0] ?? null);
+          this.firstValidDate.set(outbound.find((day) => day >= dayText(dayjs())) ?? null);
           if (!outbound.length || (this.route?.isRange && !inbound.length)) this.state.set(DatePickerState.NoFlights);
         },
         error: () => {
@@ -117,7 +117,11 @@ export class AvailabilityDatePickerService {
     const back = { origin: destination, destination: origin };
     return this.lowFares.getSoonestAvailableLowFare([{ origin, destination }, ...(isRange ? [back] : [])], passengers).pipe(
       map(({ data }) => data?.lowfareSoonestDate?.lowFareDateMarkets ?? []),
-      map((markets) => ({ outbound: bookableDays(markets, origin, route), inbound: bookableDays(markets, destination, route) })),
+      map((markets) => {
+        // Only the soonest day comes back. Where the traveller's clock is ahead of the station's, its flights seem to have left.
+        const daysFrom = (station: string) => bookableDays(markets, station, route, new Date(0));
+        return { outbound: daysFrom(origin), inbound: daysFrom(destination) };
+      }),
       // The way back is sometimes found first.
       repeat(4),
       takeWhile(({ outbound, inbound }) => !outbound.length && inbound.length > 0, true),

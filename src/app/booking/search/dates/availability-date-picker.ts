@@ -1,5 +1,5 @@
 import type { ElementRef } from '@angular/core';
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { mediaQuery } from '../../../platform/device/media-query';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
@@ -29,8 +29,8 @@ import { DatePicker } from './date-picker';
       >
         <ng-content />
       </button>
-      @if (isShown()) {
-        <div class="panel covers-page" role="dialog" [attr.aria-label]="header()" [class.at-bottom]="isAtBottom()">
+      @if (isDrawn()) {
+        <div #panel class="panel covers-page" role="dialog" [attr.aria-label]="header()" [class.at-bottom]="isAtBottom()">
           <ui-calendar
             [columns]="isWide() ? 2 : 1"
             [showNeighbours]="!isWide()"
@@ -52,9 +52,8 @@ import { DatePicker } from './date-picker';
   styleUrl: './availability-date-picker.css',
 })
 export class AvailabilityDatePicker extends DatePicker {
-  private readonly injector = inject(Injector);
-
   private readonly face = viewChild.required<ElementRef<HTMLElement>>('face');
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly calendar = viewChild(Calendar);
 
   protected readonly isWide = mediaQuery('(width >= 768px)');
@@ -64,33 +63,45 @@ export class AvailabilityDatePicker extends DatePicker {
     return this.selectingDepart() ? 'Select Outbound Flight Date' : 'Select Return Flight Date';
   });
 
+  private beginsAnew = false;
+
   constructor() {
     super();
     closeOnBack(this.isShown, () => this.close());
+    effect(() => {
+      const calendar = this.calendar();
+      untracked(() => {
+        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+        calendar?.focus();
+      });
+    });
   }
 
   override show() {
     super.show();
-    if (this.isShown()) afterNextRender(() => this.calendar()?.focus(), { injector: this.injector });
+    this.beginsAnew = false;
   }
 
   close() {
     if (!this.isShown()) return;
     this.isShown.set(false);
+    this.isDrawn.set(false);
     const [departure, back] = this.values();
     if (this.isRange() && departure && !back) this.selectionChanged.emit([departure, departure]);
     this.isOpen.emit(false);
   }
 
-  /** Here no field tells which date is meant: an earlier day begins the trip anew. */
+  /** Here no field tells which date is meant: an earlier day, or a third one, is a new departure. */
   protected override pick(day: string) {
-    if (day < (this.shown()[0] ?? '')) this.selectingDepart.set(true);
+    if (this.beginsAnew || day < (this.shown()[0] ?? '')) this.selectingDepart.set(true);
+    this.beginsAnew = !this.selectingDepart();
     super.pick(day);
+    if (!this.isRange()) this.closeByKey();
   }
 
-  protected closeByKey(event: Event) {
+  protected closeByKey(event?: Event) {
     if (!this.isShown()) return;
-    event.preventDefault();
+    event?.preventDefault();
     this.close();
     this.face().nativeElement.focus();
   }

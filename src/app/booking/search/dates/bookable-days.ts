@@ -10,19 +10,18 @@ export interface FareTerms {
   previousArrival?: DateLike;
 }
 
-/** The days ("YYYY-MM-DD") on which the route has a flight to buy, the soonest first. */
-export function bookableDays(markets: readonly LowFareDateMarket[], origin: string, terms: FareTerms): string[] {
+/** The days ("YYYY-MM-DD") on which the route has a flight to buy that leaves after `now`, the soonest first. */
+export function bookableDays(markets: readonly LowFareDateMarket[], origin: string, terms: FareTerms, now = new Date()): string[] {
   const days = markets
     .filter((market) => market.origin === origin)
-    .flatMap(({ lowFares }) => (lowFares ?? []).filter((fare) => isOnOffer(fare, terms)))
+    .flatMap(({ lowFares }) => (lowFares ?? []).filter((fare) => isOnOffer(fare, terms) && readDate(fare.departureTime) > now))
     .map(({ departureTime }) => departureTime.slice(0, 10));
   return [...new Set(days)].sort();
 }
 
-/** A departure is read in the device's own time, as the clock is: by UTC's, tonight's flights would be gone in America. */
 function isOnOffer({ departureTime, arrivalTime, availableCount, passengers }: LowFare, terms: FareTerms) {
   const isSameTime = (one: DateLike, other: DateLike) => readDate(one).getTime() === readDate(other).getTime();
   const isPrevious = isSameTime(departureTime, terms.previousDeparture) && isSameTime(arrivalTime, terms.previousArrival);
   const hasPrice = !!(passengers.ADT ?? passengers.ADC);
-  return hasPrice && !isPrevious && readDate(departureTime) > new Date() && (availableCount ?? 0) >= terms.paxNeedingSeatsCount;
+  return hasPrice && !isPrevious && (availableCount ?? 0) >= terms.paxNeedingSeatsCount;
 }

@@ -7,6 +7,7 @@ import { DatePickerState } from './date-picker-state';
 import type { DateRange } from './range-select';
 import { rangeSelect } from './range-select';
 
+const afterPaint = (act: () => void) => requestAnimationFrame(() => setTimeout(act));
 const today = () => dayjs().format(ISO_DATE_FORMAT);
 
 /**
@@ -42,6 +43,7 @@ export abstract class DatePicker {
   readonly isOpen = output<boolean>();
 
   protected readonly isShown = signal(false);
+  protected readonly isDrawn = signal(false);
   protected readonly selectingDepart = signal(true);
   private readonly today = signal(today());
   protected readonly minDate = computed(() => this.min() || this.today());
@@ -87,7 +89,11 @@ export abstract class DatePicker {
     this.selectingDepart.set(selectingDepart);
     this.isShown.set(true);
     this.isOpen.emit(true);
-    this.loadFrom(this.shown()[0] ?? this.minDate());
+    // The tap is answered first. Then the calendar is drawn, and then its days are asked for.
+    afterPaint(() => {
+      this.isDrawn.set(this.isShown());
+      afterPaint(() => this.loadFrom(this.shown()[0] ?? this.minDate()));
+    });
   }
 
   abstract close(): void;

@@ -1,6 +1,6 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { forkJoin, switchMap } from 'rxjs';
+import { catchError, EMPTY, exhaustMap, forkJoin, Subject, switchMap, tap } from 'rxjs';
 import { getAvailabilityRequestFromBooking } from '../../../core/model/availability-request';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { StoreService } from '../../../core/state/store-service';
@@ -8,6 +8,7 @@ import { AnalyticsService } from '../../../platform/analytics/analytics-service'
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
+import { FlexibleSearchService } from '../flexible/flexible-search-service';
 import { SearchService } from '../search-service';
 import { ModifySearch } from './modify-search';
 import type { ModifySearchData } from './modify-search-modal';
@@ -19,19 +20,19 @@ import type { ModifySearchData } from './modify-search-modal';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (search(); as search) {
-      <shared-modify-search [search]="search" [readOnly]="readOnly()" (modifyClick)="onModifyClick()" />
+      <shared-modify-search [search]="search" [readOnly]="readOnly()" (modifyClick)="modifyPressed.next()" />
     }
   `,
 })
 export class ModifySearchContainer {
   private readonly results = inject(AvailabilityHelperService);
+  private readonly flexible = inject(FlexibleSearchService);
   private readonly searches = inject(SearchService);
   private readonly dialogs = inject(DialogService);
   private readonly analytics = inject(AnalyticsService);
-  private readonly destroyRef = inject(DestroyRef);
 
-  /** Which search it shows: the flights sold, or what the results were searched for. */
-  readonly dataSource = input<'booking' | 'availability'>('booking');
+  /** Which search it shows: that of the trip sold, of the results, or of the fare calendar with the days picked there. */
+  readonly dataSource = input<'booking' | 'availability' | 'flexDates'>('booking');
   readonly readOnly = input(false, { transform: booleanAttribute });
 
   /** The page must let the search be changed itself. */
@@ -44,28 +45,50 @@ export class ModifySearchContainer {
     const booking = this.booking();
     return booking?.journeys.length ? getAvailabilityRequestFromBooking(booking) : null;
   });
-  protected readonly search = computed(() => (this.dataSource() === 'booking' ? this.booked() : this.results.availabilityRequest()));
+  private readonly onCalendar = computed(() => {
+    const request = this.flexible.availabilityRequest();
+    const [departure, back] = [this.flexible.selectedDepartDate(), this.flexible.selectedReturnDate()];
+    return request && { ...request, beginDate: departure || request.beginDate, endDate: back || request.endDate };
+  });
+  protected readonly search = computed(() =>
+    ({ booking: this.booked, availability: this.results.availabilityRequest, flexDates: this.onCalendar })[this.dataSource()](),
+  );
 
-  protected onModifyClick() {
-    if (this.navigation() === 1) this.openSearchModal();
-    else this.modifyClick.emit();
+  protected readonly modifyPressed = new Subject<void>();
+
+  constructor() {
+    this.modifyPressed
+      .pipe(
+        // A second press while the form is on its way opens no second one.
+        exhaustMap(() => {
+          if (this.navigation() === 1) return this.openSearchModal();
+          this.modifyClick.emit();
+          return EMPTY;
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
   }
 
   private openSearchModal() {
-    const initialRequest = this.results.availabilityRequest() ?? this.booked();
-    if (!initialRequest) return;
+    // On its way to the payment, the trip is still what was searched for.
+    const initialRequest = (this.dataSource() === 'booking' && this.results.availabilityRequest()) || this.search();
+    if (!initialRequest) return EMPTY;
     this.analytics.sendClickEvent('modify_search_open', '');
-    forkJoin([this.searches.getPastSearches(), import('./modify-search-modal')])
-      .pipe(
-        switchMap(([pastSearches, { ModifySearchModal }]) => {
-          const data: ModifySearchData = { initialRequest, pastSearches };
-          return this.dialogs.open<boolean>(ModifySearchModal, { title: 'modifySearch', data, hasBackdrop: false, autoFocus: 'dialog' })
-            .closed;
-        }),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe((isSearched) => {
+    return forkJoin([this.searches.getPastSearches(), import('./modify-search-modal')]).pipe(
+      switchMap(([pastSearches, { ModifySearchModal }]) => {
+        const data: ModifySearchData = { initialRequest, pastSearches };
+        const settings = { title: 'modifySearch', data, hasBackdrop: false, autoFocus: 'dialog' };
+        return this.dialogs.open<boolean>(ModifySearchModal, settings).closed;
+      }),
+      tap((isSearched) => {
         if (!isSearched) this.analytics.sendClickEvent('modify_search_close', 'x_button');
-      });
+      }),
+      catchError(() => {
+        // Without network the form may not be there.
+        this.modifyClick.emit();
+        return EMPTY;
+      }),
+    );
   }
 }

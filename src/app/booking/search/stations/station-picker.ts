@@ -1,4 +1,3 @@
-import type { ElementRef } from '@angular/core';
 import {
   afterNextRender,
   booleanAttribute,
@@ -7,6 +6,7 @@ import {
   computed,
   DestroyRef,
   effect,
+  ElementRef,
   inject,
   Injector,
   input,
@@ -41,6 +41,9 @@ export interface StationChoice {
 
 let pickers = 0;
 
+/** Whether typing brings a keyboard onto the screen. */
+const isTouched = () => matchMedia('(pointer: coarse)').matches;
+
 /** Asks from where or to where the traveller flies: a text box that finds stations by city, code and state. */
 @Component({
   selector: 'shared-flight-search-station-selection',
@@ -55,6 +58,7 @@ export class StationPicker implements ControlValueAccessor {
   private readonly primaryResources = inject(PrimaryResourcesService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly platform = inject(PlatformService).isMobile() ? 'mobile' : 'desktop';
 
   /** What it offers; all stations unless given. */
@@ -142,8 +146,7 @@ export class StationPicker implements ControlValueAccessor {
     // What is typed now takes the place of the city.
     if (!this.typed()) this.box().nativeElement.select();
     if (!this.offered() && !this.loading()) this.loadStations();
-    const chosen = this.selectedStation();
-    if (chosen) afterNextRender(() => this.reveal(chosen), { injector: this.injector });
+    afterNextRender(() => this.showList(), { injector: this.injector });
   }
 
   protected search(text: string) {
@@ -155,7 +158,7 @@ export class StationPicker implements ControlValueAccessor {
     this.selectStation(station);
     this.close();
     // Puts the keyboard on the screen away.
-    if (!matchMedia('(pointer: coarse)').matches) return;
+    if (!isTouched()) return;
     this.box().nativeElement.blur();
     this.leave();
   }
@@ -221,6 +224,14 @@ export class StationPicker implements ControlValueAccessor {
     if (!next) return;
     this.active.set(next);
     this.reveal(next);
+  }
+
+  private showList() {
+    const chosen = this.selectedStation();
+    if (chosen) this.reveal(chosen);
+    if (!isTouched()) return;
+    const behavior = matchMedia('(prefers-reduced-motion: reduce)').matches ? 'instant' : 'smooth';
+    this.host.scrollIntoView({ block: 'start', behavior });
   }
 
   private reveal(station: Station) {

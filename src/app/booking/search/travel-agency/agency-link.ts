@@ -62,7 +62,9 @@ export function parsePassengerInfo(passengers: string): PaxTypeCriteria {
 
 export const countSearchGuests = ({ types }: PaxTypeCriteria) => types.reduce((sum, { count }) => sum + count, 0);
 
-export const flightsOf = (flights: string | string[] | undefined) => [flights ?? []].flat().flatMap((each) => each.split(','));
+/** None where an agency leaves the parameter empty. */
+export const flightsOf = (flights: string | string[] | undefined) =>
+  [flights ?? []].flat().flatMap((each) => each.split(',').filter(Boolean));
 
 export const requestOf = (link: AgencyLink): AvailabilityRequest => ({
   origin: link.origin,

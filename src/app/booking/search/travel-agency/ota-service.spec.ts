@@ -108,6 +108,10 @@ it.each<[string, Partial<AgencyLink>, string]>([
   expect(await airline.calls('sellTripV2')).toEqual([]);
 });
 
+it('sells the way out alone for a link that leaves the way back empty', async () => {
+  expect(sold(await start(await aLink({ return: '', returnFlight: '' })))).toEqual([['EZ', 'AZU']]);
+});
+
 it('offers Qira for a no-flex booking, and sells the booking as it was when that fails', async () => {
   const booking = await start(await aLink({ product: 'NO FLEX' }));
   const upsell = TestBed.inject(OtaSeatsUpsellService);

@@ -5,17 +5,18 @@ const now = Date.parse('2027-05-10T12:00:00Z');
 const begun = '2027-05-09T00:00:00-06:00';
 const nights = (start: string, end: string) => ({ start: `2027-05-${start}T00:00:00-06:00`, end: `2027-05-${end}T00:00:00-06:00` });
 
-it.each<[string, boolean, CancellationPenalty[] | null, boolean, boolean]>([
-  // refundable, penalties, some nights are never refunded
-  ['a refundable rate without penalties', true, [], false, false],
-  ['a refundable rate with a night that is never refunded', true, [], true, false],
-  ['a rate that is not refundable', false, null, false, true],
-  ['such a rate with a night that is never refunded', false, [], true, true],
-  ['a penalty of the whole price that has begun', true, [{ start: begun, percent: '100%' }], false, true],
-  ['a penalty of half the price', true, [{ start: begun, percent: '50%' }], false, false],
-  ['a penalty of the whole price that begins in an hour', true, [{ start: '2027-05-10T07:00:00-06:00', percent: '100%' }], false, false],
-])('knows whether anything comes back of %s', (_, refundable, penalties, hasRanges, lost) => {
-  expect(isFullyNonRefundable(300, 2, refundable, penalties, hasRanges ? [nights('20', '21')] : null, now)).toBe(lost);
+it.each<[string, boolean, CancellationPenalty[] | null, string | null, boolean]>([
+  // refundable, penalties, until which day of May nights from the 20th on are never refunded
+  ['a refundable rate without penalties', true, [], null, false],
+  ['a refundable rate with a night that is never refunded', true, [], '21', false],
+  ['a refundable rate whose nights are all never refunded', true, [], '22', true],
+  ['a rate that is not refundable', false, null, null, true],
+  ['such a rate with a night that is never refunded', false, [], '21', true],
+  ['a penalty of the whole price that has begun', true, [{ start: begun, percent: '100%' }], null, true],
+  ['a penalty of half the price', true, [{ start: begun, percent: '50%' }], null, false],
+  ['a penalty of the whole price that begins in an hour', true, [{ start: '2027-05-10T07:00:00-06:00', percent: '100%' }], null, false],
+])('knows whether anything comes back of %s', (_, refundable, penalties, until, lost) => {
+  expect(isFullyNonRefundable(300, 2, refundable, penalties, until ? [nights('20', until)] : null, now)).toBe(lost);
 });
 
 it.each([

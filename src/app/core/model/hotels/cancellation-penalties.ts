@@ -56,8 +56,11 @@ export function isFullyNonRefundable(
   nonRefundableRanges: List<NonRefundableRange>,
   now = Date.now(),
 ) {
-  // An empty list says that there are no penalties; a missing one says nothing about the nights that are never refunded.
-  if (!penalties?.length) return !refundable && (!!penalties || !nonRefundableRanges?.length);
+  if (!penalties?.length) {
+    if (refundable) return !!nonRefundableRanges?.length && isFullPenalty({}, nights, totalPrice, nonRefundableRanges);
+    // An empty list says that there are no penalties; a missing one says nothing about the nights that are never refunded.
+    return !!penalties || !nonRefundableRanges?.length;
+  }
   return penalties.every((penalty) => hasStarted(penalty.start, now) && isFullPenalty(penalty, nights, totalPrice, nonRefundableRanges));
 }
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { combineLatest, defer, delay, filter, fromEvent, map, merge, take, takeUntil } from 'rxjs';
+import { combineLatest, defer, delay, filter, finalize, fromEvent, ignoreElements, map, merge, take, takeUntil } from 'rxjs';
 import { AuthService } from '../../../../core/identity/auth-service';
 import type { Availability } from '../../../../core/model/availability';
 import type { AvailabilityRequest } from '../../../../core/model/availability-request';
@@ -41,7 +41,10 @@ export class PointsLogin {
   logIn(): Observable<void> {
     return defer(() => {
       this.keepTrip();
-      return merge(this.auth.loginUser(this.router.url).pipe(filter(() => false)), this.signedIn()) as Observable<void>;
+      return merge(this.auth.loginUser(this.router.url).pipe(ignoreElements()), this.signedIn()).pipe(
+        // Only a login that takes the app's place leaves the trip behind.
+        finalize(() => sessionStorage.removeItem(TRIP)),
+      );
     });
   }
 
@@ -69,7 +72,8 @@ export class PointsLogin {
     sessionStorage.removeItem(TRIP);
     if (trip?.url !== this.router.url) return null;
     this.search.changeLoyalty(trip.loyalty);
-    return this.search.setUp(trip.request, { preselectedOutboundFare: trip.outbound, preselectedInboundFare: trip.inbound });
+    const { outbound: preselectedOutboundFare, inbound: preselectedInboundFare } = trip;
+    return this.search.setUp(trip.request, { preselectedOutboundFare, preselectedInboundFare }).pipe(take(1));
   }
 
   private keepTrip() {

@@ -1,0 +1,148 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000);
+
+interface SoldTrip {
+  breakdown: { balanceDue: number; pointsBalanceDue: number };
+  passengers: { value: { passengerTypeCode: string; infant?: object | null } }[];
+  journeys: {
+    segments: { identifier: { carrierCode: string; identifier: string }; passengerSegment: { value: { bundleCode?: string | null } }[] }[];
+  }[];
+}
+
+/** Comes by a link to the flights for two adults. */
+async function openResults(page: Page, daysAway = 0) {
+  const date = (days: number) => dayIn(days).toISOString().slice(0, 10);
+  const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
+  const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: date(40), passengers });
+  if (daysAway) query.set('endDate', date(40 + daysAway));
+  await page.goto(`/tabs/booking/availability/outbound?${query}`);
+}
+
+/** Fills in the search for two adults, a child and a lap infant. */
+async function searchAsFamily(page: Page) {
+  await page.goto('/tabs/booking');
+  for (const [end, city] of Object.entries({ origin: 'Boston', destination: 'Cancun' })) {
+    await page.getByRole('combobox', { name: end }).click();
+    await page.keyboard.type(city);
+    await page.getByRole('option', { name: city }).click();
+  }
+  await page.getByRole('button', { name: 'Depart' }).click();
+  for (const days of [20, 27]) {
+    const name = dayIn(days).toLocaleDateString('en-US', { dateStyle: 'full' });
+    await page.getByRole('button', { name }).click();
+  }
+  // A phone's calendar lies over the form until it is done with.
+  const done = page.getByRole('button', { name: 'Done' });
+  await ((await done.isVisible()) ? done.click() : page.keyboard.press('Escape'));
+  await page.getByRole('button', { name: 'Select number of guests' }).click();
+  for (const guests of ['Adults', 'Children', 'Lap Infants'])
+    await page.getByRole('group', { name: guests }).getByRole('button', { name: 'Increase' }).click();
+  await page.getByRole('button', { name: 'Search flights' }).click();
+}
+
+/** Taps the flight at a place of the list, and gives its numbers. */
+async function tapFlight(page: Page, place: number) {
+  const flight = page.locator('app-availability-journey').filter({ visible: true }).nth(place);
+  const numbers = (await flight.innerText()).match(/Q3\d+/g);
+  await flight.getByRole('button', { name: 'Select Flight' }).click();
+  return numbers;
+}
+
+const bundles = (page: Page) => page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
+
+/** Taps a bundle and goes on. Gives what the flight costs all guests with it, in whole dollars and in points. */
+async function takeBundle(page: Page, name: string) {
+  await bundles(page).locator('label', { hasText: name }).first().click();
+  const price = /(?:([\d,]+)\s+\+)?\$([1-9][\d,]*)\s*$/;
+  const overview = bundles(page).getByRole('group', { name: 'Overview' });
+  await expect(overview).toHaveText(price);
+  const [, points = '0', dollars = ''] = price.exec(await overview.innerText())!;
+  await bundles(page).getByRole('button', { name: 'Continue' }).click();
+  return { points: Number(points.replace(',', '')), dollars: Number(dollars.replace(',', '')) };
+}
+
+/** What the airline holds in the traveller's session. */
+async function readSoldTrip(page: Page) {
+  await expect(page).toHaveURL('/tabs/booking/seats', { timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
+  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
+  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
+  const query = `query bookingFromState {
+    booking {
+      breakdown { balanceDue pointsBalanceDue }
+      passengers { value { passengerTypeCode infant { fees { code } } } }
+      journeys { segments { identifier { carrierCode identifier } passengerSegment { value { bundleCode } } } }
+    }
+  }`;
+  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
+    headers: { Authorization: tokenData.token },
+    data: { operationName: 'bookingFromState', query },
+  });
+  const { booking } = ((await reply.json()) as { data: { booking: SoldTrip } }).data;
+  return {
+    flights: booking.journeys.map(({ segments }) => segments.map(({ identifier }) => identifier.carrierCode + identifier.identifier)),
+    bundles: booking.journeys.map(({ segments }) => segments[0]!.passengerSegment.map(({ value }) => value.bundleCode ?? 'none').join()),
+    guests: booking.passengers.map(({ value }) => value.passengerTypeCode + (value.infant ? ' with infant' : '')),
+    ...booking.breakdown,
+  };
+}
+
+test('a family buys the flights and bundles that it taps, at the price that it was shown @desk', async ({ page }) => {
+  await searchAsFamily(page);
+  const out = await tapFlight(page, 2);
+  const there = await takeBundle(page, 'Qirer');
+  const back = await tapFlight(page, 1);
+  const home = await takeBundle(page, 'Qira');
+  await page.getByRole('button', { name: 'Continue with Qira' }).click();
+
+  const trip = await readSoldTrip(page);
+  expect(trip).toMatchObject({
+    flights: [out, back],
+    bundles: ['BZU,BZU,BZU', 'EZU,EZU,EZU'],
+    guests: ['ADC with infant', 'ADC', 'CHD'],
+  });
+  // Both prices were rounded up.
+  const roundedUp = there.dollars + home.dollars - trip.balanceDue;
+  expect(roundedUp).toBeGreaterThanOrEqual(0);
+  expect(roundedUp).toBeLessThan(2);
+});
+
+test('a member logs in on the way to a flight in points, and goes on from there', async ({ page }) => {
+  await openResults(page);
+  const flight = await tapFlight(page, 2);
+  await bundles(page).getByRole('button', { name: 'TavroPoints' }).click();
+  const { points } = await takeBundle(page, 'Qirer');
+  await page.getByRole('dialog').getByRole('button', { name: 'Log In' }).click();
+  await page.getByLabel('Email Address').fill('grace@tavro.example');
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  const trip = await readSoldTrip(page);
+  expect(trip).toMatchObject({ flights: [flight], bundles: ['BZU,BZU'], pointsBalanceDue: points });
+});
+
+test('whoever finds the fare gone at the sale is told, and buys another flight @desk', async ({ page }) => {
+  await openResults(page);
+  await tapFlight(page, 0);
+  await page.request.post('/sandbox/trouble', { data: { operation: 'sellTripV2', code: 'B13' } });
+  await takeBundle(page, 'Qirer');
+  await expect(page.getByRole('alert').getByText('Fare Class Sold Out')).toBeVisible();
+  await expect(page).toHaveURL(/availability\/outbound\?/);
+  const flight = await tapFlight(page, 1);
+  await takeBundle(page, 'Qirer');
+  expect(await readSoldTrip(page)).toMatchObject({ flights: [flight], bundles: ['BZU,BZU'] });
+});
+
+test('a reload between the flights forgets neither flight nor bundle', async ({ page }) => {
+  await openResults(page, 7);
+  const out = await tapFlight(page, 2);
+  await takeBundle(page, 'Qirer');
+  await expect(page).toHaveURL(/availability\/return\?/);
+  await page.reload();
+  const back = await tapFlight(page, 0);
+  await takeBundle(page, 'Qirer');
+  expect(await readSoldTrip(page)).toMatchObject({ flights: [out, back], bundles: ['BZU,BZU', 'BZU,BZU'] });
+  await page.reload();
+  await expect(page.getByText('Bundle: Qirer')).toHaveCount(2);
+});

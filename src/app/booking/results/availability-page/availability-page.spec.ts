@@ -1,0 +1,146 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { firstValueFrom, NEVER, of, throwError } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import type { FlightForSale } from '../../../../testing/availability';
+import { anAvailability } from '../../../../testing/availability';
+import { recordEvents } from '../../../../testing/recorded-events';
+import { shownText } from '../../../../testing/shown-text';
+import { TestFlags } from '../../../../testing/test-flags';
+import { AvailabilityService } from '../../../core/api/availability-service';
+import { PromoCodeService } from '../../../core/api/promo-code-service';
+import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { StoreService } from '../../../core/state/store-service';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
+import { BrowserService } from '../../../platform/browser/browser-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { AppStorageKey } from '../../../platform/storage/storage-keys';
+import { StorageService } from '../../../platform/storage/storage-service';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { LowFareService } from '../low-fares/low-fare-service';
+import { AvailabilityPage } from './availability-page';
+
+const prices = { noFlex: 80, branded: 95, bundles: { EZU: 0, AZU: 110 } };
+const out: FlightForSale[] = ['morning', 'noon'].map((key) => ({ ...prices, key }));
+const back: FlightForSale[] = [{ ...prices, key: 'home', origin: 'DEN', destination: 'BOS', departure: '2030-03-09T10:00:00' }];
+const days = ['2030-03-05', '2030-03-06', '2030-03-09', '2030-03-10'].map((date) => ({ date, available: 4, price: 80 }));
+
+const address = '?origin=BOS&destination=DEN&beginDate=2030-03-05&endDate=2030-03-09';
+const ways = ['/tabs/booking/availability/outbound', '/tabs/booking/availability/return'] as const;
+const [outbound, inbound] = ways;
+
+async function start() {
+  const airline = new TestAirline();
+  const getAvailability = vi.fn<AvailabilityService['getAvailability']>(() => {
+    const found = anAvailability(out, back);
+    TestBed.inject(StoreService).availabilitySubject.next(found);
+    return of(found);
+  });
+  const events = recordEvents();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      events.provider,
+      provideIonicAngular({ useSetInputAPI: true }),
+      new TestFlags().provider,
+      provideRouter(['outbound', 'return'].map((path) => ({ path: `tabs/booking/availability/${path}`, component: AvailabilityPage }))),
+      { provide: AvailabilityService, useValue: { getAvailability } },
+      { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares: days } } }) } },
+      { provide: PromoCodeService, useValue: { promoCodeBannerData$: NEVER } },
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
+      { provide: NotificationService, useValue: {} },
+      { provide: BrowserService, useValue: {} },
+    ],
+  });
+  const harness = await RouterTestingHarness.create();
+  const element = () => harness.routeNativeElement!;
+  const text = () => shownText(element());
+  const settled = async () => {
+    await vi.waitFor(() => expect(text()).not.toContain('Loading...'));
+    await harness.fixture.whenStable();
+  };
+  /** Comes to the page as the phone kit shows it. */
+  const visit = async (url: string) => {
+    const page = await harness.navigateByUrl(url, AvailabilityPage);
+    page.ionViewWillEnter();
+    await settled();
+    return page;
+  };
+  const press = async (name: string) => {
+    const button = [...element().querySelectorAll('button')].find(({ textContent }) =>
+      textContent.replaceAll('\u00a0', ' ').includes(name),
+    );
+    button!.click();
+    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve, 20)));
+    await settled();
+  };
+  const search = TestBed.inject(AvailabilityHelperService);
+  const asked = () => getAvailability.mock.calls.map(([{ beginDate, endDate }]) => [beginDate, endDate]);
+  return { airline, events, getAvailability, visit, press, text, search, asked };
+}
+const keep = (key: AppStorageKey, value: unknown) => firstValueFrom(TestBed.inject(StorageService).setItem(key, value));
+const onDevice = () => firstValueFrom(TestBed.inject(StorageService).getItem<AvailabilityRequest>(AppStorageKey.AvailabilityRequest));
+
+it('asks anew on every visit, and no more once it is left', async () => {
+  const { visit, asked, text } = await start();
+  const page = await visit(outbound + address);
+  expect(text()).toContain('BOS → DEN · 1 Guest');
+  page.ionViewWillLeave();
+  page.ionViewWillEnter();
+  expect(asked()).toHaveLength(2);
+  page.ionViewWillLeave();
+  await TestBed.inject(Router).navigateByUrl(`${outbound}${address}&infantCount=1`);
+  expect(asked()).toHaveLength(2);
+});
+
+it.each(ways)('tells on %s that a day is sold out, or that the search failed and can be made again', async (way) => {
+  const { visit, press, text, getAvailability } = await start();
+  const [soldOut, failed] = ['Flights are sold out for this day', "Oops, we weren't able to find any flights. Please try again."];
+  // Only the way that is shown counts.
+  getAvailability.mockReturnValueOnce(of(way === outbound ? anAvailability([], back) : anAvailability(out)));
+  await visit(way + address);
+  expect(text()).toContain(soldOut);
+  getAvailability.mockReturnValueOnce(throwError(() => new Error('offline')));
+  await press(way === outbound ? 'Mar 6' : 'Mar 10');
+  expect(text()).toContain(failed);
+  expect(text()).not.toContain(soldOut);
+  await press('Try Again');
+  expect(text()).toContain('Prices from $80 Select Flight');
+});
+
+it('shows another day from then on, also after a restart and on the way through the pages before', async () => {
+  const { visit, press, asked } = await start();
+  await visit(outbound + address);
+  const returns = await visit(inbound + address);
+  await press('Mar 10');
+  expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-10']);
+  expect(await onDevice()).toMatchObject({ beginDate: '2030-03-05', endDate: '2030-03-10' });
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(inbound));
+  returns.ionViewWillLeave();
+  await visit(outbound + address);
+  expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-10']);
+});
+
+it('takes the trip from the device where the address tells none', async () => {
+  const { visit, asked } = await start();
+  await keep(AppStorageKey.AvailabilityRequest, {
+    origin: 'BOS',
+    destination: 'DEN',
+    beginDate: '2030-03-06',
+    endDate: null,
+    passengers: { types: [{ type: 'ADT', count: 1 }] },
+  });
+  await visit(outbound);
+  expect(asked()).toEqual([['2030-03-06', null]]);
+});
+
+it('still knows the flight and the bundle for the way out after a restart on the way back', async () => {
+  const { visit, search } = await start();
+  await keep(AppStorageKey.OutboundFlightKey, { journeyKey: 'noon', fareAvailabilityKey: 'old' });
+  await keep(AppStorageKey.OutboundBundleKey, 'AZU');
+  await visit(inbound + address);
+  expect(search.outbound.fare()).toEqual({ journeyKey: 'noon', fareAvailabilityKey: 'EZ noon' });
+  expect(search.outbound.selectedFare()).toMatchObject({ bundleCode: 'AZU', bundlePrice: 110 });
+});

@@ -1,0 +1,48 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { TopNavbar } from '../../../ui/header/top-navbar';
+import { Sky } from '../../../ui/sky/sky';
+import { ModifySearchContainer } from '../../search/modify/modify-search-container';
+import { countGuests } from '../../search/past-searches';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { LoyaltyToggle } from '../points/loyalty-toggle';
+
+/** The top of the results: which way is being chosen, for whom, and in which currency it is shown. */
+@Component({
+  selector: 'app-results-header',
+  imports: [LoyaltyToggle, ModifySearchContainer, NgTemplateOutlet, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './results-header.html',
+})
+export class ResultsHeader {
+  protected readonly search = inject(AvailabilityHelperService);
+  private readonly flags = inject(FeatureFlagService);
+
+  readonly isOutbound = input.required<boolean>();
+
+  /** The search is to be begun anew. */
+  readonly searchEdited = output();
+
+  protected readonly isRedesigned = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
+  private readonly navigation = this.flags.getFeatureFlagValueSignal(FeatureFlag.DynamicNav);
+  protected readonly showsSearch = computed(() => this.navigation() === 1);
+  protected readonly base = MobileBookingRoutes.Base;
+  /** Where a login begun here comes back to. */
+  protected readonly results = computed(() => (this.isOutbound() ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return));
+
+  protected readonly stations = computed(() => {
+    const { origin = '', destination = '' } = this.search.availabilityRequest() ?? {};
+    return this.isOutbound() ? [origin, destination] : [destination, origin];
+  });
+  protected readonly summary = computed(() => {
+    if (this.showsSearch()) return '';
+    const request = this.search.availabilityRequest();
+    const guests = request ? countGuests(request) : 0;
+    // Its line is kept until the search is known.
+    return guests ? `${this.stations().join(' → ')} · ${guests} ${guests === 1 ? 'Guest' : 'Guests'}` : '\u00a0';
+  });
+}

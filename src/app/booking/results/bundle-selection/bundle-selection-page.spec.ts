@@ -1,0 +1,307 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { EMPTY, lastValueFrom, of, Subject, throwError } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import type { FlightForSale } from '../../../../testing/availability';
+import { anAvailability } from '../../../../testing/availability';
+import { aBooking } from '../../../../testing/bookings';
+import { recordEvents } from '../../../../testing/recorded-events';
+import { shownText } from '../../../../testing/shown-text';
+import { TestFlags } from '../../../../testing/test-flags';
+import { AvailabilityService } from '../../../core/api/availability-service';
+import { failureOf } from '../../../core/api/failure';
+import type { TripToSell } from '../../../core/booking/trip-to-sell';
+import { AuthService } from '../../../core/identity/auth-service';
+import type { User } from '../../../core/model/account';
+import type { Availability } from '../../../core/model/availability';
+import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { journeysOf } from '../../../core/model/offered-journeys';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { ServiceChargeType } from '../../../core/model/wire-enums';
+import { StationDataAccessService } from '../../../core/state/station-data-access-service';
+import { StoreService } from '../../../core/state/store-service';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
+import { BrowserService } from '../../../platform/browser/browser-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { AgencySaleService } from '../../search/travel-agency/agency-sale-service';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { LowFareService } from '../low-fares/low-fare-service';
+import { BundleSelectionPage } from './bundle-selection-page';
+
+const { MonetaryOnly, PointsOnly } = LoyaltyFilter;
+const [results, outbound, inbound] = ['outbound', 'outbound/bundle', 'return/bundle'].map(
+  (path) => `/tabs/booking/availability/${path}`,
+) as [string, string, string];
+
+const flight = (key: string, noFlex: number, hour: string): FlightForSale => ({
+  key,
+  noFlex,
+  branded: noFlex + 15,
+  bundles: { EZU: 0, BZU: 40 },
+  departure: `2030-03-05T${hour}:00:00`,
+});
+const out = [flight('early', 60, '06'), flight('noon', 80, '12'), flight('late', 100, '17')];
+const back = [{ ...flight('home', 200, '10'), origin: 'DEN', destination: 'BOS', departure: '2030-03-09T10:00:00' }];
+const inPoints = (flights: FlightForSale[]) => flights.map((each) => ({ ...each, noFlex: 5.6, branded: 5.6, points: 9000 }));
+
+function abroad(availability: Availability) {
+  for (const segment of journeysOf(availability).flatMap(({ segments }) => segments)) segment.international = true;
+  return availability;
+}
+
+/** A search whose results are there, and a traveller who has yet to choose. */
+async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
+  const found = ({ filters }: AvailabilityRequest) =>
+    abroad(filters?.loyalty === PointsOnly ? anAvailability(inPoints(out), inPoints(back)) : anAvailability(out, back));
+  const getBookingQuote = vi.fn<AvailabilityService['getBookingQuote']>();
+  const sellAnew = vi.fn<AgencySaleService['sellAnew']>(() => of(aBooking()));
+  const showNotification = vi.fn<NotificationService['showNotification']>();
+  const browserFinished$ = new Subject<void>();
+  const auth = { loginUser: vi.fn(() => EMPTY), loggingIn: false };
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      recordEvents().provider,
+      new TestFlags().provider,
+      provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
+      provideRouter([
+        { path: results.slice(1), children: [] },
+        { path: 'tabs/booking/availability/return', children: [] },
+        { path: 'tabs/booking/seats', children: [] },
+        { path: outbound.slice(1), component: BundleSelectionPage },
+        { path: inbound.slice(1), component: BundleSelectionPage },
+      ]),
+      {
+        provide: AvailabilityService,
+        useValue: {
+          getAvailability: (request: AvailabilityRequest) => of(found(request)),
+          clearAvailabilityCache: vi.fn(),
+          sellBundleHelper: () => of(null),
+          getBookingQuote,
+        },
+      },
+      { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares: [] } } }) } },
+      {
+        provide: StationDataAccessService,
+        useValue: { getStationInformation: () => of({}), getBookingStationInformation: () => of({}) },
+      },
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
+      { provide: AgencySaleService, useValue: { sellAnew } },
+      { provide: NotificationService, useValue: { showNotification } },
+      { provide: BrowserService, useValue: { browserFinished$ } },
+      { provide: AuthService, useValue: auth },
+    ],
+  });
+  const [search, store, router] = [TestBed.inject(AvailabilityHelperService), TestBed.inject(StoreService), TestBed.inject(Router)];
+  const request: AvailabilityRequest = {
+    origin: 'BOS',
+    destination: 'DEN',
+    beginDate: '2030-03-05',
+    endDate: isRoundTrip ? '2030-03-09' : null,
+    passengers: { types: [{ type: 'ADT', count: 2 }] },
+    infantCount,
+  };
+  await lastValueFrom(search.setUp(request));
+  const harness = await RouterTestingHarness.create();
+  const text = () => shownText(harness.routeNativeElement!);
+  /** Comes to the page as the phone kit shows it. */
+  const visit = async (url: string) => {
+    const page = await harness.navigateByUrl(url, BundleSelectionPage);
+    page.ionViewWillEnter();
+    await harness.fixture.whenStable();
+    return page;
+  };
+  const choose = async (bundle: string) => {
+    const cards = [...harness.routeNativeElement!.querySelectorAll('label')];
+    cards.find((card) => shownText(card).includes(bundle))!.click();
+    await harness.fixture.whenStable();
+  };
+  const press = async (name: string) => {
+    const button = await vi.waitUntil(() =>
+      [...document.querySelectorAll('button')].findLast(({ textContent }) => textContent.trim() === name),
+    );
+    button.click();
+    await harness.fixture.whenStable();
+  };
+  const logIn = (points: number) => {
+    store.userSubject.next({} as User);
+    store.auth0TokenSubject.next('token');
+    store.loyaltyPointsSubject.next(points);
+  };
+  const sold = () => sellAnew.mock.calls.map(([trip]) => trip.keys.map(({ fareAvailabilityKey }) => fareAvailabilityKey));
+  const tapFlight = (key: string, isOutbound = true) => {
+    const direction = search.direction(isOutbound);
+    direction.choose(direction.journeys().find(({ journeyKey }) => journeyKey === key));
+  };
+  const shown = { text, visit, choose, press, tapFlight };
+  return { ...shown, search, store, router, auth, browserFinished$, logIn, sellAnew, sold, showNotification, getBookingQuote };
+}
+
+async function close(icon: string) {
+  (await vi.waitUntil(() => document.querySelector<HTMLElement>(icon))).click();
+  await vi.waitUntil(() => !document.querySelector(icon));
+}
+
+it('sells the flight that was tapped, also after a look at its price in points and back', async () => {
+  const { visit, tapFlight, choose, press, text, search, sold, router } = await start();
+  tapFlight('late');
+  await visit(outbound);
+  expect(text()).toMatch(/No Flex Fare \$100 .* Qira \+\$15 .* Qirer \+\$55 .* Qirest Not Available/);
+  await choose('Qirer');
+  expect(text()).toContain('TOTAL · 2 GUESTS $310');
+  await press('TavroPoints');
+  expect(text()).toContain('TOTAL · 2 GUESTS 18,000 +$92');
+  await press('Dollars');
+  expect(text()).toContain('TOTAL · 2 GUESTS $310');
+  await press('Continue');
+  expect(sold()).toEqual([['EZ late']]);
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
+  expect(search.outbound.fare()).toBeNull();
+});
+
+it('shows the bundles of its own flight, whichever was tapped last', async () => {
+  const { visit, tapFlight, choose, press, text, router, sold } = await start({ isRoundTrip: true });
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('Qirer');
+  await press('Continue');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/availability/return'));
+  tapFlight('home', false);
+  await visit(inbound);
+  expect(text()).toContain('No Flex Fare $200');
+  await visit(outbound);
+  expect(text()).toContain('No Flex Fare $80');
+  await visit(inbound);
+  await choose('Qirer');
+  await press('Continue');
+  expect(sold()).toEqual([['EZ noon', 'EZ home']]);
+});
+
+it.each([
+  ['Upgrade to Qira', [['EZ noon']]],
+  ['Accept Restrictions', [['NO noon']]],
+])('offers the next bundle up, and sells what is wanted: %s', async (answer, expected) => {
+  const { visit, tapFlight, choose, press, sold } = await start();
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('No Flex Fare');
+  await press('Continue');
+  // A second press while the offer is there must not pass it by.
+  await press('Continue');
+  expect(sold()).toEqual([]);
+  await press(answer);
+  await vi.waitFor(() => expect(sold()).toEqual(expected));
+});
+
+it('offers it once: whoever closes the offer goes on with what was chosen', async () => {
+  const { visit, tapFlight, choose, press, sold } = await start();
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('No Flex Fare');
+  await press('Continue');
+  await close('#ti-close-modal-button');
+  expect(sold()).toEqual([]);
+  await press('Continue');
+  expect(sold()).toEqual([['NO noon']]);
+});
+
+describe('in points', () => {
+  async function chooseInPoints() {
+    const started = await start();
+    const { search, tapFlight, visit, choose, press } = started;
+    await lastValueFrom(search.changeLoyalty(PointsOnly, true), { defaultValue: null });
+    tapFlight('noon');
+    const page = await visit(outbound);
+    await choose('Qirer');
+    await press('Continue');
+    return { ...started, page };
+  }
+
+  it('asks for the login, and goes on by itself after it', async () => {
+    const { press, auth, logIn, sold, sellAnew } = await chooseInPoints();
+    await press('Log In');
+    expect(auth.loginUser).toHaveBeenCalledExactlyOnceWith(outbound);
+    logIn(20_000);
+    await vi.waitFor(() => expect(sold()).toEqual([['EZ noon']]));
+    expect((sellAnew.mock.calls[0] as [TripToSell])[0].loyalty).toBe(PointsOnly);
+  });
+
+  it.each(['closed', 'cancelled', 'left'])('sells nothing at a later sign-in when the question or the login was %s', async (end) => {
+    const { page, press, logIn, sold, browserFinished$ } = await chooseInPoints();
+    if (end === 'closed') await close('#modal-close-btn');
+    else await press('Log In');
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    if (end === 'cancelled') browserFinished$.next();
+    if (end === 'left') page.ionViewDidLeave();
+    await vi.advanceTimersByTimeAsync(1500);
+    logIn(20_000);
+    await vi.advanceTimersByTimeAsync(100);
+    expect(sold()).toEqual([]);
+  });
+
+  it('takes the trip up again that a login in the browser has wiped from memory', async () => {
+    const { page, press, logIn, search, visit, sold } = await chooseInPoints();
+    await press('Log In');
+    const session = { ...sessionStorage };
+    page.ionViewDidLeave();
+    search.resetValues();
+    search.changeLoyalty(MonetaryOnly);
+    Object.assign(sessionStorage, session);
+    await visit(outbound);
+    logIn(20_000);
+    await vi.waitFor(() => expect(sold()).toEqual([['EZ noon']]));
+  });
+
+  it('tells of too few points, and shows dollars in their place', async () => {
+    const { press, logIn, search, text, sold } = await chooseInPoints();
+    await close('#modal-close-btn');
+    logIn(12_480);
+    await press('Continue');
+    const balance = await vi.waitUntil(() => document.querySelector('shared-insufficient-qp-modal b'));
+    expect(balance.textContent).toBe('12,480 TavroPoints');
+    await press('Switch to Dollars');
+    expect(search.loyaltyType()).toBe(MonetaryOnly);
+    await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS $270'));
+    expect(sold()).toEqual([]);
+  });
+});
+
+it('adds what countries take for lap infants, which it asks once for a flight', async () => {
+  const { visit, tapFlight, choose, text, getBookingQuote } = await start({ infantCount: 2 });
+  const passengerFares = [{ passengerType: 'INFT', serviceCharges: [{ type: ServiceChargeType.Tax, code: 'MX', amount: 12.34 }] }];
+  const journeys = [{ journeyKey: 'noon', segments: [{ segmentKey: '', fares: [{ passengerFares }] }] }];
+  getBookingQuote.mockReturnValue(of({ data: { bookingQuote: { quote: { journeys, breakdown: {} as never } } } }));
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('Qirer');
+  expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $295');
+  await choose('No Flex Fare');
+  expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
+  expect(getBookingQuote).toHaveBeenCalledExactlyOnceWith(
+    [{ journeyKey: 'noon', fareAvailabilityKey: 'EZ noon' }],
+    { residentCountry: 'US', types: [{ type: 'ADT', count: 2 }] },
+    2,
+  );
+});
+
+it.each([
+  ['a fare that is gone, of which the catalogue tells', 'B13', 0],
+  ['a lost connection', 0, 1],
+])('leads back to the flights after %s', async (_, code, toasts) => {
+  const { visit, tapFlight, choose, press, sellAnew, router, showNotification } = await start();
+  sellAnew.mockReturnValue(throwError(() => failureOf({ code })));
+  tapFlight('noon');
+  await visit(`${outbound}?origin=BOS`);
+  await choose('Qirer');
+  await press('Continue');
+  await vi.waitFor(() => expect(router.url).toBe(`${results}?origin=BOS`));
+  expect(showNotification).toHaveBeenCalledTimes(toasts);
+});
+
+it.each([outbound, inbound])('leads to the flights when none is chosen for %s', async (url) => {
+  const { visit, router } = await start({ isRoundTrip: true });
+  await visit(url);
+  await vi.waitFor(() => expect(router.url).toBe(results));
+});

@@ -1,0 +1,16 @@
+import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
+import { ServiceChargeType } from '../../../core/model/wire-enums';
+
+/** Whether one of the journeys costs nothing but taxes. */
+export function hasFreeFare({ faresAvailable }: Availability, journeys: readonly AvailabilityJourney[]) {
+  const keys = new Set(journeys.flatMap(({ fares }) => fares.map(({ fareAvailabilityKey }) => fareAvailabilityKey)));
+  return !!faresAvailable?.some(
+    ({ fareInfo }) =>
+      keys.has(fareInfo.fareAvailabilityKey) &&
+      fareInfo.fares.some(({ passengerFares }) =>
+        passengerFares.some(({ serviceCharges }) =>
+          serviceCharges.some(({ type, amount }) => type === (ServiceChargeType.FarePrice as string) && amount === 0),
+        ),
+      ),
+  );
+}

@@ -1,0 +1,85 @@
+import { Location } from '@angular/common';
+import { provideLocationMocks } from '@angular/common/testing';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { lastValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { recordEvents } from '../../../testing/recorded-events';
+import { sellTrip } from '../../../testing/sell-trip';
+import { TestFlags } from '../../../testing/test-flags';
+import type { AvailabilityRequest } from '../../core/model/availability-request';
+import { LoyaltyFilter } from '../../core/model/request-codes';
+import { StoreService } from '../../core/state/store-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
+import { SearchStart } from './search-start';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class Page {}
+
+const search: AvailabilityRequest = {
+  origin: 'DEN',
+  destination: 'LAS',
+  beginDate: '2099-06-11',
+  endDate: null,
+  passengers: { types: [{ type: 'ADT', count: 3 }] },
+};
+const results = '/tabs/booking/availability/outbound';
+
+const airline = new TestAirline();
+const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve());
+
+async function startAt(url: string) {
+  showNotification.mockClear();
+  TestBed.configureTestingModule({
+    providers: [
+      ...airline.providers,
+      recordEvents().provider,
+      new TestFlags().provider,
+      provideIonicAngular({ animated: false }),
+      provideLocationMocks(),
+      provideRouter([{ path: '**', component: Page }]),
+      { provide: NotificationService, useValue: { showNotification } },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  const { booking } = await sellTrip();
+  await RouterTestingHarness.create(url);
+  return { booking, store, router: TestBed.inject(Router), location: TestBed.inject(Location), start: TestBed.inject(SearchStart) };
+}
+const searchAnew = (start: SearchStart, request = search) => lastValueFrom(start.searchAnew(request), { defaultValue: false });
+
+it('drops the trip begun for a search that is changed on its way, with its pages but not with the currency chosen', async () => {
+  const { store, router, location, start } = await startAt('/tabs/booking/seats');
+  const { loyaltyType } = TestBed.inject(AvailabilityHelperService);
+  loyaltyType.set(LoyaltyFilter.PointsOnly);
+  store.bookingReset$.subscribe(() => loyaltyType.set(LoyaltyFilter.MonetaryOnly));
+  expect(await searchAnew(start)).toBe(true);
+  expect(router.url).toContain(`${results}?origin=DEN&destination=LAS&beginDate=2099-06-11&`);
+  expect(router.parseUrl(router.url).queryParams['passengers']).toBe('{"types":[{"type":"ADT","count":3}]}');
+  expect(store.snapshot().booking).toBeNull();
+  expect(loyaltyType()).toBe(LoyaltyFilter.PointsOnly);
+  location.back();
+  expect(location.path()).toBe('/tabs/home');
+});
+
+it('keeps the trip while only its flights are looked at again, and loads the same search once more', async () => {
+  const { booking, store, start } = await startAt(results);
+  const searched: unknown[] = [];
+  TestBed.inject(ActivatedRoute).firstChild!.queryParams.subscribe(({ origin }) => searched.push(origin));
+  await searchAnew(start);
+  await searchAnew(start);
+  expect(searched).toEqual([undefined, 'DEN', undefined, 'DEN']);
+  expect(store.snapshot().booking).toBe(booking);
+});
+
+it('says so when the trip could not be dropped, and stays where it is', async () => {
+  const { booking, store, router, start } = await startAt('/tabs/booking/seats');
+  await airline.trouble({ operation: 'bookingReset', status: 503 });
+  expect(await searchAnew(start)).toBe(false);
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith("We couldn't start your search. Please try again.", { type: 'error' });
+  expect([router.url, store.snapshot().booking, start.isSearching()]).toEqual(['/tabs/booking/seats', booking, false]);
+});
