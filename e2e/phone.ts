@@ -15,7 +15,7 @@ export const actAsPhone = (page: Page) =>
       CapacitorCustomPlatform: { name: 'android' },
       Capacitor: {
         PluginHeaders: [{ name: 'SecureStorage', methods }],
-        nativePromise: async (_plugin: string, method: string, options: never) => answers[method]!(options),
+        nativePromise: (_plugin: string, method: string, options: never) => Promise.resolve(answers[method]!(options)),
       },
     });
   });
@@ -23,7 +23,7 @@ export const actAsPhone = (page: Page) =>
 /** Opens the app by a link that was pressed elsewhere on the phone. */
 export const followLink = (page: Page, link: string) =>
   page.evaluate((url) => {
-    const { App } = (window as unknown as { Capacitor: { Plugins: Record<string, any> } }).Capacitor.Plugins;
+    const { Capacitor } = window as unknown as { Capacitor: { Plugins: { App: { notifyListeners: (...event: unknown[]) => void } } } };
     // Kept until the app listens.
-    return App!.notifyListeners('appUrlOpen', { url }, true);
+    return Capacitor.Plugins.App.notifyListeners('appUrlOpen', { url }, true);
   }, link);
