@@ -53,6 +53,7 @@ async function start(url: string) {
           component: Tabs,
           children: [
             { path: 'booking/seats', component: Seats },
+            { path: 'far', component: Home, canActivate: [() => new Promise<boolean>((arrive) => setTimeout(arrive, 20, true))] },
             { path: '**', component: Home },
           ],
         },
@@ -91,6 +92,15 @@ it('takes the pages away while it loads, and shows afresh where a navigation has
   loader.loading = false;
   await fixture.whenStable();
   expect(text()).toBe(`home ${made}`);
+});
+
+it('stays with a page that arrives after what it had to wait for', async () => {
+  const { loader, router } = await start('/tabs/home');
+  loader.loading = true;
+  const arrived = router.navigateByUrl('/tabs/far?load=trip');
+  loader.loading = false;
+  expect(await arrived).toBe(true);
+  await vi.waitUntil(() => router.url === '/tabs/far');
 });
 
 it.each([

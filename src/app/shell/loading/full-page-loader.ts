@@ -1,7 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, contentChild, inject, signal, TemplateRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { EventType, Router } from '@angular/router';
+import { filter, first, of, pairwise, switchMap } from 'rxjs';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
@@ -44,11 +45,18 @@ export class FullPageLoader {
   protected readonly loading = signal(false);
 
   constructor() {
-    this.service.loading$.pipe(takeUntilDestroyed()).subscribe((loading) => {
+    const arrival$ = this.router.events.pipe(first((event) => event.type === EventType.NavigationEnd));
+    this.service.loading$.pipe(takeUntilDestroyed()).subscribe((loading) => this.loading.set(loading));
+    this.service.loading$
+      .pipe(
+        pairwise(),
+        filter(([before, now]) => before && !now),
+        // What is loaded may be there before the page that asked for it.
+        switchMap(() => (this.router.currentNavigation() ? arrival$ : of(undefined))),
+        takeUntilDestroyed(),
+      )
       // The parameters asked for the load; they must not ask again.
-      if (this.loading() && !loading) void this.router.navigate([], { queryParams: {}, replaceUrl: true });
-      this.loading.set(loading);
-    });
+      .subscribe(() => void this.router.navigate([], { queryParams: {}, replaceUrl: true }));
     this.service.loadingError$.pipe(takeUntilDestroyed()).subscribe((error) => void this.leadOut(error));
   }
 
