@@ -1,8 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, contentChild, inject, signal, TemplateRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { EventType, Router } from '@angular/router';
-import { filter, first, of, pairwise, switchMap } from 'rxjs';
+import type { Event as RouterEvent } from '@angular/router';
+import { EventType, NavigationCancellationCode, Router } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
@@ -45,19 +46,17 @@ export class FullPageLoader {
   protected readonly loading = signal(false);
 
   constructor() {
-    const arrival$ = this.router.events.pipe(first((event) => event.type === EventType.NavigationEnd));
-    this.service.loading$.pipe(takeUntilDestroyed()).subscribe((loading) => this.loading.set(loading));
-    this.service.loading$
-      .pipe(
-        pairwise(),
-        filter(([before, now]) => before && !now),
-        // What is loaded may be there before the page that asked for it.
-        switchMap(() => (this.router.currentNavigation() ? arrival$ : of(undefined))),
-        takeUntilDestroyed(),
-      )
-      // The parameters asked for the load; they must not ask again.
-      .subscribe(() => void this.router.navigate([], { queryParams: {}, replaceUrl: true }));
+    this.service.loading$.pipe(takeUntilDestroyed()).subscribe((loading) => {
+      if (this.loading() && !loading) void this.dropParameters();
+      this.loading.set(loading);
+    });
     this.service.loadingError$.pipe(takeUntilDestroyed()).subscribe((error) => void this.leadOut(error));
+  }
+
+  /** They asked for the load, and must not ask again. It may have ended before the page that they belong to is there. */
+  private async dropParameters() {
+    if (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isArrival)));
+    await this.router.navigate([], { queryParams: {}, replaceUrl: true });
   }
 
   private async leadOut({ userMessage, route }: LoadingError) {
@@ -70,3 +69,9 @@ export class FullPageLoader {
     this.service.loading = false;
   }
 }
+
+/** A navigation that gives way to another one arrives with that. */
+const isArrival = (event: RouterEvent) =>
+  event.type === EventType.NavigationCancel
+    ? event.code === NavigationCancellationCode.GuardRejected
+    : [EventType.NavigationEnd, EventType.NavigationError, EventType.NavigationSkipped].some((type) => type === event.type);
