@@ -9,7 +9,7 @@ async function asked(page: Page, operation: 'simpleAvailability' | 'sellTripV2' 
 const searches = async (page: Page) => (await asked(page, 'simpleAvailability')).map(({ searchCriteria }) => searchCriteria);
 
 const daysAhead = (days: number) => new Date(Date.now() + days * 86_400_000);
-const spoken = (day: Date) => day.toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric', year: 'numeric' });
+const spoken = (day: Date) => day.toLocaleDateString('en-US', { dateStyle: 'full' });
 
 /** Fills in all but the guests. */
 async function describeTrip(page: Page, from: string, to: string, day: Date) {
