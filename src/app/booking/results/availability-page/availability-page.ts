@@ -22,10 +22,12 @@ import { StorageService } from '../../../platform/storage/storage-service';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
+import type { ModalSettings } from '../../../ui/modal/modal-service';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
+import { afterPaint } from '../after-paint';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { NewBookingDateCarousel } from '../day-strip/new-booking-date-carousel';
 import { InternationalService } from '../international-service';
@@ -36,7 +38,6 @@ import { BagPricingDisclaimer } from '../notices/bag-pricing-disclaimer';
 import { hasFreeFare } from '../notices/has-free-fare';
 import { TavroBirthdayModal } from '../notices/tavro-birthday-modal';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
-import { afterPaint } from './after-paint';
 import { inSlices } from './in-slices';
 import { ResultsHeader } from './results-header';
 import { SearchedTrip } from './searched-trip';
@@ -107,10 +108,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
       filter((params, i) => !i || Object.keys(params).length > 0),
       map((params) => this.trip.read(params).pipe(tap((request) => this.search.beginChoice(request, this.isOutbound)))),
     );
-    const onAnotherDay = this.dayChosen.pipe(
-      afterPaint(),
-      map((day) => of(this.changeDay(day))),
-    );
+    const onAnotherDay = this.dayChosen.pipe(map((day) => of(this.changeDay(day))));
     merge(inAddress, onAnotherDay)
       .pipe(
         // What was asked last counts.
@@ -130,19 +128,20 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected showDay(day: string) {
-    this.dayChosen.next(day);
+    afterPaint(() => this.dayChosen.next(day));
   }
 
   protected selectJourney(journey: AvailabilityJourney) {
-    this.way.choose(journey);
     const bundles = this.isOutbound ? MobileBookingRoutes.OutboundBundle : MobileBookingRoutes.ReturnBundle;
-    void this.router.navigate([bundles], { queryParamsHandling: 'preserve' });
+    afterPaint(() => {
+      this.way.choose(journey);
+      void this.router.navigate([bundles], { queryParamsHandling: 'preserve' });
+    });
   }
 
-  protected async showDetails(journey: AvailabilityJourney) {
+  protected showDetails(journey: AvailabilityJourney) {
     const componentProps = { journey, stationInformation: this.search.stationInformation() };
-    const settings = { component: FlightDetails, componentProps, modalName: 'flight-details-modal' };
-    await (await this.modals.createModalWithAnalyticsEvent(settings)).present();
+    afterPaint(() => this.openModal({ component: FlightDetails, componentProps, modalName: 'flight-details-modal' }));
   }
 
   protected showFlexibleCalendar() {
@@ -199,7 +198,10 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     if (!this.flags.isEnabledSync(FeatureFlag.TavroBirthday) || this.isInPoints() || day === this.celebratedDay) return;
     if (!hasFreeFare(availability, this.way.journeys())) return;
     this.celebratedDay = day;
-    const settings = { component: TavroBirthdayModal, modalName: 'tavroBirthdayModal' };
+    this.openModal({ component: TavroBirthdayModal, modalName: 'tavroBirthdayModal' });
+  }
+
+  private openModal(settings: ModalSettings) {
     void this.modals.createModalWithAnalyticsEvent(settings).then((modal) => modal.present());
   }
 

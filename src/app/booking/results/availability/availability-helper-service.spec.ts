@@ -73,7 +73,7 @@ describe('at the airline', () => {
 
   it('finds flights while the prices of the days around are out of order', async () => {
     const { airline, search } = await start();
-    await airline.trouble({ operation: 'lowfareEstimate', status: 503, times: 2 });
+    await airline.trouble({ operation: 'lowfareEstimate', status: 503, times: 4 });
     await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44) })));
     expect(search.outbound.journeys()).not.toHaveLength(0);
     expect(search.outbound.isLoadingLowFares()).toBe(false);

@@ -14,6 +14,7 @@ import {
   map,
   merge,
   of,
+  retry,
   Subject,
   switchMap,
   takeUntil,
@@ -373,6 +374,7 @@ export class AvailabilityHelperService {
     const around = (day: string, { isLoadingLowFares }: TripDirection, route: { origin: string; destination: string }) => {
       isLoadingLowFares.set(true);
       return this.lowFares.getLowFaresEstimate(day, { ...route, pointsRequest }).pipe(
+        retry(1),
         map(({ data }) => data?.lowfareEstimate?.lowFares ?? undefined),
         catchError(() => of(undefined)),
         finalize(() => isLoadingLowFares.set(false)),
