@@ -76,7 +76,7 @@ describe('at the airline', () => {
     await airline.trouble({ operation: 'lowfareEstimate', status: 503, times: 4 });
     await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44) })));
     expect(search.outbound.journeys()).not.toHaveLength(0);
-    expect(search.outbound.isLoadingLowFares()).toBe(false);
+    expect(TestBed.inject(LowFareEstimatesCacheService).isLoadingOutbound()).toBe(false);
     expect(airline.reports.map(({ message }) => message)).toContain('Error loading low fares');
   });
 });
@@ -185,6 +185,19 @@ describe('with results that a test gives', () => {
     expect(keysOf(search.inbound.journeys())).toEqual(['back 2030-03-05T13:01:00']);
     await done(search.setUp(sameDay, { preselectedOutboundFare, validateAgainstOtherJourney: false }));
     expect(search.inbound.journeys()).toHaveLength(3);
+  });
+
+  it('offers the flights back at once that were found with the way out, but none of another search', async () => {
+    const { search } = start({ dollars: anAvailability(flights, [back('2030-03-09T08:00:00')]) });
+    const request = aSearch({ origin: 'BOS' });
+    await done(search.setUp(request));
+    search.outbound.choose(search.outbound.journeys()[1]);
+    search.beginChoice({ ...request }, false);
+    expect([search.inbound.journeys().length, search.outbound.fare()?.journeyKey]).toEqual([1, 'at 9']);
+    search.beginChoice({ ...request, endDate: '2030-03-10' }, false);
+    expect([search.inbound.journeys().length, search.outbound.fare()?.journeyKey]).toEqual([0, 'at 9']);
+    search.beginChoice({ ...request, beginDate: '2030-03-04' }, true);
+    expect([search.outbound.journeys().length, search.outbound.fare()]).toEqual([0, null]);
   });
 
   it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {

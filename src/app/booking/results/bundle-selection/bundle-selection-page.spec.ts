@@ -144,9 +144,9 @@ it('sells the flight that was tapped, also after a look at its price in points a
   await choose('Qirer');
   expect(text()).toContain('TOTAL · 2 GUESTS $310');
   await press('TavroPoints');
-  expect(text()).toContain('TOTAL · 2 GUESTS 18,000 +$92');
+  await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS 18,000 +$92'));
   await press('Dollars');
-  expect(text()).toContain('TOTAL · 2 GUESTS $310');
+  await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS $310'));
   await press('Continue');
   expect(sold()).toEqual([['EZ late']]);
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
