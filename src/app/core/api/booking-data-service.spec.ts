@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { firstValueFrom, isObservable, of, Subject } from 'rxjs';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { LegService } from '../flight-status/leg-service';
 import { SeatService } from '../seats/seat-service';
@@ -10,12 +11,12 @@ import { NavApiService } from './nav-api-service';
 
 const request = { recordLocator: 'ABC123', lastName: 'Kline' };
 
-function start(reply: BookingReply) {
+function start(reply: BookingReply | Observable<BookingReply>) {
   const legs = { getLegInformationForBooking: () => of({ own: { equipmentType: '223' } }) } satisfies Partial<LegService>;
   const seats = { getSeatInformationForBooking: () => of({ 'unit 7A': { propertyList: [{ key: 'WINDOW', value: 'TRUE' }] } }) };
   TestBed.configureTestingModule({
     providers: [
-      { provide: NavApiService, useValue: { graph: () => of(reply) } },
+      { provide: NavApiService, useValue: { graph: () => (isObservable(reply) ? reply : of(reply)) } },
       { provide: LegService, useValue: legs },
       { provide: SeatService, useValue: seats },
     ],
@@ -41,6 +42,16 @@ it('keeps the old booking when the answer has errors beside the new one, and han
   await firstValueFrom(service.getBookingFromState());
   expect(store.bookingSubject.value).toBe(before);
   expect(service.previousBooking).toBeUndefined();
+});
+
+it('does not bring back a booking that was discarded while it was read', () => {
+  const [reply$, done] = [new Subject<BookingReply>(), vi.fn()];
+  const { service, store } = start(reply$);
+  service.getBookingFromState().subscribe(done);
+  store.bookingSubject.next(null);
+  reply$.next({ data: { booking: aBooking() } });
+  expect(done).toHaveBeenCalledOnce();
+  expect(store.bookingSubject.value).toBeNull();
 });
 
 it('reads a committed booking with its legs and seats, and leaves the store alone', async () => {

@@ -6,6 +6,7 @@ import type { Booking } from '../model/booking';
 import { SeatService } from '../seats/seat-service';
 import { StoreService } from '../state/store-service';
 import { BOOKING_WITH_ADDONS_FRAGMENT, GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
+import { keepBooking } from './changed-booking';
 import { errorEntryOf } from './failure';
 import type { GraphqlResult } from './graphql-client';
 import { NavApiService } from './nav-api-service';
@@ -33,19 +34,24 @@ export class BookingDataService {
   /** The booking that a sale or a retrieval last put into the session. */
   previousBooking?: Booking;
 
-  /** Reads the session's booking into the store. */
+  /** Reads the session's booking into the store, unless it is discarded meanwhile. */
   getBookingFromState(): Observable<BookingReply> {
     return this.navApi
       .graph<NonNullable<BookingReply['data']>>({ name: 'bookingFromState', query: BOOKING_FROM_STATE_QUERY })
-      .pipe(tap((reply) => this.storeBookingOf(reply)));
+      .pipe(keepBooking(this.store, bookingOf));
   }
 
   /** Takes a committed booking up into the session, and into the store. */
   retrieveBooking(request: BookingRequest): Observable<BookingReply> {
     const query = buildBookingRetrieveMutation(GENERIC_BOOKING_FRAGMENT);
-    return this.navApi
-      .graph<NonNullable<BookingReply['data']>>({ name: 'bookingRetrieve', query, variables: { request } })
-      .pipe(tap((reply) => (this.previousBooking = this.storeBookingOf(reply) ?? this.previousBooking)));
+    return this.navApi.graph<NonNullable<BookingReply['data']>>({ name: 'bookingRetrieve', query, variables: { request } }).pipe(
+      tap((reply) => {
+        const booking = bookingOf(reply);
+        if (!booking) return;
+        this.previousBooking = booking;
+        this.store.bookingSubject.next(booking);
+      }),
+    );
   }
 
   /** Reads a committed booking and leaves session and store alone. */
@@ -75,10 +81,6 @@ export class BookingDataService {
       }),
     );
   }
-
-  private storeBookingOf({ data, errors }: BookingReply): Booking | undefined {
-    if (!data?.booking || errors) return undefined;
-    this.store.bookingSubject.next(data.booking);
-    return data.booking;
-  }
 }
+
+const bookingOf = ({ data, errors }: BookingReply) => (errors ? null : data?.booking);

@@ -25,9 +25,9 @@ export const refuseErrors = <T>() =>
     if (errors) throw failureOf(errors[0]!);
   });
 
-/** Makes the booking that comes back with a change the store's, unless the traveller has discarded it since: nobody wants it back. */
-export const storeBooking =
-  <T>(store: StoreService, find: (data: T) => Booking | null | undefined): MonoTypeOperatorFunction<GraphqlResult<T>> =>
+/** Makes the booking that an answer holds the store's, unless the traveller has discarded it since: nobody wants it back. */
+export const keepBooking =
+  <T>(store: StoreService, find: (answer: T) => Booking | null | undefined): MonoTypeOperatorFunction<T> =>
   (answer$) =>
     defer(() => {
       let isDiscarded = false;
@@ -37,11 +37,19 @@ export const storeBooking =
       );
       const watch = discarded$.subscribe(() => (isDiscarded = true));
       return answer$.pipe(
-        refuseErrors(),
         tap((answer) => {
-          const booking = find(dataOf(answer));
+          const booking = find(answer);
           if (booking && !isDiscarded) store.bookingSubject.next(booking);
         }),
         finalize(() => watch.unsubscribe()),
       );
     });
+
+/** As `keepBooking`, for a change of the session's booking, which must not have been refused. */
+export const storeBooking =
+  <T>(store: StoreService, find: (data: T) => Booking | null | undefined): MonoTypeOperatorFunction<GraphqlResult<T>> =>
+  (answer$) =>
+    answer$.pipe(
+      refuseErrors(),
+      keepBooking(store, (answer) => find(dataOf(answer))),
+    );

@@ -32,6 +32,17 @@ it('applies a code as it was typed, and tells what it took off until the booking
   expect(await stored()).toBeNull();
 });
 
+it('leaves a booking discarded that a code was being tried on', async () => {
+  const { airline, service, store } = await start();
+  await airline.trouble({ operation: 'ApplyPromoCode', late: 100 });
+  const applied = firstValueFrom(service.addPromoToBooking('SKY20', true), { defaultValue: 'nothing' });
+  await vi.waitFor(async () => expect(await airline.calls('ApplyPromoCode')).toHaveLength(1));
+  store.bookingSubject.next(null);
+  store.bookingResetSubject.next();
+  expect(await applied).toBe('nothing');
+  expect([store.snapshot().booking, service.getUserAppliedPromoCode()]).toEqual([null, '']);
+});
+
 it('forgets the code with the session, but not while the traveller is paying', async () => {
   const { service, apply, store } = await start();
   await apply('SKY20');

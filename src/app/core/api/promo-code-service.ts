@@ -1,6 +1,20 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, catchError, defer, distinctUntilChanged, EMPTY, first, map, merge, of, switchMap, take, tap } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  first,
+  map,
+  merge,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+} from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CmsService } from '../cms/cms-service';
@@ -100,18 +114,22 @@ export class PromoCodeService {
     );
   });
 
+  /** The booking is discarded, or gone with its session. Whoever is paying still needs the code: it is redeemed just before the commit. */
+  private readonly bookingGone$ = merge(
+    this.store.tokenExpired$.pipe(switchMap(() => this.store.commitUnderWay.pipe(first((underWay) => !underWay)))),
+    this.store.bookingReset$,
+  );
+
   constructor() {
     this.storage.getItem<string>(KEY).subscribe((code) => this.appliedPromoCodeSubject.next(code ?? ''));
     this.store.booking$.subscribe((booking) => {
       this.bookingPromoCode.set(booking.typeOfSale?.promotionCode ?? '');
       this.partialPromoCodeSubject.next(bookingHasPartialPromo(booking));
     });
-    // Whoever is paying still needs the code: it is redeemed just before the commit.
-    const sessionOver$ = this.store.tokenExpired$.pipe(switchMap(() => this.store.commitUnderWay.pipe(first((underWay) => !underWay))));
-    merge(sessionOver$, this.store.bookingReset$).subscribe(() => this.clearPromoCode());
+    this.bookingGone$.subscribe(() => this.clearPromoCode());
   }
 
-  /** Delivers the code as it was typed. With `preview` the promotion is not yet used up. */
+  /** Delivers the code as it was typed, or nothing once the booking is gone. With `preview` the promotion is not yet used up. */
   addPromoToBooking(code: string, preview: boolean): Observable<string> {
     return this.session.waitForToken().pipe(
       switchMap((dotrezToken) => {
@@ -144,6 +162,7 @@ export class PromoCodeService {
           }),
         );
       }),
+      takeUntil(this.bookingGone$),
     );
   }
 

@@ -19,6 +19,10 @@ export const bookingTabRoutes: Routes = [
       { path: 'availability/return', loadComponent: availabilityPage },
       { path: 'availability/outbound/bundle', loadComponent: bundleSelectionPage, data: { preload: MobileBookingRoutes.Outbound } },
       { path: 'availability/return/bundle', loadComponent: bundleSelectionPage },
+      {
+        path: 'flexible-search',
+        loadComponent: () => import('../../booking/search/flexible/flexible-search-page').then((file) => file.FlexibleSearchPage),
+      },
       // Until seats can be chosen, the trip that they are for.
       {
         path: 'seats',

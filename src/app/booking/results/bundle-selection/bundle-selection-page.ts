@@ -35,9 +35,7 @@ import { InfantTaxQuote } from './infant-tax-quote';
 import { PointsLogin } from './points/points-login';
 import type { PointsAnswer } from './points/points-questions';
 import { PointsQuestions } from './points/points-questions';
-import { BundleUpgradeReminder } from './promotion/bundle-upgrade-reminder';
-import { BundleUpgradeState } from './promotion/bundle-upgrade-state';
-import { CobrandSecondaryPromo } from './promotion/cobrand-secondary-promo';
+import { BundlePromotion } from './promotion/bundle-promotion';
 import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
 
 /** Lets the traveller choose the bundle of one flight. After the last flight it sells the trip. */
@@ -45,11 +43,10 @@ import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
   selector: 'booking-mobile-bundle-selection',
   imports: [
     BundleHeader,
+    BundlePromotion,
     BundleTotal,
-    BundleUpgradeReminder,
     ButtonsPrimary,
     CardholderDiscountBanner,
-    CobrandSecondaryPromo,
     FareFamilyCardList,
     FlightChangeDisclaimer,
     IonContent,
@@ -62,7 +59,6 @@ import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
 })
 export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   protected readonly search = inject(AvailabilityHelperService);
-  protected readonly upgrades = inject(BundleUpgradeState);
   protected readonly infantTaxes = inject(InfantTaxQuote);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(AvailabilitySelectionService);
@@ -137,12 +133,16 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   protected async openCompareModal() {
-    const modal = await this.modals.createModalWithAnalyticsEvent({ component: CompareBundlesModal, modalName: 'compareBundlesModal' });
+    const modal = await this.modals.createModalWithAnalyticsEvent({
+      component: CompareBundlesModal,
+      componentProps: { hasNonVelmarFrame: this.hasNonVelmarFrame() },
+      modalName: 'compareBundlesModal',
+    });
     await modal.present();
   }
 
   protected async continue() {
-    if (this.isContinuing) return;
+    if (this.isContinuing || this.isSelling()) return;
     this.isContinuing = true;
     try {
       if ((await this.isPayable()) && (await this.isSettled())) this.goOn();
