@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, lastValueFrom, of, Subject, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, mergeMap, of, Subject, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -105,7 +105,8 @@ describe('with results that a test gives', () => {
     const find = (request: AvailabilityRequest) => of(structuredClone(request.filters?.loyalty === PointsOnly ? points : dollars));
     const getAvailability = vi.fn<AvailabilityService['getAvailability']>(find);
     const getAvailabilityWithoutStoreUpdate = vi.fn<AvailabilityService['getAvailabilityWithoutStoreUpdate']>(find);
-    const getLowFaresEstimate = () => of({ data: { lowfareEstimate: { lowFares: [{ date: '2030-03-05' }] } } });
+    const getLowFaresEstimate: LowFareService['getLowFaresEstimate'] = (date, { pointsRequest }) =>
+      of({ data: { lowfareEstimate: { lowFares: [{ date: '2030-03-05', price: pointsRequest ? 6 : 80 }] } } });
     const open = vi.fn<InvalidGuestAlert['open']>();
     TestBed.configureTestingModule({
       providers: [
@@ -167,9 +168,10 @@ describe('with results that a test gives', () => {
     expect(search.loyaltyType()).toBe(MonetaryOnly);
     expect(search.outbound.journeys()).toHaveLength(3);
 
-    getAvailability.mockReturnValueOnce(throwError(() => new Error('offline')));
-    await expect(done(search.changeLoyalty(PointsOnly, true))).rejects.toThrow('offline');
+    getAvailability.mockReturnValueOnce(timer(0).pipe(mergeMap(() => throwError(() => new Error('offline')))));
+    await expect(done(search.changeLoyalty(PointsOnly, true, true))).rejects.toThrow('offline');
     expect([search.loyaltyType(), search.isLoading()]).toEqual([MonetaryOnly, false]);
+    expect(TestBed.inject(LowFareEstimatesCacheService).outboundEstimates()[0]!.price).toBe(80);
 
     search.loyaltyType.set(PointsOnly);
     TestBed.inject(StoreService).bookingResetSubject.next();

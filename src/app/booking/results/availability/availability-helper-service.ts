@@ -192,6 +192,7 @@ export class AvailabilityHelperService {
     return this.syncLoyaltyAvailability(loadLowFares).pipe(
       catchError((error: unknown) => {
         this.loyaltyType.set(before);
+        this.showLowFares();
         return throwError(() => error);
       }),
     );
@@ -200,13 +201,13 @@ export class AvailabilityHelperService {
   /** Shows the results kept in the current currency, or searches them. */
   syncLoyaltyAvailability(loadLowFares = true): Observable<Availability> {
     return this.asNewest(this.isLoading, () => {
-      const results = this.kept.in(this.loyaltyType());
-      const { availability, preDiscountAvailability = null, outboundLowFares = [], inboundLowFares = [] } = results;
+      const kept = this.kept.in(this.loyaltyType());
+      const { availability, preDiscountAvailability = null, outboundLowFares = [], inboundLowFares = [] } = kept;
       if (!availability || !outboundLowFares.length || (this.isRoundTrip() && !inboundLowFares.length))
         return this.load(this.isLoading, loadLowFares);
       this.store.availabilitySubject.next(availability);
       this.show({ availability, preDiscountAvailability });
-      this.estimates.show(results);
+      this.showLowFares();
       return EMPTY;
     });
   }
@@ -353,6 +354,10 @@ export class AvailabilityHelperService {
       tap((found) => this.kept.keep(loyalty, found)),
       ignoreElements(),
     );
+  }
+
+  private showLowFares() {
+    this.estimates.show(this.kept.in(this.loyaltyType()), this.loyaltyType() === LoyaltyFilter.PointsOnly);
   }
 
   /** Looks up the stations that are still nameless. Until then, and without an answer, their codes stand for them. */

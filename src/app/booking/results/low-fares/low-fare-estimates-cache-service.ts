@@ -23,6 +23,7 @@ export class LowFareEstimatesCacheService {
   readonly inboundEstimates = signal<readonly LowFareEstimate[]>([]);
   readonly isLoadingOutbound = signal(false);
   readonly isLoadingInbound = signal(false);
+  private areInPoints = false;
 
   /** Asks for the days around a search. That never fails: flights can be bought without, and the days at hand stay. */
   load({ origin, destination, beginDate, endDate }: AvailabilityRequest, pointsRequest: boolean): Observable<LowFareEstimates> {
@@ -43,11 +44,14 @@ export class LowFareEstimatesCacheService {
         if (!outboundLowFares && !inboundLowFares) this.errors.processError(new Error('Error loading low fares'));
         return { ...(outboundLowFares && { outboundLowFares }), ...(inboundLowFares && { inboundLowFares }) };
       }),
-      tap((found) => this.show(found)),
+      tap((found) => this.show(found, pointsRequest)),
     );
   }
 
-  show({ outboundLowFares, inboundLowFares }: LowFareEstimates) {
+  show({ outboundLowFares, inboundLowFares }: LowFareEstimates, inPoints: boolean) {
+    // Those at hand tell nothing of the other currency.
+    if (inPoints !== this.areInPoints) this.resetCache();
+    this.areInPoints = inPoints;
     if (outboundLowFares) this.outboundEstimates.set(outboundLowFares);
     if (inboundLowFares) this.inboundEstimates.set(inboundLowFares);
   }
