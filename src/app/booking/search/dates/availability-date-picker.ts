@@ -5,7 +5,6 @@ import { mediaQuery } from '../../../platform/device/media-query';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { Calendar } from '../../../ui/calendar/calendar';
 import { ClickoutDirective } from '../clickout-directive';
-import { closeOnBack } from '../close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePicker } from './date-picker';
 
@@ -15,7 +14,6 @@ import { DatePicker } from './date-picker';
   imports: [Calendar, ClickoutDirective],
   providers: [AvailabilityDatePickerService],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(keydown.escape)': 'closeByKey($event)' },
   template: `
     <div class="relative" sharedClickout (onClickout)="close()">
       <button
@@ -67,12 +65,11 @@ export class AvailabilityDatePicker extends DatePicker {
 
   constructor() {
     super();
-    closeOnBack(this.isShown, () => this.close());
     effect(() => {
       const calendar = this.calendar();
       untracked(() => {
-        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
         calendar?.focus();
+        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
       });
     });
   }
@@ -96,12 +93,10 @@ export class AvailabilityDatePicker extends DatePicker {
     if (this.beginsAnew || day < (this.shown()[0] ?? '')) this.selectingDepart.set(true);
     this.beginsAnew = !this.selectingDepart();
     super.pick(day);
-    if (!this.isRange()) this.closeByKey();
+    if (!this.isRange()) this.leave();
   }
 
-  protected closeByKey(event?: Event) {
-    if (!this.isShown()) return;
-    event?.preventDefault();
+  protected override leave() {
     this.close();
     this.face().nativeElement.focus();
   }
