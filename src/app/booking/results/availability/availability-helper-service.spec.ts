@@ -176,6 +176,13 @@ describe('with results that a test gives', () => {
     expect(search.loyaltyType()).toBe(MonetaryOnly);
   });
 
+  it('stays with points where other days are looked for', async () => {
+    const { search } = start({ points: anAvailability([]) });
+    search.loyaltyType.set(PointsOnly);
+    await done(search.setUp(aSearch(), { keepsCurrency: true }));
+    expect([search.loyaltyType(), search.isLoadingAvailability()]).toEqual([PointsOnly, false]);
+  });
+
   it('offers only flights back that leave after the chosen flight has arrived, unless both ways are changed apart', async () => {
     const returns = ['2030-03-05T12:59:00', '2030-03-05T13:00:00', '2030-03-05T13:01:00'].map(back);
     const { search } = start({ dollars: anAvailability(flights, returns) });

@@ -64,6 +64,8 @@ export interface SearchOptions {
   buddyDiscount?: Pick<BuddyDiscount, 'discountPercentage'> | null;
   /** From now on the search goes back to dollars whenever a booking is dropped. */
   watchBookingReset?: boolean;
+  /** Finds nothing, rather than going over to dollars, on days without a fare in points. */
+  keepsCurrency?: boolean;
 }
 
 const dayText = (day: DateLike | dayjs.Dayjs) => (dayjs.isDayjs(day) ? day : dayjs(readDate(day))).format(ISO_DATE_FORMAT);
@@ -323,11 +325,11 @@ export class AvailabilityHelperService {
   }
 
   private loadFlights(request: AvailabilityRequest, loyalty: LoyaltyFilter): Observable<Availability> {
-    const { passengerKeys = [], buddyDiscount } = this.options;
+    const { passengerKeys = [], buddyDiscount, keepsCurrency } = this.options;
     return this.cardholder.getAvailability(request, passengerKeys).pipe(
       switchMap((found) => {
         const hasFares = !!found.availability.faresAvailable?.length;
-        if (!hasFares && loyalty === LoyaltyFilter.PointsOnly) return throwError(() => NO_POINTS_FARES);
+        if (!hasFares && loyalty === LoyaltyFilter.PointsOnly && !keepsCurrency) return throwError(() => NO_POINTS_FARES);
         if (buddyDiscount) {
           found.availability = withBuddyDiscount(found.availability, buddyDiscount.discountPercentage, this.paxNeedingSeatCount());
           this.store.availabilitySubject.next(found.availability);

@@ -91,7 +91,8 @@ it('asks for one missing day at a time, and goes on with the days picked', async
   expect(router.navigate).not.toHaveBeenCalled();
   await press('Continue');
   const queryParams = expect.objectContaining({ origin: 'BOS', beginDate: '2030-06-12', endDate: '2030-06-25' }) as object;
-  expect(router.navigate).toHaveBeenCalledExactlyOnceWith(['/tabs/booking/availability/outbound'], { queryParams });
+  await vi.waitFor(() => expect(router.navigate).toHaveBeenCalledOnce());
+  expect(router.navigate).toHaveBeenCalledWith(['/tabs/booking/availability/outbound'], { queryParams });
 });
 
 it('shows no price for a searched day without a fare, and still leads to its flights', async () => {
@@ -99,7 +100,7 @@ it('shows no price for a searched day without a fare, and still leads to its fli
   expect(root.querySelectorAll('ui-calendar')).toHaveLength(1);
   expect(seen(root.querySelector('shared-flexible-search-footer')!)).toContain('Depart: June 11 No fares found');
   await press('Continue');
-  expect(router.navigate.mock.calls[0]![1]).toMatchObject({ queryParams: { beginDate: '2030-06-11' } });
+  await vi.waitFor(() => expect(router.navigate.mock.calls[0]?.[1]).toMatchObject({ queryParams: { beginDate: '2030-06-11' } }));
 });
 
 it('begins anew with another search in the address', async () => {

@@ -1,12 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, linkedSignal, signal, viewChildren } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, linkedSignal, signal, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Params } from '@angular/router';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, switchMap } from 'rxjs';
 import { BASE_AVAILABILITY_RESULTS_ROUTE, FLIGHT_SEARCH_ROUTE } from '../../../core/config/config-tokens';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
-import { AppStorageKey } from '../../../platform/storage/storage-keys';
-import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { buildWithParams } from '../../results/availability/build-with-params';
 import { CardholderDiscountBanner } from '../../results/points/cardholder-discount-banner';
@@ -29,10 +27,10 @@ export class FlexibleSearch {
   protected readonly flexible = inject(FlexibleSearchService);
   protected readonly results = inject(AvailabilityHelperService);
   private readonly searches = inject(SearchService);
-  private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
   private readonly resultsRoute = inject(BASE_AVAILABILITY_RESULTS_ROUTE);
   private readonly searchRoute = inject(FLIGHT_SEARCH_ROUTE);
+  private readonly destroyRef = inject(DestroyRef);
 
   private readonly calendars = viewChildren(FlexibleSearchCalendar);
 
@@ -58,22 +56,24 @@ export class FlexibleSearch {
     if (!beginDate) return this.askFor(true);
     if (request.endDate && !endDate) return this.askFor(false);
     const chosen = { ...request, beginDate, endDate: request.endDate && endDate };
-    // What the results go by when their address holds no search.
-    this.storage.setItem(AppStorageKey.AvailabilityRequest, chosen);
-    void this.router.navigate([this.resultsRoute], { queryParams: this.searches.getAvailability(chosen) });
+    const queryParams = this.searches.getAvailability(chosen);
+    const open = () => void this.router.navigate([this.resultsRoute], { queryParams });
+    // The address tells it all, should the device keep nothing.
+    this.searches.persistSearchRequest(chosen).pipe(takeUntilDestroyed(this.destroyRef)).subscribe({ next: open, error: open });
   }
 
   private open(params: Params) {
     if (!params['origin'] || !params['destination']) {
-      void this.router.navigateByUrl(this.searchRoute, { replaceUrl: true });
+      // On the way to another search the address may be bare for a moment.
+      if (!this.opened().length) void this.router.navigateByUrl(this.searchRoute, { replaceUrl: true });
       return EMPTY;
     }
     const request = buildWithParams(params);
     this.opened.update(([last]) => [{ number: (last?.number ?? 0) + 1, request }]);
     this.flexible.setupParametersFromAvailabilityRequest(request);
     this.flexible.loadData(...getInitialLoadWindow(request.beginDate, request.endDate ?? request.beginDate));
-    // Brings the names of the cities, and whether a card holder pays fewer points. The calendar does without.
-    return this.results.setUp(request, { watchBookingReset: false }).pipe(catchError(() => EMPTY));
+    // It brings the names of the cities and a card holder's discount. The calendar does without.
+    return this.results.setUp(request, { watchBookingReset: false, keepsCurrency: true }).pipe(catchError(() => EMPTY));
   }
 
   private askFor(isDepart: boolean) {
