@@ -4,10 +4,11 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { BehaviorSubject, EMPTY, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { recordEvents } from '../../../../testing/recorded-events';
-import { seen } from '../../../../testing/seen';
+import { shownText } from '../../../../testing/shown-text';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import { FlexibleSearch } from './flexible-search';
@@ -51,26 +52,32 @@ async function show(params: Record<string, string>) {
     ],
   });
   const fixture = TestBed.createComponent(FlexibleSearch);
-  await fixture.whenStable();
+  /** Fares are asked for once the screen has been drawn. */
+  const settle = async () => {
+    await fixture.whenStable();
+    await new Promise<void>(afterPaint);
+    await fixture.whenStable();
+  };
+  await settle();
   const root = fixture.nativeElement as HTMLElement;
   const press = async (name: string, calendar = 0) => {
     const place = name.includes(',') ? root.querySelectorAll('ui-calendar')[calendar]! : root;
     const button = [...place.querySelectorAll('button')].find((each) => (each.ariaLabel ?? each.textContent).includes(name));
     button!.click();
-    await fixture.whenStable();
+    await settle();
   };
   const nameOf = (day: string) => root.querySelector(`[data-date="${day}"] button`)!.getAttribute('aria-label');
   const alerts = () => [...root.querySelectorAll('[role=alert]')].map((each) => each.textContent.trim());
-  return { fixture, root, press, nameOf, alerts, router, loyaltyType, queryParams };
+  return { settle, root, press, nameOf, alerts, router, loyaltyType, queryParams };
 }
 
 it('names each day with its price, in the currency chosen', async () => {
-  const { fixture, nameOf, loyaltyType } = await show(roundTrip);
+  const { settle, nameOf, loyaltyType } = await show(roundTrip);
   expect(nameOf('2030-06-10')).toBe('Monday, June 10, 2030, $85, depart date');
   expect(nameOf('2030-06-12')).toBe('Wednesday, June 12, 2030, $66, Best value');
   expect(nameOf('2030-06-11')).toBe('Tuesday, June 11, 2030, unavailable');
   loyaltyType.set(LoyaltyFilter.PointsOnly);
-  await fixture.whenStable();
+  await settle();
   expect(nameOf('2030-06-10')).toBe('Monday, June 10, 2030, 11,850 points, plus $6, depart date');
 });
 
@@ -85,7 +92,7 @@ it('asks for one missing day at a time, and goes on with the days picked', async
   await press('June 11,', 1);
   expect(alerts(), 'nothing is sold that day').toEqual(['Select a Return Date']);
   await press('June 25,', 1);
-  expect(seen(root.querySelector('shared-flexible-search-footer')!)).toContain(
+  expect(shownText(root.querySelector('shared-flexible-search-footer')!)).toContain(
     'Depart: June 12 Starting at $66 Return: June 25 Starting at $105',
   );
   expect(router.navigate).not.toHaveBeenCalled();
@@ -98,16 +105,16 @@ it('asks for one missing day at a time, and goes on with the days picked', async
 it('shows no price for a searched day without a fare, and still leads to its flights', async () => {
   const { root, press, router } = await show({ ...roundTrip, beginDate: '2030-06-11', endDate: '' });
   expect(root.querySelectorAll('ui-calendar')).toHaveLength(1);
-  expect(seen(root.querySelector('shared-flexible-search-footer')!)).toContain('Depart: June 11 No fares found');
+  expect(shownText(root.querySelector('shared-flexible-search-footer')!)).toContain('Depart: June 11 No fares found');
   await press('Continue');
   await vi.waitFor(() => expect(router.navigate.mock.calls[0]?.[1]).toMatchObject({ queryParams: { beginDate: '2030-06-11' } }));
 });
 
 it('begins anew with another search in the address', async () => {
-  const { fixture, press, nameOf, queryParams } = await show(roundTrip);
+  const { settle, press, nameOf, queryParams } = await show(roundTrip);
   await press('Next month');
   queryParams.next({ ...roundTrip, beginDate: '2030-06-12' });
-  await fixture.whenStable();
+  await settle();
   expect(nameOf('2030-06-12')).toContain('depart date');
 });
 
