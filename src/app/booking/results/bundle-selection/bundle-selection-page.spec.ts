@@ -179,6 +179,17 @@ it('shows the bundles of its own flight, whichever was tapped last', async () =>
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
 });
 
+it('goes by the seats that were counted for its own flight', async () => {
+  const { search, visit, tapFlight, text } = await start();
+  search.openSeatCounts.set({ early: { EZU: 0, BZU: 0 }, noon: { EZU: 30, BZU: 12 } });
+  tapFlight('noon');
+  await visit(outbound);
+  expect(text()).not.toContain('Sold Out');
+  tapFlight('early');
+  await visit(outbound);
+  expect(text()).toMatch(/Qira Sold Out .* Qirer Sold Out/);
+});
+
 it.each([
   ['Upgrade to Qira', [['EZ noon']]],
   ['Accept Restrictions', [['NO noon']]],
