@@ -1,25 +1,42 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { comeBackLate, newSessions } from './session';
 import { openTrip } from './trip-in-hand';
 
-test('a phone that started without a network gets cities and a session by itself once it has one', async ({ page }) => {
-  // Its app lies on the device: only the airline can't be reached.
-  const setOnline = (isOnline: boolean) => {
+/** Starts without a network, of which the browser tells the app; what is on the device already is there all the same. */
+async function startOffline(page: Page, missing: RegExp) {
+  const tell = (isOnline: boolean) => {
     Object.defineProperty(navigator, 'onLine', { configurable: true, value: isOnline });
     window.dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
   };
-  await page.addInitScript(setOnline, false);
-  await page.route('**/gateway/**', (route) => route.abort());
+  await page.addInitScript(tell, false);
+  await page.route(missing, (route) => route.abort());
   await page.goto('/');
-  await expect(page.getByRole('heading', { name: "You're offline." })).toBeVisible();
+  return async () => {
+    await page.unroute(missing);
+    await page.addInitScript(tell, true);
+    await page.evaluate(tell, true);
+  };
+}
 
-  await page.unroute('**/gateway/**');
-  await page.evaluate(setOnline, true);
+test('a phone that started without a network gets cities and a session by itself once it has one', async ({ page }) => {
+  const connect = await startOffline(page, /gateway/);
+  await expect(page.getByRole('heading', { name: "You're offline." })).toBeVisible();
+  await connect();
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
   await page.getByRole('tab', { name: 'Book' }).click();
   await page.getByRole('combobox', { name: 'Select origin airport' }).click();
   await expect(page.getByRole('option', { name: /Boston/ })).toBeVisible();
   expect(await page.evaluate(() => sessionStorage.getItem('tavroSession'))).toContain('token');
+});
+
+test('a browser that loses its network before any page is there shows one as soon as it is back', async ({ page }) => {
+  const frame = await (await page.request.get('/')).text();
+  const arrived = [...frame.matchAll(/(?:src|href)="([^"]+\.js)"/g)].map(([, script]) => script);
+  const connect = await startOffline(page, new RegExp(`gateway|/(?!${arrived.join('|')})[^/]+\\.js$`));
+  await expect(page.getByText('check your connection')).toBeVisible({ timeout: 15_000 });
+  await connect();
+  await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
 });
 
 test('a session that ends while there is no network is followed by a new one once there is', async ({ page, context }) => {

@@ -182,7 +182,7 @@ it('signs out though the gateway refuses the log-out, and asks it only once', as
 
 it.each([
   ['can not be opened', (app: App) => (app.browser.isOnline = false)],
-  ['is closed at once', (app: App) => void setTimeout(() => app.browser.finish(), 100)],
+  ['is closed at once', ({ browser }: App) => void vi.waitFor(() => expect(browser.pages).toHaveLength(2)).then(() => browser.finish())],
 ])('signs out when the provider’s log-out page %s', async (_, happens) => {
   const app = await start();
   await roads['the provider’s pages'](app);
