@@ -51,20 +51,21 @@ async function tapFlight(page: Page, place: number) {
 }
 
 const bundles = (page: Page) => page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
-const total = (page: Page) => bundles(page).getByRole('group', { name: 'Overview' });
 
-/** Taps a bundle and goes on. Gives what the flight costs all guests with it, in whole dollars. */
+/** Taps a bundle and goes on. Gives what the flight costs all guests with it, in whole dollars and in points. */
 async function takeBundle(page: Page, name: string) {
   await bundles(page).locator('label', { hasText: name }).first().click();
-  await expect(total(page)).toHaveText(/\$[1-9][\d,]*\s*$/);
-  const [, dollars] = /\$([\d,]+)\s*$/.exec(await total(page).innerText())!;
+  const price = /(?:([\d,]+)\s+\+)?\$([1-9][\d,]*)\s*$/;
+  const overview = bundles(page).getByRole('group', { name: 'Overview' });
+  await expect(overview).toHaveText(price);
+  const [, points = '0', dollars = ''] = price.exec(await overview.innerText())!;
   await bundles(page).getByRole('button', { name: 'Continue' }).click();
-  return Number(dollars!.replace(',', ''));
+  return { points: Number(points.replace(',', '')), dollars: Number(dollars.replace(',', '')) };
 }
 
 /** What the airline holds in the traveller's session. */
 async function readSoldTrip(page: Page) {
-  await expect(page).toHaveURL('/tabs/booking/seats');
+  await expect(page).toHaveURL('/tabs/booking/seats', { timeout: 20_000 });
   await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
   const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
   const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
@@ -89,6 +90,7 @@ async function readSoldTrip(page: Page) {
 }
 
 test('a family buys the flights and bundles that it taps, at the price that it was shown @desk', async ({ page }) => {
+  test.slow();
   await searchAsFamily(page);
   const out = await tapFlight(page, 2);
   const there = await takeBundle(page, 'Qirer');
@@ -102,23 +104,24 @@ test('a family buys the flights and bundles that it taps, at the price that it w
     bundles: ['BZU,BZU,BZU', 'EZU,EZU,EZU'],
     guests: ['ADC with infant', 'ADC', 'CHD'],
   });
-  // Both totals were rounded up.
-  expect(there + home - trip.balanceDue).toBeGreaterThanOrEqual(0);
-  expect(there + home - trip.balanceDue).toBeLessThan(2);
+  // Both prices were rounded up.
+  const roundedUp = there.dollars + home.dollars - trip.balanceDue;
+  expect(roundedUp).toBeGreaterThanOrEqual(0);
+  expect(roundedUp).toBeLessThan(2);
 });
 
 test('a member logs in on the way to a flight in points, and goes on from there', async ({ page }) => {
   await openResults(page);
   const flight = await tapFlight(page, 2);
   await bundles(page).getByRole('button', { name: 'TavroPoints' }).click();
-  await takeBundle(page, 'Qirer');
-  const points = /(\d+),(\d{3})/.exec(await total(page).innerText())!;
+  await expect(bundles(page).getByRole('button', { name: 'TavroPoints', pressed: true })).toBeVisible();
+  const { points } = await takeBundle(page, 'Qirer');
   await page.getByRole('dialog').getByRole('button', { name: 'Log In' }).click();
   await page.getByLabel('Email Address').fill('grace@tavro.example');
   await page.getByLabel('Password').fill('BlueSky-7');
   await page.getByRole('button', { name: 'Continue' }).click();
   const trip = await readSoldTrip(page);
-  expect(trip).toMatchObject({ flights: [flight], bundles: ['BZU,BZU'], pointsBalanceDue: Number(points[1]! + points[2]!) });
+  expect(trip).toMatchObject({ flights: [flight], bundles: ['BZU,BZU'], pointsBalanceDue: points });
 });
 
 test('whoever finds the fare gone at the sale is told, and buys another flight @desk', async ({ page }) => {

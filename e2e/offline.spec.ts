@@ -2,6 +2,8 @@ import { expect, test } from './airline';
 
 test('a traveller whose network goes sees what still works, and is led home when it is back', async ({ page, context }) => {
   await page.goto('/tabs/booking');
+  await expect(page.getByRole('tab', { name: 'Book', selected: true })).toBeVisible();
+  // What works without a network is loaded after the first page.
   await page.waitForLoadState('networkidle');
 
   await context.setOffline(true);

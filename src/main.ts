@@ -9,8 +9,13 @@ requestAnimationFrame(() =>
   }),
 );
 
+// A browser that lost its network before it had all scripts of the first page begins anew.
+const startAnew = () => location.reload();
+window.addEventListener('online', startAnew);
+
 // Any page may be the first. Its event does not bubble, and the page shows one frame after it.
-document.addEventListener('ionViewDidEnter', () => requestAnimationFrame(() => document.querySelector('.first-frame')?.remove()), {
-  capture: true,
-  once: true,
-});
+const showPage = () => {
+  window.removeEventListener('online', startAnew);
+  requestAnimationFrame(() => document.querySelector('.first-frame')?.remove());
+};
+document.addEventListener('ionViewDidEnter', showPage, { capture: true, once: true });

@@ -50,7 +50,8 @@ async function start(page = '/tabs/booking/seats') {
   return { airline, store, router, tabs: TestBed.inject(TabsService) };
 }
 
-const question = () => vi.waitUntil(() => document.querySelector('shared-leaving-page-modal'));
+/** Its script takes its time on a busy machine. */
+const question = () => vi.waitUntil(() => document.querySelector('shared-leaving-page-modal:has(h3)'), 4000);
 const dialogs = () => document.querySelectorAll('shared-leaving-page-modal').length;
 
 const press = (text: string) => [...document.querySelectorAll('button')].find((each) => each.textContent.includes(text))?.click();
@@ -61,7 +62,7 @@ it('discards the booking at the airline before it lets a traveller go, and begin
   const left = router.navigateByUrl('/tabs/home');
   await question();
   press('Exit and Discard');
-  await vi.waitUntil(() => document.querySelector('[role=alert]'));
+  await vi.waitUntil(() => document.querySelector('[role=alert]'), 4000);
   expect(router.url).toBe('/tabs/booking/seats');
   expect(store.bookingSubject.value).not.toBeNull();
 

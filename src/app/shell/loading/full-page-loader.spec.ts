@@ -10,6 +10,7 @@ import { Frame } from '../frame';
 import { FullPageLoader } from './full-page-loader';
 
 let made = 0;
+let isAllowed: boolean | Promise<boolean> = true;
 
 @Component({
   selector: 'app-test-tabs',
@@ -52,7 +53,7 @@ async function start(url: string) {
           path: 'tabs',
           component: Tabs,
           children: [
-            { path: 'booking/seats', component: Seats },
+            { path: 'booking/seats', component: Seats, canActivate: [() => isAllowed] },
             { path: '**', component: Home },
           ],
         },
@@ -91,6 +92,22 @@ it('takes the pages away while it loads, and shows afresh where a navigation has
   loader.loading = false;
   await fixture.whenStable();
   expect(text()).toBe(`home ${made}`);
+});
+
+it('leads to the page that asked for the load, though the load ends before it is there', async () => {
+  const { fixture, loader, router, text } = await start('/tabs/home');
+  let allow!: (isAllowed: boolean) => void;
+  isAllowed = new Promise((resolve) => (allow = resolve));
+  const arrived = router.navigateByUrl('/tabs/booking/seats?load=trip');
+  await Promise.resolve();
+  loader.loading = true;
+  loader.loading = false;
+  allow(true);
+  await arrived;
+  await vi.waitUntil(() => router.url === '/tabs/booking/seats');
+  await fixture.whenStable();
+  expect(text()).toContain('seats');
+  isAllowed = true;
 });
 
 it.each([

@@ -1,7 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, contentChild, inject, signal, TemplateRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import type { Event as RouterEvent } from '@angular/router';
+import { EventType, NavigationCancellationCode, Router } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
@@ -45,11 +47,16 @@ export class FullPageLoader {
 
   constructor() {
     this.service.loading$.pipe(takeUntilDestroyed()).subscribe((loading) => {
-      // The parameters asked for the load; they must not ask again.
-      if (this.loading() && !loading) void this.router.navigate([], { queryParams: {}, replaceUrl: true });
+      if (this.loading() && !loading) void this.dropParameters();
       this.loading.set(loading);
     });
     this.service.loadingError$.pipe(takeUntilDestroyed()).subscribe((error) => void this.leadOut(error));
+  }
+
+  /** They asked for the load, and must not ask again. It may have ended before the page that they belong to is there. */
+  private async dropParameters() {
+    if (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isArrival)));
+    await this.router.navigate([], { queryParams: {}, replaceUrl: true });
   }
 
   private async leadOut({ userMessage, route }: LoadingError) {
@@ -62,3 +69,9 @@ export class FullPageLoader {
     this.service.loading = false;
   }
 }
+
+/** A navigation that gives way to another one arrives with that. */
+const isArrival = (event: RouterEvent) =>
+  event.type === EventType.NavigationCancel
+    ? event.code === NavigationCancellationCode.GuardRejected
+    : [EventType.NavigationEnd, EventType.NavigationError, EventType.NavigationSkipped].some((type) => type === event.type);

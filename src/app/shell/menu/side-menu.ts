@@ -81,6 +81,7 @@ export class SideMenu {
   }
 
   protected logOut() {
+    void this.menus.close();
     this.reset.logOut();
     this.analytics.sendClickEvent('hamburger_menu:Log Out', 'click');
   }

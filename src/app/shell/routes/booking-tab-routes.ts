@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { TabsGuard } from '../guards/tabs-guard';
 
 const availabilityPage = () => import('../../booking/results/availability-page/availability-page').then((file) => file.AvailabilityPage);
@@ -14,10 +15,14 @@ export const bookingTabRoutes: Routes = [
     path: '',
     canDeactivate: [TabsGuard],
     children: [
-      { path: 'availability/outbound', loadComponent: availabilityPage },
+      { path: 'availability/outbound', loadComponent: availabilityPage, data: { preload: MobileBookingRoutes.Base } },
       { path: 'availability/return', loadComponent: availabilityPage },
-      { path: 'availability/outbound/bundle', loadComponent: bundleSelectionPage },
+      { path: 'availability/outbound/bundle', loadComponent: bundleSelectionPage, data: { preload: MobileBookingRoutes.Outbound } },
       { path: 'availability/return/bundle', loadComponent: bundleSelectionPage },
+      {
+        path: 'flexible-search',
+        loadComponent: () => import('../../booking/search/flexible/flexible-search-page').then((file) => file.FlexibleSearchPage),
+      },
       // Until seats can be chosen, the trip that they are for.
       {
         path: 'seats',

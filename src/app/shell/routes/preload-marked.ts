@@ -1,12 +1,22 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { PreloadingStrategy, Route } from '@angular/router';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { EMPTY } from 'rxjs';
+import { EMPTY, switchMap, timer } from 'rxjs';
 
-/** Loads the pages marked `data: { preload: true }` after the first screen: without a network a browser could not load them any more. */
+/**
+ * Loads the pages marked `data: { preload: true }` after the first screen: without a network a browser could not load them any more.
+ * A page marked with the address of the one before it is loaded while the traveller reads that one.
+ */
 @Injectable({ providedIn: 'root' })
 export class PreloadMarked implements PreloadingStrategy {
+  private readonly router = inject(Router);
+
   preload(route: Route, load: () => Observable<unknown>) {
-    return route.data?.['preload'] ? load() : EMPTY;
+    const mark = route.data?.['preload'] as boolean | string | undefined;
+    if (mark === true) return load();
+    const [address] = this.router.url.split('?');
+    // What the page before asks for itself goes first.
+    return mark === address ? timer(1000).pipe(switchMap(load)) : EMPTY;
   }
 }

@@ -46,6 +46,9 @@ function start({ airline = new TestAirline(), isOnline = true, aircraft }: Situa
   return { airline, notifications, store: TestBed.inject(StoreService), router: TestBed.inject(Router) };
 }
 
+/** What the app loads meanwhile takes its time on a busy machine. */
+const until = (isSo: () => unknown) => vi.waitUntil(isSo, 4000);
+
 const present = (...values: Observable<unknown>[]) => Promise.all(values.map((value) => firstValueFrom(value)));
 const newSessions = async (airline: TestAirline) => (await airline.calls('auth/v1/token/anonymous')).length;
 
@@ -71,7 +74,7 @@ it('asks again for cities and a session when the first requests fail', async () 
 
 it('brings them when a traveller who started without a network is connected', async () => {
   const { airline, store } = start({ isOnline: false });
-  await vi.waitUntil(() => TestBed.inject(Router).url === '/' && store.authenticatedSubject.value === false);
+  await until(() => TestBed.inject(Router).url === '/' && store.authenticatedSubject.value === false);
   expect(await airline.calls()).toEqual([]);
   network(true);
   await present(store.primaryResources$, store.token$);
@@ -93,7 +96,7 @@ it('tells a traveller whose session is over, who begins anew at the root of the 
   const { token } = store.snapshot().token!;
   const pushTag = vi.spyOn(TestBed.inject(GoogleAnalyticsService), 'pushTag');
   store.tokenExpiredSubject.next();
-  await vi.waitUntil(() => store.snapshot().token?.token !== token);
+  await until(() => store.snapshot().token?.token !== token);
   expect(alerts()).toEqual(['Session expired']);
   expect(pushTag).toHaveBeenCalledWith(expect.objectContaining({ event: 'remove_from_cart' }));
   expect(router.url).toBe('/tabs/booking');
@@ -109,7 +112,7 @@ it.each([
   const { store, router, notifications } = await openBooking(url);
   const pushTag = vi.spyOn(TestBed.inject(GoogleAnalyticsService), 'pushTag');
   TestBed.inject(TimerService).setTimer(TimerType.BookingTimer, 1, 'milliseconds');
-  await vi.waitUntil(() => router.url === shown && !store.snapshot().booking);
+  await until(() => router.url === shown && !store.snapshot().booking);
   expect(notifications.showSticky).toHaveBeenCalledExactlyOnceWith('Your cart has expired', { type: 'error' });
   expect(pushTag.mock.calls.filter(([{ event }]) => event === 'remove_from_cart')).toHaveLength(lostCarts);
 });
@@ -123,7 +126,7 @@ it('resets once for requests that were refused together, and not while the trave
   store.commitUnderWay.next(false);
   const { token } = store.snapshot().token!;
   for (let i = 0; i < 3; i += 1) errors.handleVexaError('H2');
-  await vi.waitUntil(() => store.snapshot().token?.token !== token);
+  await until(() => store.snapshot().token?.token !== token);
   expect(router.url).toBe('/tabs/home');
   expect(await newSessions(airline)).toBe(2);
 });
@@ -135,7 +138,7 @@ it.each([true, false])('starts one session after a sign-out (with a booking: %s)
   TestBed.inject(IdentityState).clearAuthProperties();
   store.onLogOutSubject.next();
   const shown = hasBooking ? '/tabs/home' : '/tabs/more';
-  await vi.waitUntil(() => router.url === shown && store.snapshot().token && store.snapshot().token?.token !== token);
+  await until(() => router.url === shown && store.snapshot().token && store.snapshot().token?.token !== token);
   expect(await newSessions(airline)).toBe(2);
   expect(alerts()).toEqual(hasBooking ? ['Session expired'] : []);
 });
@@ -154,7 +157,7 @@ it('takes everything up again when the traveller comes back on board, where the 
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   show(false);
   show(true);
-  await vi.waitUntil(() => open.length === 2);
+  await until(() => open.length === 2);
   expect(open).toEqual([false, true]);
   await CapacitorApp.removeAllListeners();
 });

@@ -76,7 +76,7 @@ export abstract class DayPicker {
 
   /** Takes the focus to the day that Tab leads to. */
   focus() {
-    this.focusDay(this.tabStop());
+    this.host.querySelector<HTMLElement>('[data-date] [tabindex="0"]')?.focus({ preventScroll: true });
   }
 
   pick(day: string) {

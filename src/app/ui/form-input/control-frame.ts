@@ -1,9 +1,21 @@
 import type { AfterContentChecked } from '@angular/core';
-import { computed, DestroyRef, Directive, inject, input, linkedSignal } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  computed,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import type { ErrorMap } from '../form-field/error-texts';
 import { errorTextsInMapOrder } from '../form-field/error-texts';
 import { watchControl } from '../form-field/watch-control';
+
+let count = 0;
 
 /** What the older frames share: the page hands them the control whose messages they list, each with an asterisk before it. */
 @Directive()
@@ -37,6 +49,22 @@ export abstract class ControlFrame implements AfterContentChecked {
     const texts = this.texts();
     return this.showErrors() ? errorTextsInMapOrder(this.state().value()!.errors, texts).map((text) => `*${text}`) : [];
   });
+
+  protected readonly messagesId = `control-frame-messages-${count++}`;
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const control = () => host.querySelector('.kit-field-slot > :is(input, select, textarea)');
+    // The page's own control stands in the frame, and a screen reader asks it what is wrong.
+    afterNextRender(() => {
+      const own = control()?.getAttribute('aria-describedby');
+      control()?.setAttribute('aria-describedby', own ? `${own} ${this.messagesId}` : this.messagesId);
+    });
+    afterRenderEffect(() => {
+      if (this.showErrors()) control()?.setAttribute('aria-invalid', 'true');
+      else control()?.removeAttribute('aria-invalid');
+    });
+  }
 
   ngAfterContentChecked() {
     this.state().follow();

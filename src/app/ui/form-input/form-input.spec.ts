@@ -1,6 +1,7 @@
-import { inputBinding, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl } from '@angular/forms';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormSelect } from '../select/form-select';
 import { FormInput } from './form-input';
 
 it('lists messages in its own order, keeps the texts that a page gave, and counts letters', async () => {
@@ -23,4 +24,43 @@ it('lists messages in its own order, keeps the texts that a page gave, and count
   errorMap.set({});
   await fixture.whenStable();
   expect(lines()).toEqual(['*Please name a seat', '*Invalid date', '*No such seat', '7/100']);
+});
+
+it("tells screen readers at the page's own control what is wrong with it", async () => {
+  @Component({
+    imports: [FormInput, FormSelect, ReactiveFormsModule],
+    changeDetection: ChangeDetectionStrategy.OnPush,
+    template: `
+      <shared-form-input [control]="control"><input aria-describedby="hint" [formControl]="control" /></shared-form-input>
+      <shared-form-select [control]="control"><select [formControl]="control"></select></shared-form-select>
+      <p id="hint">As on the licence.</p>
+    `,
+  })
+  class Page {
+    readonly control = new FormControl('', Validators.required);
+  }
+  const fixture = TestBed.createComponent(Page);
+  await fixture.whenStable();
+  const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
+  const told = () =>
+    [...element.querySelectorAll('input, select')].map((control) => {
+      const ids = control.getAttribute('aria-describedby')!.split(' ');
+      return [
+        control.getAttribute('aria-invalid'),
+        ids
+          .map((id) => document.getElementById(id)!.textContent.trim())
+          .join(' ')
+          .trim(),
+      ];
+    });
+  expect(told()).toEqual([
+    [null, 'As on the licence.'],
+    [null, ''],
+  ]);
+  fixture.componentInstance.control.markAsTouched();
+  await fixture.whenStable();
+  expect(told()).toEqual([
+    ['true', 'As on the licence. *This field is required'],
+    ['true', '*This field is required'],
+  ]);
 });

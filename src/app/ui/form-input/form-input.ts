@@ -34,7 +34,7 @@ const labelSizes: Readonly<Record<string, string | undefined>> = {
       @if (footerText() && !showErrors()) {
         <p class="mt-1" [class.text-[#c2410c]]="color() === 'orange'">{{ footerText() }}</p>
       }
-      <app-error-messages [messages]="messages()" />
+      <app-error-messages [id]="messagesId" [messages]="messages()" />
       @if (characterLimit() !== undefined) {
         <p class="mt-1 ml-auto" [class.text-danger]="showErrors()">{{ length() }}/{{ characterLimit() }}</p>
       }

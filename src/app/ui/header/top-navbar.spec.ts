@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { inputBinding, outputBinding } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -47,6 +47,32 @@ it.each<[string, State, string]>([
 ])('offers at its end what fits when %s', async (_, state, shown) => {
   const { element } = await start(state);
   expect(element.querySelector('.end')!.textContent.trim()).toBe(shown);
+});
+
+const trip = signal('');
+
+@Component({
+  imports: [TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<booking-mobile-top-navbar>
+    @if (trip()) {
+      <p>Booking: {{ trip() }}</p>
+    }
+  </booking-mobile-top-navbar>`,
+})
+class OnboardPage {
+  protected readonly trip = trip;
+}
+
+it('gives its end to a page that has something to show there, and only then', async () => {
+  await start({});
+  const fixture = TestBed.createComponent(OnboardPage);
+  const own = () => getComputedStyle((fixture.nativeElement as HTMLElement).querySelector('.own')!).display;
+  await fixture.whenStable();
+  expect(own()).toBe('block');
+  trip.set('ABC123');
+  await fixture.whenStable();
+  expect(own()).toBe('none');
 });
 
 it('leaves back to a page that listens, and reports it all the same', async () => {

@@ -26,9 +26,9 @@ import { ownTexts } from '../form-input/own-texts';
       <div class="kit-field-row kit-field-slot"><ng-content /></div>
       <span class="kit-field-arrow"><ng-icon [svg]="arrow" [size]="arrowSize() + 'px'" /></span>
     </div>
-    <div class="mt-1 flex justify-between gap-4">
-      <ng-content select=".footer-content" />
-      <app-error-messages [messages]="messages()" />
+    <div class="flex justify-between gap-4 text-[13px] leading-[18px] text-muted">
+      <div class="mt-1 empty:hidden"><ng-content select=".footer-content" /></div>
+      <app-error-messages [id]="messagesId" [messages]="messages()" />
     </div>
   `,
 })

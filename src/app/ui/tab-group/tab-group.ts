@@ -136,6 +136,8 @@ export class TabGroup {
   protected select(value: unknown, index: number) {
     this.selected.set(index);
     this.focused.set(undefined);
+    // In a row that is longer than the screen, a tab may have been pressed at its edge.
+    this.buttons()[index]?.nativeElement.scrollIntoView({ block: 'nearest', inline: 'nearest' });
     this.selectedTabChange.emit({ value, index });
   }
 

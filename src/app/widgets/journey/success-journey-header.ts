@@ -11,11 +11,11 @@ import { FormatDateTimePipe } from './journey-pipes';
   host: { class: 'flex items-start justify-between gap-4 bg-tint px-4 py-3' },
   template: `
     <div>
-      <p class="font-heading text-lg font-bold text-primary">{{ label() }}</p>
+      <p class="font-heading text-lg font-bold text-primary-dark">{{ label() }}</p>
       <p class="text-sm tracking-wider text-muted uppercase">{{ journey().designator.departure | formatDateTime: 'MMMM D, YYYY' }}</p>
     </div>
     <div class="text-right">
-      <p class="font-semibold text-primary">{{ guests() }}</p>
+      <p class="font-semibold text-primary-dark">{{ guests() }}</p>
       @if (infants()) {
         <p class="text-sm text-muted">+ {{ infants() }} {{ infants() === 1 ? 'Infant' : 'Infants' }}</p>
       }

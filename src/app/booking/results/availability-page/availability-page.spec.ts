@@ -11,6 +11,7 @@ import { shownText } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import { PromoCodeService } from '../../../core/api/promo-code-service';
+import type { ExternalReferral } from '../../../core/booking/booking-commit-service';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
@@ -121,6 +122,23 @@ it('shows another day from then on, also after a restart and on the way through 
   returns.ionViewWillLeave();
   await visit(outbound + address);
   expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-10']);
+});
+
+it('tells why no flight back can be taken on the day of arrival', async () => {
+  const { visit, text, search, getAvailability } = await start();
+  getAvailability.mockReturnValue(of(anAvailability(out, [{ ...back[0], departure: '2030-03-05T05:00:00' }])));
+  await visit(outbound + address);
+  search.outbound.choose(search.outbound.journeys()[0]);
+  await visit(inbound + address);
+  expect(text()).toContain('Your return flight must be after your selected departure flight.');
+});
+
+it('keeps who sent the traveller for a day', async () => {
+  const { visit } = await start();
+  await visit(`${outbound}${address}&kayakclickid=click-7`);
+  const stored = await firstValueFrom(TestBed.inject(StorageService).getItem<ExternalReferral>(AppStorageKey.ExternalReferral));
+  expect(stored).toMatchObject({ sid: 'click-7', externalReferralType: 'KAYAK' });
+  expect(Math.round((Date.parse(stored!.expiry!) - Date.now()) / 3_600_000)).toBe(24);
 });
 
 it('takes the trip from the device where the address tells none', async () => {

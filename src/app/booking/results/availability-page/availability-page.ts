@@ -19,9 +19,11 @@ import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
+import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
+import type { ModalSettings } from '../../../ui/modal/modal-service';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
@@ -36,7 +38,6 @@ import { BagPricingDisclaimer } from '../notices/bag-pricing-disclaimer';
 import { hasFreeFare } from '../notices/has-free-fare';
 import { TavroBirthdayModal } from '../notices/tavro-birthday-modal';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
-import { afterPaint } from './after-paint';
 import { inSlices } from './in-slices';
 import { ResultsHeader } from './results-header';
 import { SearchedTrip } from './searched-trip';
@@ -81,6 +82,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
   protected readonly way = this.search.direction(this.isOutbound);
   protected readonly lowFares = this.isOutbound ? this.estimates.outboundEstimates : this.estimates.inboundEstimates;
+  protected readonly isLoadingLowFares = this.isOutbound ? this.estimates.isLoadingOutbound : this.estimates.isLoadingInbound;
   /** Sixty flights at once would keep the next tap waiting. */
   protected readonly journeys = inSlices(this.way.journeys, 4);
   protected readonly promotion = toSignal(inject(PromoCodeService).promoCodeBannerData$);
@@ -107,10 +109,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
       filter((params, i) => !i || Object.keys(params).length > 0),
       map((params) => this.trip.read(params).pipe(tap((request) => this.search.beginChoice(request, this.isOutbound)))),
     );
-    const onAnotherDay = this.dayChosen.pipe(
-      afterPaint(),
-      map((day) => of(this.changeDay(day))),
-    );
+    const onAnotherDay = this.dayChosen.pipe(map((day) => of(this.changeDay(day))));
     merge(inAddress, onAnotherDay)
       .pipe(
         // What was asked last counts.
@@ -130,19 +129,20 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected showDay(day: string) {
-    this.dayChosen.next(day);
+    afterPaint(() => this.dayChosen.next(day));
   }
 
   protected selectJourney(journey: AvailabilityJourney) {
-    this.way.choose(journey);
     const bundles = this.isOutbound ? MobileBookingRoutes.OutboundBundle : MobileBookingRoutes.ReturnBundle;
-    void this.router.navigate([bundles], { queryParamsHandling: 'preserve' });
+    afterPaint(() => {
+      this.way.choose(journey);
+      void this.router.navigate([bundles], { queryParamsHandling: 'preserve' });
+    });
   }
 
-  protected async showDetails(journey: AvailabilityJourney) {
+  protected showDetails(journey: AvailabilityJourney) {
     const componentProps = { journey, stationInformation: this.search.stationInformation() };
-    const settings = { component: FlightDetails, componentProps, modalName: 'flight-details-modal' };
-    await (await this.modals.createModalWithAnalyticsEvent(settings)).present();
+    afterPaint(() => this.openModal({ component: FlightDetails, componentProps, modalName: 'flight-details-modal' }));
   }
 
   protected showFlexibleCalendar() {
@@ -199,7 +199,10 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     if (!this.flags.isEnabledSync(FeatureFlag.TavroBirthday) || this.isInPoints() || day === this.celebratedDay) return;
     if (!hasFreeFare(availability, this.way.journeys())) return;
     this.celebratedDay = day;
-    const settings = { component: TavroBirthdayModal, modalName: 'tavroBirthdayModal' };
+    this.openModal({ component: TavroBirthdayModal, modalName: 'tavroBirthdayModal' });
+  }
+
+  private openModal(settings: ModalSettings) {
     void this.modals.createModalWithAnalyticsEvent(settings).then((modal) => modal.present());
   }
 

@@ -15,8 +15,11 @@ import { failureOf } from '../../../core/api/failure';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import { AuthService } from '../../../core/identity/auth-service';
 import type { User } from '../../../core/model/account';
+import type { Availability } from '../../../core/model/availability';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { journeysOf } from '../../../core/model/offered-journeys';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { ServiceChargeType } from '../../../core/model/wire-enums';
 import { StationDataAccessService } from '../../../core/state/station-data-access-service';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
@@ -43,10 +46,15 @@ const out = [flight('early', 60, '06'), flight('noon', 80, '12'), flight('late',
 const back = [{ ...flight('home', 200, '10'), origin: 'DEN', destination: 'BOS', departure: '2030-03-09T10:00:00' }];
 const inPoints = (flights: FlightForSale[]) => flights.map((each) => ({ ...each, noFlex: 5.6, branded: 5.6, points: 9000 }));
 
+function abroad(availability: Availability) {
+  for (const segment of journeysOf(availability).flatMap(({ segments }) => segments)) segment.international = true;
+  return availability;
+}
+
 /** A search whose results are there, and a traveller who has yet to choose. */
-async function start({ isRoundTrip = false, flags = {}, search: asked = {} } = {}) {
+async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
   const found = ({ filters }: AvailabilityRequest) =>
-    filters?.loyalty === PointsOnly ? anAvailability(inPoints(out), inPoints(back)) : anAvailability(out, back);
+    abroad(filters?.loyalty === PointsOnly ? anAvailability(inPoints(out), inPoints(back)) : anAvailability(out, back));
   const getBookingQuote = vi.fn<AvailabilityService['getBookingQuote']>();
   const sellAnew = vi.fn<AgencySaleService['sellAnew']>(() => of(aBooking()));
   const showNotification = vi.fn<NotificationService['showNotification']>();
@@ -93,7 +101,7 @@ async function start({ isRoundTrip = false, flags = {}, search: asked = {} } = {
     beginDate: '2030-03-05',
     endDate: isRoundTrip ? '2030-03-09' : null,
     passengers: { types: [{ type: 'ADT', count: 2 }] },
-    ...asked,
+    infantCount,
   };
   await lastValueFrom(search.setUp(request));
   const harness = await RouterTestingHarness.create();
@@ -144,9 +152,9 @@ it('sells the flight that was tapped, also after a look at its price in points a
   await choose('Qirer');
   expect(text()).toContain('TOTAL · 2 GUESTS $310');
   await press('TavroPoints');
-  expect(text()).toContain('TOTAL · 2 GUESTS 18,000 +$92');
+  await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS 18,000 +$92'));
   await press('Dollars');
-  expect(text()).toContain('TOTAL · 2 GUESTS $310');
+  await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS $310'));
   await press('Continue');
   expect(sold()).toEqual([['EZ late']]);
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
@@ -169,6 +177,17 @@ it('shows the bundles of its own flight, whichever was tapped last', async () =>
   await choose('Qirer');
   await press('Continue');
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
+});
+
+it('goes by the seats that were counted for its own flight', async () => {
+  const { search, visit, tapFlight, text } = await start();
+  search.openSeatCounts.set({ early: { EZU: 0, BZU: 0 }, noon: { EZU: 30, BZU: 12 } });
+  tapFlight('noon');
+  await visit(outbound);
+  expect(text()).not.toContain('Sold Out');
+  tapFlight('early');
+  await visit(outbound);
+  expect(text()).toMatch(/Qira Sold Out .* Qirer Sold Out/);
 });
 
 it.each([
@@ -205,10 +224,10 @@ describe('in points', () => {
     const { search, tapFlight, visit, choose, press } = started;
     await lastValueFrom(search.changeLoyalty(PointsOnly, true), { defaultValue: null });
     tapFlight('noon');
-    await visit(outbound);
+    const page = await visit(outbound);
     await choose('Qirer');
     await press('Continue');
-    return started;
+    return { ...started, page };
   }
 
   it('asks for the login, and goes on by itself after it', async () => {
@@ -221,16 +240,29 @@ describe('in points', () => {
   });
 
   it.each(['closed', 'cancelled', 'left'])('sells nothing at a later sign-in when the question or the login was %s', async (end) => {
-    const { press, logIn, sold, browserFinished$, visit } = await chooseInPoints();
+    const { page, press, logIn, sold, browserFinished$ } = await chooseInPoints();
     if (end === 'closed') await close('#modal-close-btn');
     else await press('Log In');
     vi.useFakeTimers({ shouldAdvanceTime: true });
     if (end === 'cancelled') browserFinished$.next();
-    if (end === 'left') (await visit(outbound)).ionViewDidLeave();
+    if (end === 'left') page.ionViewDidLeave();
     await vi.advanceTimersByTimeAsync(1500);
     logIn(20_000);
     await vi.advanceTimersByTimeAsync(100);
     expect(sold()).toEqual([]);
+  });
+
+  it('takes the trip up again that a login in the browser has wiped from memory', async () => {
+    const { page, press, logIn, search, visit, sold } = await chooseInPoints();
+    await press('Log In');
+    const session = { ...sessionStorage };
+    page.ionViewDidLeave();
+    search.resetValues();
+    search.changeLoyalty(MonetaryOnly);
+    Object.assign(sessionStorage, session);
+    await visit(outbound);
+    logIn(20_000);
+    await vi.waitFor(() => expect(sold()).toEqual([['EZ noon']]));
   });
 
   it('tells of too few points, and shows dollars in their place', async () => {
@@ -245,6 +277,24 @@ describe('in points', () => {
     await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS $270'));
     expect(sold()).toEqual([]);
   });
+});
+
+it('adds what countries take for lap infants, which it asks once for a flight', async () => {
+  const { visit, tapFlight, choose, text, getBookingQuote } = await start({ infantCount: 2 });
+  const passengerFares = [{ passengerType: 'INFT', serviceCharges: [{ type: ServiceChargeType.Tax, code: 'MX', amount: 12.34 }] }];
+  const journeys = [{ journeyKey: 'noon', segments: [{ segmentKey: '', fares: [{ passengerFares }] }] }];
+  getBookingQuote.mockReturnValue(of({ data: { bookingQuote: { quote: { journeys, breakdown: {} as never } } } }));
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('Qirer');
+  expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $295');
+  await choose('No Flex Fare');
+  expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
+  expect(getBookingQuote).toHaveBeenCalledExactlyOnceWith(
+    [{ journeyKey: 'noon', fareAvailabilityKey: 'EZ noon' }],
+    { residentCountry: 'US', types: [{ type: 'ADT', count: 2 }] },
+    2,
+  );
 });
 
 it.each([

@@ -8,13 +8,14 @@ import { ModalLayout } from '../../../ui/modal/modal-layout';
 import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf, unavailableFare } from '../fares/available-fares';
 import type { SelectedFare } from '../fares/selected-fare';
+import { BundlePromotion } from '../bundle-selection/promotion/bundle-promotion';
 import { JourneySummary } from '../journey-card/journey-summary';
 import { FareFamilyCardList } from './fare-family-card-list';
 
 /** Lets the traveller choose the bundle of a flight that takes the place of a booked one. */
 @Component({
   selector: 'app-fare-families',
-  imports: [ButtonsPrimary, FareFamilyCardList, JourneySummary, ModalLayout],
+  imports: [BundlePromotion, ButtonsPrimary, FareFamilyCardList, JourneySummary, ModalLayout],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <booking-mobile-modal-layout headerBottomPadding="24" borderRadius="24">
@@ -30,6 +31,9 @@ import { FareFamilyCardList } from './fare-family-card-list';
         [isAdjustingJourney]="isAdjustingJourney()"
         (fareSelected)="bundleSelected($event)"
       />
+      @if (!isAdjustingJourney()) {
+        <app-bundle-promotion body-content class="mx-auto max-w-[672px] px-4 pb-6" />
+      }
       <div footer-content class="border-t border-line bg-white px-4 py-3 text-center shadow-(--shadow-bar)">
         <button
           type="button"

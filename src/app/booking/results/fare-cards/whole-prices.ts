@@ -1,4 +1,6 @@
-const grouped = (amount: number) => Math.abs(amount).toLocaleString('en-US');
+// Made once: `toLocaleString` makes one for every price, which a calendar full of them would feel.
+const thousands = new Intl.NumberFormat('en-US');
+const grouped = (amount: number) => thousands.format(Math.abs(amount));
 
 /** Prices on cards are whole dollars, rounded up; a difference says in which direction it goes. */
 export function wholeDollars(amount: number | null | undefined, isDifference = false) {

@@ -91,6 +91,17 @@ describe('in place of a booked journey', () => {
   });
 });
 
+it.each([
+  ['its own', 12_000, 12_000],
+  ['those of the bare fare, where it names none', 0, 9000],
+])('costs with a bundle %s points', (_, named, points) => {
+  const availability = anAvailability([{ ...aFlight, points: 9000 }]);
+  const { passengerFares } = availability.faresAvailable!.at(-1)!.fareInfo.fares[0]!;
+  passengerFares[0]!.serviceCharges.at(-1)!.amount = named;
+  const [bare, qira] = createAvailableFares({ availability, journey: journeysOf(availability)[0]!, guests: 1 });
+  expect([bare!.farePoints, qira!.farePoints]).toEqual([9000, points]);
+});
+
 it('marks the points that a card holder saves, with the bundle where that is paid in points', () => {
   const everybody = faresOf({ ...aFlight, points: 10_000 });
   const holder = faresOf({ ...aFlight, points: 9000 });

@@ -100,7 +100,7 @@ function createAvailableFare({ availability, journey, guests, openSeats, replace
     fareKey: fare.fareAvailabilityKey,
     productClass: fare.fares[0]?.productClass ?? '',
     farePrice,
-    farePoints: farePointsOf(fares),
+    farePoints: farePointsOf(fare, fares),
     bundleCost,
     displayAmount: priceDiff,
     isDifference: !!replaced,

@@ -23,8 +23,9 @@ export const fareUnder = (bundleCode: string, { noFlex, branded }: JourneyFares)
 export const farePriceOf = (fare: FareInfo | undefined) =>
   (fare?.fares ?? []).reduce((sum, { passengerFares }) => sum + (passengerFares[0]?.fareAmount ?? 0), 0);
 
-/** The airline names the points on the bare fare, and they are the same whatever stands on top of it. */
-export const farePointsOf = ({ noFlex, branded }: JourneyFares) => sumOfCharges(noFlex ?? branded, ServiceChargeType.FarePoints);
+/** The airline may name the points on the bare fare alone; then they are the same whatever stands on top of it. */
+export const farePointsOf = (fare: FareInfo | undefined, { noFlex }: JourneyFares) =>
+  sumOfCharges(fare, ServiceChargeType.FarePoints) || sumOfCharges(noFlex, ServiceChargeType.FarePoints);
 
 export const sumOfCharges = (fare: FareInfo | undefined, type: ServiceChargeType) =>
   (fare?.fares ?? []).reduce(

@@ -31,7 +31,7 @@ export function getSelectedFare(
     bundleCode: bundleCode ?? BundleCode.NO,
     bundlePrice: bundleCode ? bundlePriceOf(availability, journey, fare, bundleCode) : 0,
     farePrice: farePriceOf(fare),
-    farePoints: farePointsOf(fares),
+    farePoints: farePointsOf(fare, fares),
   };
 }
 

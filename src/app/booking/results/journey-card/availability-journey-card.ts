@@ -53,8 +53,7 @@ export interface ChosenFlight {
   selector: 'app-availability-journey',
   imports: [ButtonsPrimary, JourneySummary, Skeleton, StrikethroughPointsPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Of sixty cards only those in sight are drawn.
-  host: { class: 'card @container block [contain-intrinsic-size:auto_172px] [content-visibility:auto]' },
+  host: { class: 'card @container block' },
   templateUrl: './availability-journey-card.html',
 })
 export class AvailabilityJourneyCard implements OnInit {

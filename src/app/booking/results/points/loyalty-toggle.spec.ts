@@ -25,13 +25,20 @@ async function show(isLoading = false) {
   const fixture = TestBed.createComponent(LoyaltyToggle, { bindings: [inputBinding('updateLowFaresAndSimpleAvailability', () => true)] });
   await fixture.whenStable();
   const [dollars, points] = (fixture.nativeElement as HTMLElement).querySelectorAll('button');
-  return { search, events, showNotification, dollars: dollars!, points: points! };
+  /** The tab is marked first. */
+  const press = async (tab: HTMLButtonElement) => {
+    tab.click();
+    await fixture.whenStable();
+    expect(tab.ariaPressed).toBe(String(!isLoading));
+    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  };
+  return { search, events, showNotification, press, dollars: dollars!, points: points! };
 }
 
 it('brings the flights in the other currency, and reports only a change', async () => {
-  const { search, events, dollars, points } = await show();
-  points.click();
-  dollars.click();
+  const { search, events, press, dollars, points } = await show();
+  await press(points);
+  await press(dollars);
   expect(search.changeLoyalty.mock.calls).toEqual([
     [LoyaltyFilter.PointsOnly, true, true],
     [LoyaltyFilter.MonetaryOnly, true, true],
@@ -40,15 +47,15 @@ it('brings the flights in the other currency, and reports only a change', async 
 });
 
 it('does nothing while fares are on their way', async () => {
-  const { search, events, points } = await show(true);
-  points.click();
+  const { search, events, press, points } = await show(true);
+  await press(points);
   expect(search.changeLoyalty).not.toHaveBeenCalled();
   expect(events.sent).toEqual([]);
 });
 
 it('tells when the other prices cannot be had', async () => {
-  const { search, showNotification, points } = await show();
+  const { search, showNotification, press, points } = await show();
   search.changeLoyalty.mockReturnValue(throwError(() => new Error('offline')));
-  points.click();
+  await press(points);
   expect(showNotification).toHaveBeenCalledOnce();
 });

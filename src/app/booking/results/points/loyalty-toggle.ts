@@ -1,8 +1,9 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GoogleAnalyticsSendService } from '../../../core/analytics/google-analytics-send-service';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 
 /** Switches fares between dollars and points. */
@@ -15,10 +16,10 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
       <button
         type="button"
         class="relative -mb-px min-h-11 flex-1 border-b-3 font-heading text-sm font-semibold disabled:cursor-default"
-        [class]="currency.type === search.loyaltyType() ? chosen() : other()"
+        [class]="currency.type === shownType() ? chosen() : other()"
         [class.animate-pulse]="isBusy()"
         [disabled]="isBusy()"
-        [attr.aria-pressed]="currency.type === search.loyaltyType()"
+        [attr.aria-pressed]="currency.type === shownType()"
         (click)="setDisplayType(currency.type)"
       >
         {{ currency.name }}
@@ -41,15 +42,24 @@ export class LoyaltyToggle {
     { type: LoyaltyFilter.MonetaryOnly, name: 'Dollars', element: 'switch_to_dollars' },
     { type: LoyaltyFilter.PointsOnly, name: 'TavroPoints', element: 'switch_to_tavropoints' },
   ];
+  /** Marked at the tap: sixty flights with other prices take a moment. */
+  protected readonly shownType = linkedSignal(this.search.loyaltyType);
   protected readonly isBusy = computed(() => this.search.isLoading() || this.isLoading());
   protected readonly edge = computed(() => (this.isDarkBackground() ? 'border-white/30' : 'border-line'));
-  protected readonly chosen = computed(() => (this.isDarkBackground() ? 'border-[#8fc0ff] text-[#8fc0ff]' : 'border-primary text-primary'));
+  protected readonly chosen = computed(() =>
+    this.isDarkBackground() ? 'border-[#8fc0ff] text-[#8fc0ff]' : 'border-primary text-primary-dark',
+  );
   protected readonly other = computed(() => `border-transparent ${this.isDarkBackground() ? 'text-tint-strong' : 'text-muted'}`);
 
   protected setDisplayType(type: LoyaltyFilter) {
     if (this.isBusy()) return;
     const { element } = this.currencies.find((currency) => currency.type === type)!;
     if (type !== this.search.loyaltyType()) this.analytics.sendClickEvent(element, 'loyalty_toggle');
+    this.shownType.set(type);
+    afterPaint(() => this.changeLoyalty(type));
+  }
+
+  private changeLoyalty(type: LoyaltyFilter) {
     const refreshes = this.updateLowFaresAndSimpleAvailability();
     this.search
       .changeLoyalty(type, refreshes, refreshes)

@@ -5,7 +5,6 @@ import { mediaQuery } from '../../../platform/device/media-query';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { Calendar } from '../../../ui/calendar/calendar';
 import { ClickoutDirective } from '../clickout-directive';
-import { closeOnBack } from '../close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePicker } from './date-picker';
 
@@ -15,7 +14,6 @@ import { DatePicker } from './date-picker';
   imports: [Calendar, ClickoutDirective],
   providers: [AvailabilityDatePickerService],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(keydown.escape)': 'closeByKey($event)' },
   template: `
     <div class="relative" sharedClickout (onClickout)="close()">
       <button
@@ -31,6 +29,7 @@ import { DatePicker } from './date-picker';
       </button>
       @if (isDrawn()) {
         <div #panel class="panel covers-page" role="dialog" [attr.aria-label]="header()" [class.at-bottom]="isAtBottom()">
+          <h2>{{ header() }}</h2>
           <ui-calendar
             [columns]="isWide() ? 2 : 1"
             [showNeighbours]="!isWide()"
@@ -42,9 +41,7 @@ import { DatePicker } from './date-picker';
             [isLoading]="flights.calendarIsLoading()"
             (dayPicked)="pick($event)"
             (pageChanged)="loadFrom($event.first)"
-          >
-            <h2>{{ header() }}</h2>
-          </ui-calendar>
+          />
         </div>
       }
     </div>
@@ -67,12 +64,11 @@ export class AvailabilityDatePicker extends DatePicker {
 
   constructor() {
     super();
-    closeOnBack(this.isShown, () => this.close());
     effect(() => {
       const calendar = this.calendar();
       untracked(() => {
-        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
         calendar?.focus();
+        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
       });
     });
   }
@@ -96,12 +92,10 @@ export class AvailabilityDatePicker extends DatePicker {
     if (this.beginsAnew || day < (this.shown()[0] ?? '')) this.selectingDepart.set(true);
     this.beginsAnew = !this.selectingDepart();
     super.pick(day);
-    if (!this.isRange()) this.closeByKey();
+    if (!this.isRange()) this.leave();
   }
 
-  protected closeByKey(event?: Event) {
-    if (!this.isShown()) return;
-    event?.preventDefault();
+  protected override leave() {
     this.close();
     this.face().nativeElement.focus();
   }

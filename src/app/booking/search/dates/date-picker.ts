@@ -2,6 +2,7 @@ import { booleanAttribute, computed, Directive, effect, inject, input, numberAtt
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { PaxTypeCriteria } from '../../../core/model/availability-request';
+import { closeOnBack } from '../close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';
 import type { DateRange } from './range-select';
@@ -14,7 +15,7 @@ const today = () => dayjs().format(ISO_DATE_FORMAT);
  * What the calendar that pops up and the one in a drawer share. The dates belong to the host: it hears of every tap and
  * hands back what it holds.
  */
-@Directive()
+@Directive({ host: { '(keydown.escape)': 'closeByKey($event)' } })
 export abstract class DatePicker {
   protected readonly flights = inject(AvailabilityDatePickerService);
 
@@ -50,7 +51,7 @@ export abstract class DatePicker {
   protected readonly maxDate = computed(() => this.max() || dayjs(this.today()).add(1, 'year').format(ISO_DATE_FORMAT));
 
   /** What the calendar marks: the soonest day as long as nothing is chosen. */
-  protected readonly shown = computed<string[] | (string | null)[]>(() => {
+  protected readonly shown = computed<(string | null)[]>(() => {
     const [departure = null, back = null] = this.values();
     if (departure || back) return this.isRange() ? [departure, back] : [departure];
     const [lastDeparture, lastReturn] = [this.lastSearchedDepartureDate(), this.lastSearchedReturnDate()];
@@ -60,6 +61,7 @@ export abstract class DatePicker {
   protected readonly isUnavailable = computed(() => this.flights.isUnavailable[this.selectingDepart() ? 'outbound' : 'inbound']());
 
   constructor() {
+    closeOnBack(this.isShown, () => this.leave());
     effect(() => {
       const route = { origin: this.origin() ?? '', destination: this.destination() ?? '', isRange: this.isRange() };
       untracked(() => {
@@ -97,6 +99,18 @@ export abstract class DatePicker {
   }
 
   abstract close(): void;
+
+  /** Closes the calendar for somebody who goes on by keyboard. */
+  protected leave() {
+    this.close();
+  }
+
+  /** A dialog around the calendar stays open. */
+  protected closeByKey(event: Event) {
+    if (!this.isShown()) return;
+    event.preventDefault();
+    this.leave();
+  }
 
   protected loadFrom(day: string) {
     this.flights.loadAndDisplayLowFares(day);

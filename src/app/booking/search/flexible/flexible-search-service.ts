@@ -5,6 +5,7 @@ import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
 import type { LowFareDateMarket } from '../../../core/model/low-fares';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import type { DayFare } from './day-fares';
@@ -17,6 +18,7 @@ import { getMonthRangesToLoad, monthOf } from './month-ranges';
 export class FlexibleSearchService {
   private readonly lowFares = inject(LowFareService);
   private readonly search = inject(AvailabilityHelperService);
+  private readonly notifications = inject(NotificationService);
 
   private readonly flexibleDatesSelectedSubject = new BehaviorSubject(false);
   /** Whether searches lead to the fare calendar first. It belongs to no search and outlives them all. */
@@ -39,8 +41,6 @@ export class FlexibleSearchService {
   private readonly loadedMonths = new Set<string>();
   private readonly loadsUnderWay = signal(0);
   readonly isLoadingData = computed(() => this.loadsUnderWay() > 0);
-  /** The fares of some months could not be had. */
-  readonly hasFailed = signal(false);
   private readonly newSearch = new Subject<void>();
 
   readonly displaysPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
@@ -71,7 +71,6 @@ export class FlexibleSearchService {
     this.cashLowfareData.set([]);
     this.pointsLowfareData.set([]);
     this.loadedMonths.clear();
-    this.hasFailed.set(false);
   }
 
   /** Loads the months between two days that are still missing, in dollars and in points. */
@@ -91,7 +90,10 @@ export class FlexibleSearchService {
           this.cashLowfareData.update((known) => [...known, ...cash]);
           this.pointsLowfareData.update((known) => [...known, ...points]);
         },
-        error: () => this.hasFailed.set(true),
+        error: () => {
+          const text = "We couldn't load all the fares. Days without a price may still have flights.";
+          void this.notifications.showNotification(text, { type: NotificationType.Error });
+        },
       });
   }
 
@@ -135,7 +137,9 @@ export class FlexibleSearchService {
     loyalty: LoyaltyFilter,
   ) {
     const ways = [{ origin, destination }, ...(isRoundTrip ? [{ origin: destination, destination: origin }] : [])];
-    const searches = ranges.flatMap(([beginDate, endDate]) => ways.map((way) => ({ ...way, beginDate, endDate, passengers, loyalty })));
+    const searches = ranges.flatMap(([beginDate, endDate]) =>
+      ways.map((way) => ({ ...way, beginDate, endDate, passengers, loyalty, pricesOnly: true })),
+    );
     return forkJoin(searches.map((search) => this.lowFares.getLowFare(search))).pipe(
       map((answers) => answers.flatMap(({ data }) => data?.lowfare?.lowFareDateMarkets ?? [])),
     );

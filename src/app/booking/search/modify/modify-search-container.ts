@@ -48,7 +48,9 @@ export class ModifySearchContainer {
   private readonly onCalendar = computed(() => {
     const request = this.flexible.availabilityRequest();
     const [departure, back] = [this.flexible.selectedDepartDate(), this.flexible.selectedReturnDate()];
-    return request && { ...request, beginDate: departure || request.beginDate, endDate: back || request.endDate };
+    // Until both days are picked, the search stands as it was: a new day beside an old one may be no trip.
+    const isComplete = departure && (back || !request?.endDate);
+    return request && isComplete ? { ...request, beginDate: departure, endDate: back || null } : request;
   });
   protected readonly search = computed(() =>
     ({ booking: this.booked, availability: this.results.availabilityRequest, flexDates: this.onCalendar })[this.dataSource()](),

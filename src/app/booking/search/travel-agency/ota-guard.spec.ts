@@ -13,7 +13,7 @@ import { OtaService } from './ota-service';
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class Page {}
 
-const search = 'origin=DEN&destination=LAS&beginDate=2027-06-11&passengers=%7B%7D&outbound=Q3214&product=Qira';
+const search = 'origin=DEN&destination=LAS&beginDate=2027-06-11&passengers=%7B%22types%22:%5B%5D%7D&outbound=Q3214&product=Qira';
 const link = `/tabs/booking/seats?${search}&sourceOrganization=ota`;
 
 function start() {
@@ -38,7 +38,8 @@ it.each([
   ['arrives in the open app', '/tabs/home'],
 ])('leads back from a link that %s to the flights of its search, never to the link', async (_, first) => {
   const { router, location } = start();
-  location.replaceState(first);
+  // Browsers keep more characters encoded than the router does.
+  location.replaceState(first.replace(':', '%3A'));
   router.initialNavigation();
   await router.navigateByUrl(link);
   expect(location.path()).toBe(link);

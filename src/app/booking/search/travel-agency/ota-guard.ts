@@ -28,9 +28,14 @@ export class OtaGuard implements CanActivate {
     return this.router.serializeUrl(this.router.createUrlTree([this.backRoute], { queryParams }));
   }
 
+  /** A browser leaves characters in the address as they came, where the router has its own way with them. */
+  private isOpenedBy(url: string) {
+    return this.router.serializeUrl(this.router.parseUrl(this.location.path())) === url;
+  }
+
   private startBooking(link: Params, url: string) {
     // Going back must not meet the link again, which would book anew.
-    if (this.location.isCurrentPathEqualTo(url)) {
+    if (this.isOpenedBy(url)) {
       this.location.replaceState(this.buildAvailabilityUrl(link));
       this.location.go(url);
     } else this.location.go(this.buildAvailabilityUrl(link));

@@ -10,7 +10,7 @@ import { buildInsuranceItem } from '../ecommerce/insurance-item';
 import { formatTime } from '../ecommerce/journey-parameters';
 import { pushEcommerce } from '../ecommerce/push-ecommerce';
 import { SelectedExtras } from '../ecommerce/selected-extras';
-import { getPaxCounts, getSharedEcommerceObject } from '../ecommerce/shared-parameters';
+import { getBasis, getPaxCounts, getSharedEcommerceObject } from '../ecommerce/shared-parameters';
 import { countSearchedGuests } from '../search/searched-guests';
 import type { FareBasis, OfferedFare } from './fare-item';
 import { buildFareItem, isWithoutBundle } from './fare-item';
@@ -55,9 +55,7 @@ export class ViewEvents {
       departure_date: request.beginDate,
       return_date: request.endDate,
       currency: availability.currencyCode,
-      basis: isPoints ? 'points' : 'currency',
-      x_rate: pointValue ?? null,
-      rate_source: rateSource ?? null,
+      ...getBasis(!!isPoints, pointValue ?? null, rateSource ?? null),
       items: shown.map((fare) => buildFareItem(fare, baseFarePrice, journey, request, isRoundTrip, view)),
     });
   }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { combineLatest, defer, delay, filter, fromEvent, ignoreElements, map, merge, take, takeUntil } from 'rxjs';
+import { combineLatest, defer, delay, filter, finalize, fromEvent, ignoreElements, map, merge, take, takeUntil } from 'rxjs';
 import { AuthService } from '../../../../core/identity/auth-service';
 import type { Availability } from '../../../../core/model/availability';
 import type { AvailabilityRequest } from '../../../../core/model/availability-request';
@@ -41,7 +41,10 @@ export class PointsLogin {
   logIn(): Observable<void> {
     return defer(() => {
       this.keepTrip();
-      return merge(this.auth.loginUser(this.router.url).pipe(ignoreElements()), this.signedIn());
+      return merge(this.auth.loginUser(this.router.url).pipe(ignoreElements()), this.signedIn()).pipe(
+        // Only a login that takes the app's place leaves the trip behind.
+        finalize(() => sessionStorage.removeItem(TRIP)),
+      );
     });
   }
 

@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+/** A month in which the 13th is neither past nor near. */
+const month = new Date(Date.now() + 45 * 86_400_000).toISOString().slice(0, 8);
+const nameOf = (day: number) =>
+  new Date(`${month}${day}T12:00`).toLocaleDateString('en-US', { weekday: 'short', month: 'short', day: 'numeric' });
+
+test.afterEach(({ page }) => page.request.delete('/sandbox/trouble'));
+const trouble = (page: Page, data: object) => page.request.post('/sandbox/trouble', { data });
+
+const search = (page: Page, destination: string, day: number) =>
+  page.goto(`/tabs/booking/availability/outbound?origin=BOS&destination=${destination}&beginDate=${month}${day}&endDate=${month}25`);
+const day = (page: Page, date: number) => page.getByRole('region', { name: 'flight dates' }).getByRole('button', { name: nameOf(date) });
+const flights = (page: Page) => page.getByRole('button', { name: 'Select Flight' });
+
+test('the flights are those of the day tapped last, whatever answer comes first @desk', async ({ page }) => {
+  await search(page, 'DEN', 14);
+  await expect(flights(page).first()).toBeVisible();
+  await trouble(page, { operation: 'simpleAvailability', reverse: 2 });
+  await day(page, 15).click();
+  await expect(page.getByRole('heading', { name: 'Loading...' })).toBeVisible();
+  await day(page, 16).click();
+  await page.getByRole('button', { name: 'Trip Details' }).first().click();
+  const date = new Date(`${month}16T12:00`).toLocaleDateString('en-US', { month: 'long', day: 'numeric' });
+  await expect(page.getByRole('dialog', { name: date })).toBeVisible();
+});
+
+test('a sold-out day says so, and the day beside it has flights', async ({ page }) => {
+  await search(page, 'SEA', 13);
+  await expect(page.getByText('Flights are sold out for this day')).toBeVisible();
+  await day(page, 14).click();
+  await expect(flights(page).first()).toBeVisible();
+  await page.reload();
+  await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
+  await expect(flights(page).first()).toBeVisible();
+});
+
+test('flights can be bought while the prices of other days cannot be had', async ({ page }) => {
+  await trouble(page, { operation: 'lowfareEstimate', status: 503, times: 4 });
+  await search(page, 'DEN', 14);
+  await expect(page.getByText("Prices for other days aren't available right now.")).toBeVisible();
+  await flights(page).first().click();
+  await expect(page).toHaveURL(/outbound\/bundle/);
+});
+
+test('a failed search can be made again, and flights are found again once the network is back', async ({ page, context }) => {
+  await trouble(page, { operation: 'simpleAvailability', status: 503, times: 2 });
+  await search(page, 'DEN', 14);
+  await expect(page.getByText("Oops, we weren't able to find any flights. Please try again.")).toBeVisible();
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(flights(page).first()).toBeVisible();
+
+  await context.setOffline(true);
+  await expect(page.getByRole('heading', { name: "You're offline." })).toBeVisible();
+  await context.setOffline(false);
+  await expect(page).toHaveURL('/tabs/home');
+  await page.getByRole('tab', { name: 'Book' }).click();
+  await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
+  await expect(flights(page).first()).toBeVisible();
+});

@@ -1,0 +1,116 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+/** For what the airline was asked to find flights, and what it was told to sell. */
+async function asked(page: Page, operation: 'simpleAvailability' | 'sellTripV2' | 'sellBundleV2') {
+  const calls = await page.request.get(`/sandbox/calls?operation=${operation}`);
+  return ((await calls.json()) as { body: { variables: Record<string, unknown> } }[]).map(({ body }) => body.variables);
+}
+const searches = async (page: Page) => (await asked(page, 'simpleAvailability')).map(({ searchCriteria }) => searchCriteria);
+
+const daysAhead = (days: number) => new Date(Date.now() + days * 86_400_000);
+const spoken = (day: Date) => day.toLocaleDateString('en-US', { dateStyle: 'full' });
+
+/** Fills in all but the guests. */
+async function describeTrip(page: Page, from: string, to: string, day: Date) {
+  await page.goto('/tabs/booking');
+  await page.getByRole('tab', { name: 'One Way' }).click();
+  for (const [station, city] of [
+    ['origin', from],
+    ['destination', to],
+  ] as const) {
+    await page.getByRole('combobox', { name: `Select ${station} airport` }).click();
+    await page.getByRole('option', { name: city }).click();
+  }
+  await page.getByText('Select Date').click();
+  await page.getByRole('button', { name: spoken(day) }).click();
+  const done = page.getByRole('button', { name: 'Done' });
+  if (await done.isVisible()) await done.click();
+}
+
+const guests = (page: Page) => page.getByRole('button', { name: 'Select number of guests' });
+const moreAdults = (page: Page) => page.getByRole('group', { name: 'Adults' }).getByRole('button', { name: 'Increase guest count' });
+const search = (page: Page) => page.getByRole('button', { name: 'Search flights' });
+
+const threeAdults = { passengers: { types: [{ type: 'ADT', count: 3 }] } };
+
+test('a traveller who sets three adults and searches at once gets flights for three, and once more from the recent searches', async ({
+  page,
+}) => {
+  await describeTrip(page, 'Boston', 'Denver', daysAhead(14));
+  await guests(page).tap();
+  await moreAdults(page).tap();
+  await moreAdults(page).tap();
+  await search(page).tap();
+  await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
+  const searched = (await searches(page)).at(-1);
+  expect(searched).toMatchObject({ origin: 'BOS', destination: 'DEN', ...threeAdults });
+
+  await page.getByRole('tab', { name: 'Book' }).click();
+  await page.getByRole('button', { name: 'BOS DEN' }).click();
+  await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
+  expect((await searches(page)).slice(-2)).toEqual([searched, searched]);
+});
+
+test('three adults set by keyboard are searched for by keyboard', async ({ page }) => {
+  await describeTrip(page, 'Denver', 'Las Vegas', daysAhead(14));
+  await guests(page).press('Enter');
+  await moreAdults(page).focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Space');
+  await tabTo(search(page));
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
+  expect((await searches(page)).at(-1)).toMatchObject({ origin: 'DEN', destination: 'LAS', ...threeAdults });
+});
+
+const resultsFor = (day: Date, adults: number) => {
+  const passengers = JSON.stringify({ types: [{ type: 'ADT', count: adults }] });
+  return new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: day.toISOString().slice(0, 10), passengers }).toString();
+};
+
+test('a search changed on its results finds other flights, and back leads to the ones before @desk', async ({ page }) => {
+  await page.goto(`/tabs/booking/availability/outbound?${resultsFor(daysAhead(14), 1)}`);
+  await page.getByRole('button', { name: 'Modify' }).click();
+  await expect(page.getByRole('heading', { name: 'Modify Search' })).toBeVisible();
+  await guests(page).click();
+  await moreAdults(page).click();
+  await search(page).click();
+  await expect(page.getByText('2 Guests')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Modify Search' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
+
+  await page.goBack();
+  await expect(page.getByText('1 Guest', { exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
+  const adults = [1, 2, 1].map((count) => ({ passengers: { types: [{ type: 'ADT', count }] } }));
+  expect((await searches(page)).slice(-3)).toMatchObject(adults);
+});
+
+test('a travel agency’s link books the flight that it names', async ({ page }) => {
+  const trip = resultsFor(daysAhead(14), 2);
+  await page.goto(`/tabs/booking/availability/outbound?${trip}`);
+  const flight = (await page
+    .getByText(/^Q3\d+$/)
+    .nth(1)
+    .textContent())!.trim();
+
+  const sales = (await asked(page, 'sellTripV2')).length;
+  await page.goto(`/tabs/booking/seats?${trip}&outbound=${flight.toLowerCase()}&product=QIRER&sourceOrganization=ota`);
+  await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
+  await expect(page.getByText(flight).first()).toBeVisible();
+  expect(JSON.stringify(await asked(page, 'sellBundleV2'))).toContain('BZU');
+
+  // Going back must not meet the link again, which would book anew.
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
+  expect(await asked(page, 'sellTripV2')).toHaveLength(sales + 1);
+});
+
+async function tabTo(target: Locator) {
+  for (let presses = 0; presses < 20; presses++) {
+    if (await target.evaluate((element) => element === document.activeElement)) return;
+    await target.page().keyboard.press('Tab');
+  }
+  throw new Error('The keyboard does not get there.');
+}

@@ -1,0 +1,31 @@
+import type { Page } from '@playwright/test';
+import { expect } from './airline';
+
+const query = `query simpleAvailability($searchCriteria: SimpleAvailabilityRequest!) {
+  simpleAvailability(searchCriteria: $searchCriteria) {
+    availability { results { trips { journeysAvailableByMarket { journey { segments { identifier { carrierCode identifier } } } } } } }
+  }
+}`;
+
+/** Comes from a travel agency with a flight in next month, which the app sells. */
+export async function openTrip(page: Page) {
+  const beginDate = new Date(Date.now() + 30 * 86_400_000).toISOString().slice(0, 10);
+  const trip = { origin: 'DEN', destination: 'LAS', beginDate };
+  const passengers = { types: [{ type: 'ADT', count: 1 }] };
+  const variables = { searchCriteria: { ...trip, passengers } };
+  const reply = await page.request.post('/gateway/availability/simpleAvailability', {
+    data: { operationName: 'simpleAvailability', query, variables },
+  });
+  const [found] = (await reply.json()).data.simpleAvailability.availability.results;
+  const [{ identifier: flight }] = found.trips[0].journeysAvailableByMarket.journey[0].segments;
+  const link = {
+    ...trip,
+    passengers: JSON.stringify(passengers),
+    outbound: `${flight.carrierCode}${flight.identifier}`,
+    product: 'NOFLEX',
+    sourceOrganization: 'KAYAK',
+  };
+  await page.goto(`/tabs/booking/seats?${new URLSearchParams(link)}`);
+  // Several answers of the airline stand before it.
+  await expect(page.getByText('Total')).toBeVisible({ timeout: 20_000 });
+}

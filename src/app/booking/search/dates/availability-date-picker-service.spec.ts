@@ -1,0 +1,149 @@
+import { TestBed } from '@angular/core/testing';
+import { defer, Subject } from 'rxjs';
+import { TestFlags } from '../../../../testing/test-flags';
+import type { LowFareSearch } from '../../../core/api/vexa-availability-service';
+import type { LowFareDateMarket } from '../../../core/model/low-fares';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { LowFareService } from '../../results/low-fares/low-fare-service';
+import { AvailabilityDatePickerService } from './availability-date-picker-service';
+import { DatePickerState } from './date-picker-state';
+import { ScheduleDateService } from './schedule-date-service';
+
+const { Closed, NoFlights } = DatePickerState;
+const [BOS_SAN, SAN_BOS] = [['BOS', 'SAN'] as const, ['SAN', 'BOS'] as const];
+
+const flight = ([origin, destination]: readonly [string, string], day: string) => {
+  const departureTime = `${day}T12:00:00`;
+  const passengers = { ADT: { type: 'ADT', fareAmount: 90, farePointAmount: 0, taxesAndFeesAmount: 10 } };
+  const lowFares = [{ departureTime, arrivalTime: departureTime, availableCount: 4, legs: [], passengers }];
+  return { departureDate: day, origin, destination, lowFares };
+};
+
+/** Answers when and as a test says. */
+function start(flags = new TestFlags()) {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 5, 10, 9) });
+  const soonest: Subject<unknown>[] = [];
+  const months = new Map<string, Subject<unknown>>();
+  const schedules: Subject<unknown>[] = [];
+  const ask = (list: Subject<unknown>[]) => defer(() => list[list.push(new Subject()) - 1]!);
+  const lowFares = {
+    getSoonestAvailableLowFare: () => ask(soonest),
+    getLowFare: ({ origin, beginDate, endDate }: LowFareSearch) => {
+      const answer = new Subject();
+      months.set(`${origin} ${beginDate} ${endDate}`, answer);
+      return answer;
+    },
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      AvailabilityDatePickerService,
+      { provide: LowFareService, useValue: lowFares },
+      { provide: ScheduleDateService, useValue: { getRouteDates: () => ask(schedules) } },
+      flags.provider,
+    ],
+  });
+  const service = TestBed.inject(AvailabilityDatePickerService);
+  const answer = (subject: Subject<unknown> | undefined, data: object) => {
+    subject!.next(data);
+    subject!.complete();
+  };
+  return {
+    service,
+    soonest,
+    months,
+    schedules,
+    answer,
+    answerSoonest: (lowFareDateMarkets: LowFareDateMarket[]) =>
+      answer(soonest.at(-1), { data: { lowfareSoonestDate: { lowFareDateMarkets } } }),
+    answerMonth: (key: string, lowFareDateMarkets: LowFareDateMarket[]) =>
+      answer(months.get(key), { data: { lowfare: { lowFareDateMarkets } } }),
+    search: (destination = 'SAN', isRange = true) => {
+      service.handleSearchChanges({ origin: 'BOS', destination, isRange, passengers: { types: [] }, paxNeedingSeatsCount: 1 });
+      service.findFirstDays();
+    },
+  };
+}
+
+it.each([
+  ['both ways', [flight(BOS_SAN, '2027-06-12'), flight(SAN_BOS, '2027-06-10')], true, Closed, '2027-06-12'],
+  ['no way back', [flight(BOS_SAN, '2027-06-12')], true, NoFlights, '2027-06-12'],
+  ['one way alone', [flight(BOS_SAN, '2027-06-12')], false, Closed, '2027-06-12'],
+  // It is still June 9 in Boston for a traveller in Asia.
+  ['a flight that has left by the clock here', [flight(BOS_SAN, '2027-06-09')], false, Closed, null],
+  ['nothing', [], false, NoFlights, null],
+])('tells whether there are flights when the airline answers with %s', (_, markets, isRange, state, firstDay) => {
+  const { service, search, answerSoonest } = start();
+  search('SAN', isRange);
+  expect(service.calendarIsLoading()).toBe(true);
+  answerSoonest(markets);
+  expect([service.state(), service.firstValidDate(), service.calendarIsLoading()]).toEqual([state, firstDay, false]);
+});
+
+it('leaves the route open when nobody can tell its days', () => {
+  const { service, search, soonest } = start();
+  search();
+  soonest[0]!.error(new Error('503'));
+  expect([service.state(), service.calendarIsLoading()]).toEqual([Closed, false]);
+});
+
+it('asks again, three times at most, when only the way back was found', () => {
+  const { service, search, soonest, answerSoonest } = start();
+  search();
+  for (let times = 1; times <= 4; times++) {
+    expect([soonest.length, service.state()]).toEqual([times, Closed]);
+    answerSoonest([flight(SAN_BOS, '2027-06-10')]);
+  }
+  expect([soonest.length, service.state()]).toEqual([4, NoFlights]);
+});
+
+it('is not misled by what comes for a route that was left', () => {
+  const { service, search, soonest, months, answer, answerMonth } = start();
+  search('DEN', false);
+  service.loadAndDisplayLowFares('2027-06-10');
+  const old = new Map(months);
+  search('SAN', false);
+  answer(soonest[0], { data: { lowfareSoonestDate: { lowFareDateMarkets: [] } } });
+  for (const key of old.keys()) answerMonth(key, []);
+  expect([service.state(), service.calendarIsLoading()]).toEqual([Closed, true]);
+  expect(service.isUnavailable.outbound()('2027-06-20')).toBe(false);
+});
+
+it('marks the days without a flight once their months are known, all at once or not at all', () => {
+  const { service, search, months, answerMonth } = start();
+  search();
+  service.loadAndDisplayLowFares('2027-06-01');
+  const [june, july, august] = ['2027-06-10 2027-06-30', '2027-07-01 2027-07-31', '2027-08-01 2027-08-31'];
+  expect([...months.keys()]).toEqual(['BOS', 'SAN'].flatMap((from) => [june, july, august].map((month) => `${from} ${month}`)));
+  const marked = () =>
+    ['2027-06-20', '2027-06-21', '2027-09-01'].map((day) => [service.isUnavailable.outbound()(day), service.isUnavailable.inbound()(day)]);
+
+  answerMonth(`BOS ${june}`, [flight(BOS_SAN, '2027-06-20')]);
+  answerMonth(`BOS ${july}`, []);
+  answerMonth(`SAN ${june}`, []);
+  months.get(`SAN ${july}`)!.error(new Error('503'));
+  expect(marked().flat()).not.toContain(true);
+  answerMonth(`BOS ${august}`, []);
+  expect(marked()).toEqual([
+    [false, false],
+    [true, false],
+    [false, false],
+  ]);
+
+  months.clear();
+  service.loadAndDisplayLowFares('2027-07-01');
+  expect([...months.keys()]).toEqual(['BOS 2027-09-01 2027-09-30', 'SAN 2027-09-01 2027-09-30']);
+});
+
+it.each([
+  ['flown both ways', ['2027-06-09', '2027-06-12'], ['2027-06-11', '2027-06-14'], Closed, '2027-06-12'],
+  ['flown back only before', ['2027-06-12'], ['2027-06-11'], NoFlights, '2027-06-12'],
+  ['flown no more', ['2027-06-09'], undefined, NoFlights, null],
+])('takes the days from the schedule where that is switched on: %s', (_, there, back, state, firstDay) => {
+  const { service, search, schedules, answer, months } = start(new TestFlags({ [FeatureFlag.Homebase]: true }));
+  search();
+  service.loadAndDisplayLowFares('2027-06-10');
+  answer(schedules[0], { routes: { 'BOS-SAN': there, 'SAN-BOS': back } });
+  expect([service.state(), service.firstValidDate()]).toEqual([state, firstDay]);
+  expect(['2027-06-12', '2027-06-13'].map(service.isUnavailable.outbound())).toEqual([!there.includes('2027-06-12'), true]);
+  expect(months.size).toBe(0);
+});

@@ -1,0 +1,66 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, ElementRef, inject, input } from '@angular/core';
+import dayjs from 'dayjs';
+import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
+import { Calendar } from '../../../ui/calendar/calendar';
+import { monthFrom } from '../../../ui/calendar/day-picker';
+import { FlexibleSearchCalendarCell } from './flexible-search-calendar-cell';
+import { FlexibleSearchCalendarHeader } from './flexible-search-calendar-header';
+import { FlexibleSearchService } from './flexible-search-service';
+
+/** The days of one way with their lowest prices, a month at a time. */
+@Component({
+  selector: 'shared-flexible-search-calendar',
+  imports: [Calendar, FlexibleSearchCalendarCell, FlexibleSearchCalendarHeader],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'relative block scroll-mt-5' },
+  template: `
+    @if (showErrorState()) {
+      <p
+        class="absolute -top-3 left-3 z-10 bg-linear-to-b from-ground from-50% to-white to-50% px-1 font-semibold text-danger"
+        role="alert"
+      >
+        Select a {{ isDepart() ? 'Depart' : 'Return' }} Date
+      </p>
+    }
+    <ui-calendar
+      class="card border p-3! [--week-height:64px] lg:p-4! lg:[--week-height:76px]"
+      [class]="showErrorState() ? 'border-danger' : 'border-line'"
+      [min]="min"
+      [max]="max"
+      [value]="value()"
+      [isLoading]="search.isLoadingData()"
+      (pageChanged)="followPage($event)"
+    >
+      <shared-feature-calendar-flexible-search-calendar-header [isDepart]="isDepart()" />
+      <ng-template #day let-day let-tabindex="tabindex">
+        <shared-feature-calendar-flexible-search-calendar-cell [day]="day" [isDepart]="isDepart()" [tabindex]="tabindex" />
+      </ng-template>
+    </ui-calendar>
+  `,
+})
+export class FlexibleSearchCalendar {
+  protected readonly search = inject(FlexibleSearchService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+
+  readonly isDepart = input(false, { transform: booleanAttribute });
+  readonly showErrorState = input(false);
+
+  protected readonly min = dayjs().format(ISO_DATE_FORMAT);
+  protected readonly max = dayjs().add(1, 'year').format(ISO_DATE_FORMAT);
+  protected readonly value = computed(() => [this.isDepart() ? this.search.calendarDepartDate() : this.search.calendarReturnDate()]);
+
+  private page = monthFrom(this.search.availabilityRequest()?.beginDate ?? this.min);
+
+  scrollToError() {
+    this.host.scrollIntoView({ behavior: this.behavior, block: 'start' });
+  }
+
+  protected followPage({ first, last }: { first: string; last: string }) {
+    if (this.isDepart() && first > this.page) this.search.nextMonthClicked();
+    if (this.isDepart() && first < this.page) this.search.previousMonthClicked();
+    this.page = first;
+    this.search.loadData(first, last);
+  }
+}

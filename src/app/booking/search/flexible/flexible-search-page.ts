@@ -1,0 +1,44 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { AppStorageKey } from '../../../platform/storage/storage-keys';
+import { StorageService } from '../../../platform/storage/storage-service';
+import { TopNavbar } from '../../../ui/header/top-navbar';
+import { Sky } from '../../../ui/sky/sky';
+import { ModifySearchContainer } from '../modify/modify-search-container';
+import { FlexibleSearch } from './flexible-search';
+import { FlexibleSearchService } from './flexible-search-service';
+
+/** Where whoever is flexible picks the days by their prices, before the flights. */
+@Component({
+  selector: 'booking-mobile-flexible-search',
+  imports: [FlexibleSearch, IonContent, ModifySearchContainer, NgTemplateOutlet, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './flexible-search-page.html',
+})
+export class FlexibleSearchPage {
+  private readonly flags = inject(FeatureFlagService);
+  private readonly storage = inject(StorageService);
+  private readonly navigation = inject(NavController);
+  /** Its address holds the search, which signing in must not lose. */
+  protected readonly router = inject(Router);
+
+  protected readonly title = 'Flexible Date Calendar';
+  protected readonly base = MobileBookingRoutes.Base;
+  protected readonly headerRedesignEnabled = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
+  private readonly dynamicNavVariant = this.flags.getFeatureFlagValueSignal(FeatureFlag.DynamicNav);
+  protected readonly showModifySearch = computed(() => this.dynamicNavVariant() === 1);
+  /** Two calendars stand side by side. */
+  protected readonly isWide = inject(FlexibleSearchService).isRoundTrip;
+
+  protected editSearchCriteria() {
+    void this.navigation.navigateBack(this.base).then((hasLeft) => {
+      if (hasLeft) this.storage.removeItem(AppStorageKey.AvailabilityRequest);
+    });
+  }
+}

@@ -1,0 +1,139 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
+import { of, Subject } from 'rxjs';
+import type { LowFareDateMarket } from '../../../core/model/low-fares';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
+import { buildWithParams } from '../../results/availability/build-with-params';
+import { LowFareService } from '../../results/low-fares/low-fare-service';
+import { FlexibleSearchService } from './flexible-search-service';
+
+type LowFareSearch = Parameters<LowFareService['getLowFare']>[0];
+type Answer = ReturnType<LowFareService['getLowFare']> extends Observable<infer Value> ? Value : never;
+
+const aSearch = (beginDate: string, endDate?: string, destination = 'DEN') =>
+  buildWithParams({ origin: 'BOS', destination, beginDate, endDate });
+
+/** One fare on the first of the days asked for; dollars and points differ. */
+const answerTo = ({ origin, destination, beginDate, loyalty }: LowFareSearch): Answer => {
+  const lowestFareAmount = { fareAmount: 79, farePointAmount: 7900, taxesAndFeesAmount: 10.5 };
+  const market: LowFareDateMarket = { departureDate: beginDate, origin, destination, lowestFareAmount };
+  return { data: { lowfare: { lowFareDateMarkets: loyalty === LoyaltyFilter.PointsOnly ? [] : [market] } } };
+};
+
+/** With `answers` each question waits until its answer is sent. */
+function start(answers?: Subject<Answer>[]) {
+  vi.stubEnv('TZ', 'America/New_York');
+  vi.useFakeTimers({ now: new Date('2030-04-10T23:30:00-04:00'), toFake: ['Date'] });
+  const asked: LowFareSearch[] = [];
+  const getLowFare = (search: LowFareSearch) => {
+    asked.push(search);
+    const answer = new Subject<Answer>();
+    answers?.push(answer);
+    return answers ? answer : of(answerTo(search));
+  };
+  const showNotification = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: LowFareService, useValue: { getLowFare } },
+      { provide: NotificationService, useValue: { showNotification } },
+      {
+        provide: AvailabilityHelperService,
+        useValue: { loyaltyType: signal(LoyaltyFilter.MonetaryOnly), isCardholderDiscount: signal(false) },
+      },
+    ],
+  });
+  const service = TestBed.inject(FlexibleSearchService);
+  const picked = () => [service.selectedDepartDate(), service.selectedReturnDate()];
+  const answer = (from: number, to: number) => {
+    for (let i = from; i < to; i++) {
+      answers![i]!.next(answerTo(asked[i]!));
+      answers![i]!.complete();
+    }
+  };
+  return { service, asked, picked, answer, showNotification };
+}
+
+it('asks once for each missing month, both ways, in dollars and in points', () => {
+  const { service, asked } = start();
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10', '2030-06-20'));
+  service.loadData('2030-06-01', '2030-06-30');
+  expect(asked.map(({ origin, beginDate, endDate, loyalty }) => [origin, beginDate, endDate, loyalty].join(' '))).toEqual([
+    'BOS 2030-06-01 2030-06-30 MonetaryOnly',
+    'DEN 2030-06-01 2030-06-30 MonetaryOnly',
+    'BOS 2030-06-01 2030-06-30 PointsOnly',
+    'DEN 2030-06-01 2030-06-30 PointsOnly',
+  ]);
+  service.loadData('2030-06-01', '2030-07-31');
+  expect(asked.slice(4).map(({ beginDate }) => beginDate)).toEqual(Array(4).fill('2030-07-01'));
+  expect(service.fareOn('2030-06-01', false)).toMatchObject({ price: 89.5 });
+});
+
+it('keeps the days picked, and waits for the last load, when two overlap', () => {
+  const { service, picked, answer } = start([]);
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
+  service.loadData('2030-06-01', '2030-06-30');
+  service.loadData('2030-07-01', '2030-07-31');
+  answer(2, 4);
+  expect(service.isLoadingData()).toBe(true);
+  answer(0, 2);
+  expect(service.isLoadingData()).toBe(false);
+  expect(picked()).toEqual(['2030-06-10', '']);
+  expect([service.fareOn('2030-06-01', true), service.fareOn('2030-07-01', true)]).toEqual([
+    expect.objectContaining({ price: 89.5 }),
+    expect.objectContaining({ price: 89.5 }),
+  ]);
+});
+
+it('takes no fares of a search that was left', () => {
+  const answers: Subject<Answer>[] = [];
+  const { service, answer } = start(answers);
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
+  service.loadData('2030-06-01', '2030-06-30');
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10', undefined, 'SAN'));
+  answer(0, 2);
+  expect(service.fareOn('2030-06-01', true)).toBeUndefined();
+  expect(service.isLoadingData()).toBe(false);
+});
+
+it('tells when fares cannot be had, and has none of that load', () => {
+  const answers: Subject<Answer>[] = [];
+  const { service, answer, showNotification } = start(answers);
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
+  service.loadData('2030-06-01', '2030-06-30');
+  answer(0, 1);
+  answers[1]!.error(new Error('offline'));
+  expect(showNotification).toHaveBeenCalledOnce();
+  expect(service.isLoadingData()).toBe(false);
+  expect(service.fareOn('2030-06-01', true)).toBeUndefined();
+});
+
+it.each([
+  ['a departure after the return', '2030-06-21', true, ['2030-06-21', '']],
+  ['a return before the departure', '2030-06-09', false, ['', '2030-06-09']],
+  ['a return on the day of departure', '2030-06-10', false, ['2030-06-10', '2030-06-10']],
+])('gives up the other day only when it no longer fits: %s', (_, day, isDepart, expected) => {
+  const { service, picked } = start();
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10', '2030-06-20'));
+  service.selectDate(day, isDepart);
+  expect(picked()).toEqual(expected);
+});
+
+it('picks no day that has passed', () => {
+  const { service, picked } = start();
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-04-09', '2030-04-10'));
+  expect(picked()).toEqual(['', '2030-04-10']);
+});
+
+it('turns the return calendar along with the other one until a return is picked', () => {
+  const { service } = start();
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-05-20', '2030-05-31'));
+  service.nextMonthClicked();
+  expect(service.calendarReturnDate()).toBe('2030-06-30');
+  service.previousMonthClicked();
+  service.selectDate('2030-05-28', false);
+  service.nextMonthClicked();
+  expect(service.calendarReturnDate()).toBe('2030-05-28');
+});

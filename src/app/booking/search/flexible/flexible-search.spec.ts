@@ -1,0 +1,118 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, Router } from '@angular/router';
+import { BehaviorSubject, EMPTY, of } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { recordEvents } from '../../../../testing/recorded-events';
+import { seen } from '../../../../testing/seen';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { BrowserService } from '../../../platform/browser/browser-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
+import { LowFareService } from '../../results/low-fares/low-fare-service';
+import { FlexibleSearch } from './flexible-search';
+
+const roundTrip = { origin: 'BOS', destination: 'DEN', beginDate: '2030-06-10', endDate: '2030-06-20' };
+const days = { '2030-06-10': 79, '2030-06-12': 60.2, '2030-06-25': 99 };
+
+async function show(params: Record<string, string>) {
+  vi.stubEnv('TZ', 'America/New_York');
+  vi.useFakeTimers({ now: new Date('2030-06-01T12:00:00-04:00'), toFake: ['Date'] });
+  const loyaltyType = signal(LoyaltyFilter.MonetaryOnly);
+  const search = {
+    loyaltyType,
+    isCardholderDiscount: signal(false),
+    isLoading: signal(false),
+    isLoadingAvailability: signal(false),
+    stationInformation: signal({ BOS: { locationName: 'Boston' }, DEN: { locationName: 'Denver' } }),
+    setUp: () => EMPTY,
+  };
+  const getLowFare: LowFareService['getLowFare'] = ({ origin, destination, beginDate }) => {
+    const lowFareDateMarkets = Object.entries(days).map(([departureDate, fareAmount]) => ({
+      departureDate,
+      origin,
+      destination,
+      lowestFareAmount: { fareAmount, farePointAmount: Math.round(fareAmount * 150), taxesAndFeesAmount: 5.6 },
+    }));
+    return of({ data: { lowfare: { lowFareDateMarkets: beginDate < '2030-07' ? lowFareDateMarkets : [] } } });
+  };
+  const queryParams = new BehaviorSubject(params);
+  const router = { navigate: vi.fn(), navigateByUrl: vi.fn() };
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      recordEvents().provider,
+      { provide: AvailabilityHelperService, useValue: search },
+      { provide: LowFareService, useValue: { getLowFare } },
+      { provide: ActivatedRoute, useValue: { queryParams } },
+      { provide: Router, useValue: router },
+      { provide: NotificationService, useValue: {} },
+      { provide: BrowserService, useValue: {} },
+    ],
+  });
+  const fixture = TestBed.createComponent(FlexibleSearch);
+  await fixture.whenStable();
+  const root = fixture.nativeElement as HTMLElement;
+  const press = async (name: string, calendar = 0) => {
+    const place = name.includes(',') ? root.querySelectorAll('ui-calendar')[calendar]! : root;
+    const button = [...place.querySelectorAll('button')].find((each) => (each.ariaLabel ?? each.textContent).includes(name));
+    button!.click();
+    await fixture.whenStable();
+  };
+  const nameOf = (day: string) => root.querySelector(`[data-date="${day}"] button`)!.getAttribute('aria-label');
+  const alerts = () => [...root.querySelectorAll('[role=alert]')].map((each) => each.textContent.trim());
+  return { fixture, root, press, nameOf, alerts, router, loyaltyType, queryParams };
+}
+
+it('names each day with its price, in the currency chosen', async () => {
+  const { fixture, nameOf, loyaltyType } = await show(roundTrip);
+  expect(nameOf('2030-06-10')).toBe('Monday, June 10, 2030, $85, depart date');
+  expect(nameOf('2030-06-12')).toBe('Wednesday, June 12, 2030, $66, Best value');
+  expect(nameOf('2030-06-11')).toBe('Tuesday, June 11, 2030, unavailable');
+  loyaltyType.set(LoyaltyFilter.PointsOnly);
+  await fixture.whenStable();
+  expect(nameOf('2030-06-10')).toBe('Monday, June 10, 2030, 11,850 points, plus $6, depart date');
+});
+
+it('asks for one missing day at a time, and goes on with the days picked', async () => {
+  const { root, press, alerts, router } = await show({ ...roundTrip, beginDate: '2030-05-01', endDate: '2030-05-02' });
+  await press('Continue');
+  expect(alerts()).toEqual(['Select a Depart Date']);
+  await press('June 12,');
+  expect(alerts()).toEqual([]);
+  await press('Continue');
+  expect(alerts()).toEqual(['Select a Return Date']);
+  await press('June 11,', 1);
+  expect(alerts(), 'nothing is sold that day').toEqual(['Select a Return Date']);
+  await press('June 25,', 1);
+  expect(seen(root.querySelector('shared-flexible-search-footer')!)).toContain(
+    'Depart: June 12 Starting at $66 Return: June 25 Starting at $105',
+  );
+  expect(router.navigate).not.toHaveBeenCalled();
+  await press('Continue');
+  const queryParams = expect.objectContaining({ origin: 'BOS', beginDate: '2030-06-12', endDate: '2030-06-25' }) as object;
+  await vi.waitFor(() => expect(router.navigate).toHaveBeenCalledOnce());
+  expect(router.navigate).toHaveBeenCalledWith(['/tabs/booking/availability/outbound'], { queryParams });
+});
+
+it('shows no price for a searched day without a fare, and still leads to its flights', async () => {
+  const { root, press, router } = await show({ ...roundTrip, beginDate: '2030-06-11', endDate: '' });
+  expect(root.querySelectorAll('ui-calendar')).toHaveLength(1);
+  expect(seen(root.querySelector('shared-flexible-search-footer')!)).toContain('Depart: June 11 No fares found');
+  await press('Continue');
+  await vi.waitFor(() => expect(router.navigate.mock.calls[0]?.[1]).toMatchObject({ queryParams: { beginDate: '2030-06-11' } }));
+});
+
+it('begins anew with another search in the address', async () => {
+  const { fixture, press, nameOf, queryParams } = await show(roundTrip);
+  await press('Next month');
+  queryParams.next({ ...roundTrip, beginDate: '2030-06-12' });
+  await fixture.whenStable();
+  expect(nameOf('2030-06-12')).toContain('depart date');
+});
+
+it('leads to the search form when the address holds no search', async () => {
+  const { root, router } = await show({ origin: 'BOS' });
+  expect(router.navigateByUrl).toHaveBeenCalledExactlyOnceWith('/tabs/booking', { replaceUrl: true });
+  expect(root.querySelector('ui-calendar')).toBeNull();
+});

@@ -1,0 +1,85 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, linkedSignal, signal, viewChildren } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Params } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
+import { catchError, EMPTY, switchMap } from 'rxjs';
+import { BASE_AVAILABILITY_RESULTS_ROUTE, FLIGHT_SEARCH_ROUTE } from '../../../core/config/config-tokens';
+import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
+import { buildWithParams } from '../../results/availability/build-with-params';
+import { CardholderDiscountBanner } from '../../results/points/cardholder-discount-banner';
+import { SearchService } from '../search-service';
+import { FlexibleSearchCalendar } from './flexible-search-calendar';
+import { FlexibleSearchFooter } from './flexible-search-footer';
+import { FlexibleSearchHeader } from './flexible-search-header';
+import { FlexibleSearchService } from './flexible-search-service';
+import { getInitialLoadWindow } from './month-ranges';
+
+/** The fare calendar of the search that the address holds. The days picked go on to their flights. */
+@Component({
+  selector: 'shared-flexible-search',
+  imports: [CardholderDiscountBanner, FlexibleSearchCalendar, FlexibleSearchFooter, FlexibleSearchHeader],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-1 flex-col' },
+  templateUrl: './flexible-search.html',
+})
+export class FlexibleSearch {
+  protected readonly flexible = inject(FlexibleSearchService);
+  protected readonly results = inject(AvailabilityHelperService);
+  private readonly searches = inject(SearchService);
+  private readonly router = inject(Router);
+  private readonly resultsRoute = inject(BASE_AVAILABILITY_RESULTS_ROUTE);
+  private readonly searchRoute = inject(FLIGHT_SEARCH_ROUTE);
+  private readonly destroyRef = inject(DestroyRef);
+
+  private readonly calendars = viewChildren(FlexibleSearchCalendar);
+
+  /** One at most. By its number another search, or another visit, gets calendars of its own. */
+  protected readonly opened = signal<readonly { number: number; request: AvailabilityRequest }[]>([]);
+  /** Until a day is picked. */
+  protected readonly showDepartureDateError = linkedSignal({ source: this.flexible.selectedDepartDate, computation: () => false });
+  protected readonly showReturnDateError = linkedSignal({ source: this.flexible.selectedReturnDate, computation: () => false });
+
+  constructor() {
+    inject(ActivatedRoute)
+      .queryParams.pipe(
+        switchMap((params) => this.open(params)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  protected continueToAvailabilityPage() {
+    const request = this.flexible.availabilityRequest();
+    const [beginDate, endDate] = [this.flexible.selectedDepartDate(), this.flexible.selectedReturnDate()];
+    if (!request) return;
+    if (!beginDate) return this.askFor(true);
+    if (request.endDate && !endDate) return this.askFor(false);
+    const chosen = { ...request, beginDate, endDate: request.endDate && endDate };
+    const queryParams = this.searches.getAvailability(chosen);
+    const open = () => void this.router.navigate([this.resultsRoute], { queryParams });
+    // The address tells it all, should the device keep nothing.
+    this.searches.persistSearchRequest(chosen).pipe(takeUntilDestroyed(this.destroyRef)).subscribe({ next: open, error: open });
+  }
+
+  private open(params: Params) {
+    if (!params['origin'] || !params['destination']) {
+      // On the way to another search the address may be bare for a moment.
+      if (!this.opened().length) void this.router.navigateByUrl(this.searchRoute, { replaceUrl: true });
+      return EMPTY;
+    }
+    const request = buildWithParams(params);
+    this.opened.update(([last]) => [{ number: (last?.number ?? 0) + 1, request }]);
+    this.flexible.setupParametersFromAvailabilityRequest(request);
+    this.flexible.loadData(...getInitialLoadWindow(request.beginDate, request.endDate ?? request.beginDate));
+    // It brings the names of the cities and a card holder's discount. The calendar does without.
+    return this.results.setUp(request, { watchBookingReset: false, keepsCurrency: true }).pipe(catchError(() => EMPTY));
+  }
+
+  private askFor(isDepart: boolean) {
+    (isDepart ? this.showDepartureDateError : this.showReturnDateError).set(true);
+    this.calendars()
+      .find((calendar) => calendar.isDepart() === isDepart)
+      ?.scrollToError();
+  }
+}

@@ -1,0 +1,163 @@
+import { inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import dayjs from 'dayjs';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { signIn } from '../../../testing/sign-in';
+import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
+import type { AvailabilityRequest } from '../../core/model/availability-request';
+import { PrimaryResourcesService } from '../../core/state/primary-resources-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { providePlatform } from '../../platform/provide-platform';
+import { FlightSearch } from './flight-search';
+import { PassengerSelection } from './guests/passenger-selection';
+
+const inDays = (count: number) => dayjs().add(count, 'day').format(ISO_DATE_FORMAT);
+const aSearch = (dates: Partial<AvailabilityRequest> = {}): AvailabilityRequest => ({
+  origin: 'BOS',
+  destination: 'DEN',
+  beginDate: '',
+  endDate: null,
+  passengers: { types: [{ type: 'ADT', count: 2 }] },
+  infantCount: 0,
+  ...dates,
+});
+
+const airline = new TestAirline();
+beforeEach(() => {
+  TestBed.configureTestingModule({
+    providers: [
+      ...airline.providers,
+      ...providePlatform(),
+      provideIonicAngular({ animated: false, useSetInputAPI: true }),
+      { provide: NotificationService, useValue: {} },
+    ],
+  });
+});
+
+async function start(request: AvailabilityRequest, isWide = false) {
+  const media = { matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() };
+  vi.stubGlobal('matchMedia', () => media);
+  await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
+  const searched = vi.fn<(request: AvailabilityRequest) => void>();
+  const initialRequest = signal(request);
+  const fixture = TestBed.createComponent(FlightSearch, {
+    bindings: [inputBinding('initialRequest', initialRequest), outputBinding('searchSubmit', searched)],
+  });
+  const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
+  await fixture.whenStable();
+  const button = (name: string) =>
+    [...element.querySelectorAll('button')].find((each) => (each.ariaLabel ?? each.textContent).replaceAll(/\s+/g, ' ').includes(name));
+  const press = async (name: string) => {
+    const found = await vi.waitFor(() => {
+      expect(button(name)?.disabled, name).toBe(false);
+      return button(name)!;
+    });
+    found.click();
+    await fixture.whenStable();
+  };
+  return {
+    button,
+    press,
+    element,
+    searched,
+    guests: () => fixture.debugElement.query(By.directive(PassengerSelection)).componentInstance as PassengerSelection,
+    pick: (day: string) => press(dayjs(day).format('dddd, MMMM D, YYYY')),
+    marked: () => [...element.querySelectorAll('[aria-pressed=true][aria-label]')].map((day) => day.ariaLabel),
+    searchedDates: () => searched.mock.calls.map(([{ beginDate, endDate }]) => [beginDate, endDate]),
+  };
+}
+
+it('keeps the dates of the search that it begins with when the traveller only looks at the calendar', async () => {
+  const dates = [inDays(20), inDays(27)] as const;
+  const { press, searchedDates } = await start(aSearch({ beginDate: dates[0], endDate: dates[1] }));
+  for (const name of ['Depart', 'Done', 'Search flights']) await press(name);
+  expect(searchedDates()).toEqual([dates]);
+});
+
+it('searches for the proposed day once it is pressed', async () => {
+  const { press, marked, searchedDates } = await start(aSearch(), true);
+  await press('One Way');
+  await press('Depart');
+  await vi.waitFor(() => expect(marked()).toHaveLength(1));
+  const [proposed] = marked();
+  await press(proposed!);
+  expect(marked(), 'nothing more to pick').toEqual([]);
+  await press('Search flights');
+  expect(searchedDates()).toEqual([[dayjs(proposed).format(ISO_DATE_FORMAT), null]]);
+});
+
+it('searches a route though the airline could not tell its soonest day', async () => {
+  await airline.trouble({ operation: 'lowfareSoonestDate', status: 503, times: 4 });
+  const { press, pick, searchedDates } = await start(aSearch());
+  await vi.waitFor(() => expect(airline.reports).toHaveLength(4), 5000);
+  await press('Depart');
+  await pick(inDays(8));
+  await pick(inDays(12));
+  await press('Search flights');
+  expect(searchedDates()).toEqual([[inDays(8), inDays(12)]]);
+});
+
+it('gives up a return that the new departure has overtaken', async () => {
+  const { press, pick, button, element } = await start(aSearch({ beginDate: inDays(3), endDate: inDays(5) }));
+  await press('Depart');
+  await pick(inDays(6));
+  await press('Done');
+  expect(button('Return')!.textContent).toContain('Select Date');
+  expect(button('Search flights')!.disabled).toBe(true);
+  await press('Return');
+  await pick(inDays(6));
+  expect(element.querySelector('[aria-pressed=true][aria-label]')!.ariaLabel).toContain('Depart, Return');
+  expect(button('Search flights')!.disabled).toBe(false);
+});
+
+it('drops the dates with the route, and proposes them for the next one', async () => {
+  const dates = [inDays(20), inDays(27)] as const;
+  const { press, button, searchedDates } = await start(aSearch({ beginDate: dates[0], endDate: dates[1] }));
+  await press('Swap origin and destination');
+  expect(button('Search flights')!.disabled).toBe(true);
+  for (const name of ['Depart', 'Done', 'Search flights']) await press(name);
+  expect(searchedDates()).toEqual([dates]);
+});
+
+it('offers no day that is over, though the form has stood open since', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: dayjs().endOf('day').toDate() });
+  const { press, element } = await start(aSearch());
+  const tomorrow = dayjs().add(1, 'day').startOf('day');
+  vi.setSystemTime(tomorrow.toDate());
+  await press('Depart');
+  const first = await vi.waitFor(() => element.querySelector('[data-date] button:enabled')!.ariaLabel);
+  expect(first).toContain(tomorrow.format('dddd, MMMM D, YYYY'));
+});
+
+it('warns once when a date has made a child of a lap infant', async () => {
+  const { press, guests, searchedDates } = await start(aSearch({ beginDate: inDays(20), endDate: inDays(27) }));
+  guests().paxChangeError.emit();
+  await press('Search flights');
+  await vi.waitFor(() => expect(document.querySelector('ion-modal')?.textContent).toContain('Invalid Guest'));
+  expect(searchedDates()).toEqual([]);
+  await press('Search flights');
+  expect(searchedDates()).toHaveLength(1);
+});
+
+it('keeps to the search given, whatever the member prefers', async () => {
+  await signIn(airline);
+  const { press, searched } = await start(aSearch({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) }));
+  await press('Search flights');
+  expect(searched.mock.lastCall![0]).toMatchObject({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) });
+});
+
+it.each([false, true])('closes its calendar with Escape, and nothing around it', async (isWide) => {
+  const { press, element } = await start(aSearch(), isWide);
+  await press('Depart');
+  const day = await vi.waitFor(() => {
+    expect(element.querySelector('[data-date] button:enabled')).not.toBeNull();
+    return element.querySelector('[data-date] button:enabled')!;
+  });
+  const escape = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true });
+  day.dispatchEvent(escape);
+  expect(escape.defaultPrevented).toBe(true);
+  await vi.waitFor(() => expect(element.querySelector('[data-date]')).toBeNull());
+});

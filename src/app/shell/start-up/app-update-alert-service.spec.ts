@@ -1,0 +1,26 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { of } from 'rxjs';
+import type { BookingAppUpdate } from '../../core/cms/cms-content';
+import { AppUpdateService } from '../../core/app-links/app-update-service';
+import { AppUpdateAlertService } from './app-update-alert-service';
+
+it.each([
+  ['may wait', 'Later', ['Later', 'Update']],
+  ['must come first', '', ['Update']],
+])('leads to the store for an update that %s', async (_, cancelButtonText, labels) => {
+  const data: BookingAppUpdate = { title: 'A new version is here', updateButtonText: 'Update', cancelButtonText };
+  const openAppStoreEntry = vi.fn();
+  const updates = { updateAvailable$: of({ data, url: 'https://store.example' }), openAppStoreEntry };
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular({ animated: false }), { provide: AppUpdateService, useValue: updates }],
+  });
+  TestBed.inject(AppUpdateAlertService).init();
+  const alert = await vi.waitUntil(() => document.querySelector<HTMLIonAlertElement>('ion-alert:not(.overlay-hidden)'), 5000);
+  const buttons = [...alert.querySelectorAll<HTMLElement>('.alert-button')];
+  expect(buttons.map(({ textContent }) => textContent)).toEqual(labels);
+  // Pressing beside it closes it, or doesn't.
+  expect(alert.backdropDismiss).toBe(!!cancelButtonText);
+  buttons.at(-1)!.click();
+  expect(openAppStoreEntry).toHaveBeenCalledExactlyOnceWith('https://store.example');
+});

@@ -1,0 +1,20 @@
+import { Maskito } from '@maskito/core';
+import { dateTextMask } from './date-text-mask';
+
+it('lays out a typed date, and shows what is missing only while the field has the focus', () => {
+  const input = document.body.appendChild(document.createElement('input'));
+  const mask = new Maskito(input, dateTextMask);
+  const type = (text: string) => {
+    input.value = text;
+    input.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    return input.value;
+  };
+  input.focus();
+  expect(type('041')).toBe('04/1-/----');
+  input.blur();
+  expect(input.value).toBe('04/1');
+  input.focus();
+  expect(type('04151990')).toBe('04/15/1990');
+  mask.destroy();
+  input.remove();
+});
