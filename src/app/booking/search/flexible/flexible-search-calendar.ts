@@ -4,7 +4,7 @@ import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
 import { Calendar } from '../../../ui/calendar/calendar';
 import { monthFrom } from '../../../ui/calendar/day-picker';
-import { afterPaint } from '../../results/after-paint';
+import { afterPaint } from '../../../ui/after-paint';
 import { FlexibleSearchCalendarCell } from './flexible-search-calendar-cell';
 import { FlexibleSearchCalendarHeader } from './flexible-search-calendar-header';
 import { FlexibleSearchService } from './flexible-search-service';

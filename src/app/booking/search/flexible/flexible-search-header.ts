@@ -7,7 +7,7 @@ import type { AvailabilityRequest } from '../../../core/model/availability-reque
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { StoreService } from '../../../core/state/store-service';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
-import { afterPaint } from '../../results/after-paint';
+import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LoyaltyToggle } from '../../results/points/loyalty-toggle';
 import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
