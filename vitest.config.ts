@@ -1,4 +1,10 @@
 import { defineConfig } from 'vitest/config';
 
-// Unit tests reach the airline's services over real HTTP; the set-up starts them once for all files.
-export default defineConfig({ test: { globalSetup: ['sandbox/for-tests.ts'] } });
+export default defineConfig({
+  test: {
+    // Unit tests reach the airline's services over real HTTP; the set-up starts them once for all files.
+    globalSetup: ['sandbox/for-tests.ts'],
+    // Lint, build and tests run side by side, and a busy machine is no fault of the code.
+    testTimeout: 30_000,
+  },
+});

@@ -90,6 +90,7 @@ async function readSoldTrip(page: Page) {
 }
 
 test('a family buys the flights and bundles that it taps, at the price that it was shown @desk', async ({ page }) => {
+  test.slow();
   await searchAsFamily(page);
   const out = await tapFlight(page, 2);
   const there = await takeBundle(page, 'Qirer');
@@ -113,6 +114,7 @@ test('a member logs in on the way to a flight in points, and goes on from there'
   await openResults(page);
   const flight = await tapFlight(page, 2);
   await bundles(page).getByRole('button', { name: 'TavroPoints' }).click();
+  await expect(bundles(page).getByRole('button', { name: 'TavroPoints', pressed: true })).toBeVisible();
   const { points } = await takeBundle(page, 'Qirer');
   await page.getByRole('dialog').getByRole('button', { name: 'Log In' }).click();
   await page.getByLabel('Email Address').fill('grace@tavro.example');

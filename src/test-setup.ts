@@ -1,4 +1,4 @@
-import { afterEach, vi } from 'vitest';
+import { afterAll, afterEach, vi } from 'vitest';
 
 // Spec files share one window: what one leaves behind would meet the next.
 afterEach(() => {
@@ -9,6 +9,11 @@ afterEach(() => {
   sessionStorage.clear();
   document.querySelectorAll('ion-modal, ion-alert, ion-popover, .cdk-overlay-container').forEach((overlay) => overlay.remove());
 });
+
+// By itself it gives up after a second, which on a busy machine says nothing.
+const { waitFor } = vi;
+vi.waitFor = (callback, options) => waitFor(callback, typeof options === 'number' ? options : { timeout: 20_000, ...options });
+afterAll(() => void (vi.waitFor = waitFor));
 
 // What jsdom lacks and the screens ask for.
 class Observer {

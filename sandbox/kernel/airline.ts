@@ -41,11 +41,13 @@ export class Airline {
       const refusal = trouble?.code ? new Refusal(trouble.code, trouble.message ?? '') : undefined;
       const body = found.answer(call, refusal);
       await this.troubles.delay(trouble);
-      if (trouble?.lost) return void request.socket.destroy();
-      send(response, body);
+      if (trouble?.lost) breakOff(response);
+      else send(response, body);
     } catch (error) {
       await this.troubles.delay(trouble);
-      sendFailure(response, error, operation);
+      // The answer that is lost may be a refusal too.
+      if (trouble?.lost && !(error instanceof Missing)) breakOff(response);
+      else sendFailure(response, error, operation);
     }
   }
 
@@ -122,6 +124,7 @@ function findOperation(service: Service, request: Request, path: string): Found 
     last in (service.operations ?? {}) ? last : (body.operationName ?? /\b(?:query|mutation)\s+(\w+)/.exec(body.query ?? '')?.[1] ?? '');
   const operation = service.operations?.[name] ?? service.schema;
   if (!operation || !body.query) return undefined;
+  const isPrivate = /^(gateway|pci)\//.test(service.path) && !service.listsErrors && !/^(pgraph|graph\/public)\//.test(path);
   const refusing = (refusal: Refusal) =>
     Object.fromEntries(
       Object.keys(operation).map((field) => [
@@ -135,6 +138,7 @@ function findOperation(service: Service, request: Request, path: string): Found 
     name,
     params: {},
     answer: (call, refusal) => {
+      if (isPrivate && !call.bearer) throw new Missing(`${service.path} would refuse "${path}" to a traveller who has not signed in`);
       const errors: Wire[] | undefined = service.listsErrors ? [] : undefined;
       const fields = refusal ? refusing(refusal) : operation;
       const data = answer(`${service.path} ${name}`, fields, body.query!, body.variables ?? {}, call, errors);
@@ -148,6 +152,12 @@ function send(response: Response, body: Wire) {
   if (!(body instanceof Page)) return void response.json(body ?? {});
   if (body.redirect) return void response.redirect(body.content);
   response.type(body.type).set(body.headers).send(body.content);
+}
+
+/** Ends the connection behind the headers: a browser sends a request again by itself when it hears nothing at all. */
+function breakOff(response: Response) {
+  response.writeHead(200, { 'Content-Length': 1 }).flushHeaders();
+  response.socket?.destroySoon();
 }
 
 function stream(response: Response, { open }: EventStream) {

@@ -1,10 +1,17 @@
-import type { DocumentNode, FieldNode, OperationDefinitionNode, SelectionSetNode } from 'graphql';
+import type { DocumentNode, FieldNode, OperationDefinitionNode, SelectionSetNode, VariableDefinitionNode } from 'graphql';
 import {
   buildSchema,
+  KnownFragmentNamesRule,
+  NoFragmentCyclesRule,
   NoUndefinedVariablesRule,
   NoUnusedFragmentsRule,
+  NoUnusedVariablesRule,
   parse,
+  UniqueArgumentNamesRule,
   UniqueFragmentNamesRule,
+  UniqueInputFieldNamesRule,
+  UniqueOperationNamesRule,
+  UniqueVariableNamesRule,
   validate,
   valueFromASTUntyped,
 } from 'graphql';
@@ -18,7 +25,18 @@ const refusal = (error: Refusal): Record_ => ({ errorCode: error.code, errorMess
 
 // What every GraphQL service refuses, whatever its schema holds.
 const anySchema = buildSchema('type Query { any: String }');
-const rules = [UniqueFragmentNamesRule, NoUnusedFragmentsRule, NoUndefinedVariablesRule];
+const rules = [
+  KnownFragmentNamesRule,
+  NoFragmentCyclesRule,
+  NoUndefinedVariablesRule,
+  NoUnusedFragmentsRule,
+  NoUnusedVariablesRule,
+  UniqueArgumentNamesRule,
+  UniqueFragmentNamesRule,
+  UniqueInputFieldNamesRule,
+  UniqueOperationNamesRule,
+  UniqueVariableNamesRule,
+];
 
 /**
  * Answers a GraphQL request with just the fields that its document selects.
@@ -29,12 +47,17 @@ export function answer(name: string, operation: Operation, text: string, variabl
   const [fault] = validate(anySchema, document, rules);
   if (fault) throw new Missing(`${name} would be refused: ${fault.message}`);
   const operations = document.definitions.filter((each) => each.kind === 'OperationDefinition');
+  const missing = operations.flatMap(({ variableDefinitions = [] }) => variableDefinitions).find((each) => isMissing(each, variables));
+  if (missing) throw new Missing(`${name} would be refused: it needs "$${missing.variable.name.value}".`);
   const results = operations.map(
     (each) => [each.name?.value ?? name, run(name, operation, document, each, variables, call, errors)] as const,
   );
   // Several operations in one document: each answers under its name. One operation answers directly.
   return results.length === 1 ? results[0]![1] : Object.fromEntries(results);
 }
+
+const isMissing = ({ type, defaultValue, variable }: VariableDefinitionNode, variables: Record_) =>
+  type.kind === 'NonNullType' && !defaultValue && (variables[variable.name.value] ?? null) === null;
 
 function run(
   name: string,

@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 
 /** What shall go wrong with the next answers of an operation. */
 export interface Trouble {
-  /** The operation's name, or the end of a REST path. */
+  /** The operation's name, or the path behind the service's own, such as "auth/v1/token/anonymous". */
   operation: string;
   /** How many answers it meets; one when left out. */
   times?: number;

@@ -21,6 +21,11 @@ export interface Arrival {
   body: any;
 }
 
+interface Trouble {
+  operation: string;
+  [kind: string]: string | number | boolean;
+}
+
 /** What the identity provider gives to whoever has signed in. */
 export interface IdentityTokenSet {
   accessToken: string;
@@ -34,6 +39,13 @@ const unanswered: string[] = [];
 afterEach(() => {
   const [first] = unanswered.splice(0);
   if (first) throw new Error(first);
+});
+
+const ordered: [TestAirline, Trouble][] = [];
+// Trouble that no request met was misspelled, or the test doesn't ask what it says.
+afterEach(async () => {
+  for (const [airline, { operation, after = 0 }] of ordered.splice(0))
+    if ((await airline.calls(operation)).length <= Number(after)) throw new Error(`"${operation}" was never in trouble.`);
 });
 
 const noteUnanswered: HttpInterceptorFn = (request, next) =>
@@ -59,7 +71,8 @@ export class TestAirline {
   ] as Provider[];
 
   /** Makes the next answers of an operation late, lost, refused, failed or out of order; see sandbox/kernel/trouble.ts. */
-  async trouble(trouble: { operation: string; [kind: string]: string | number | boolean }) {
+  async trouble(trouble: Trouble) {
+    ordered.push([this, trouble]);
     await this.post('sandbox/trouble', trouble);
   }
 

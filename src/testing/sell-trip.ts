@@ -29,6 +29,7 @@ export async function findJourney({ origin = 'DEN', destination = 'LAS', fits = 
     const found = await firstValueFrom(
       TestBed.inject(VexaApiService).graphQuery<{ simpleAvailability: { availability: Availability } }>(search, AvailabilityService, {
         withAuth: false,
+        isPublic: true,
       }),
     );
     const [direction] = found.data!.simpleAvailability.availability.results;

@@ -5,6 +5,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import dayjs from 'dayjs';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { signIn } from '../../../testing/sign-in';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
 import { PrimaryResourcesService } from '../../core/state/primary-resources-service';
@@ -61,6 +62,7 @@ async function start(request: AvailabilityRequest, isWide = false) {
     button,
     press,
     element,
+    searched,
     guests: () => fixture.debugElement.query(By.directive(PassengerSelection)).componentInstance as PassengerSelection,
     pick: (day: string) => press(dayjs(day).format('dddd, MMMM D, YYYY')),
     marked: () => [...element.querySelectorAll('[aria-pressed=true][aria-label]')].map((day) => day.ariaLabel),
@@ -87,9 +89,15 @@ it('searches for the proposed day once it is pressed', async () => {
   expect(searchedDates()).toEqual([[dayjs(proposed).format(ISO_DATE_FORMAT), null]]);
 });
 
-it.each([false, true])('searches while nobody can tell what the days cost', async (isWide) => {
+it('searches a route though the airline could not tell its soonest day', async () => {
   await airline.trouble({ operation: 'lowfareSoonestDate', status: 503, times: 4 });
-  const { press, pick, searchedDates } = await start(aSearch(), isWide);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const { press, pick, searchedDates } = await start(aSearch());
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(1000);
+    expect(airline.reports).toHaveLength(4);
+  });
+  vi.useRealTimers();
   await press('Depart');
   await pick(inDays(8));
   await pick(inDays(12));
@@ -108,6 +116,32 @@ it('gives up a return that the new departure has overtaken', async () => {
   await pick(inDays(6));
   expect(element.querySelector('[aria-pressed=true][aria-label]')!.ariaLabel).toContain('Depart, Return');
   expect(button('Search flights')!.disabled).toBe(false);
+});
+
+it.each([
+  [
+    [8, 12],
+    [8, 12],
+  ],
+  [
+    [8, 12, 10],
+    [10, 12],
+  ],
+  [
+    [8, 12, 10, 14],
+    [10, 14],
+  ],
+  [
+    [8, 12, 6],
+    [6, 12],
+  ],
+  [[8, 12, 13], [13]],
+])('takes the days picked beside the form, %s, for %s', async (days, trip) => {
+  const { press, pick, marked } = await start(aSearch(), true);
+  await press('Depart');
+  for (const day of days) await pick(inDays(day));
+  const ends = trip.map((day, i) => `${dayjs(inDays(day)).format('dddd, MMMM D, YYYY')}, ${i ? 'Return' : 'Depart'}`);
+  expect(marked()).toEqual(ends);
 });
 
 it('drops the dates with the route, and proposes them for the next one', async () => {
@@ -137,4 +171,24 @@ it('warns once when a date has made a child of a lap infant', async () => {
   expect(searchedDates()).toEqual([]);
   await press('Search flights');
   expect(searchedDates()).toHaveLength(1);
+});
+
+it('keeps to the search given, whatever the member prefers', async () => {
+  await signIn(airline);
+  const { press, searched } = await start(aSearch({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) }));
+  await press('Search flights');
+  expect(searched.mock.lastCall![0]).toMatchObject({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) });
+});
+
+it.each([false, true])('closes its calendar with Escape, and nothing around it', async (isWide) => {
+  const { press, element } = await start(aSearch(), isWide);
+  await press('Depart');
+  const day = await vi.waitFor(() => {
+    expect(element.querySelector('[data-date] button:enabled')).not.toBeNull();
+    return element.querySelector('[data-date] button:enabled')!;
+  });
+  const escape = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true });
+  day.dispatchEvent(escape);
+  expect(escape.defaultPrevented).toBe(true);
+  await vi.waitFor(() => expect(element.querySelector('[data-date]')).toBeNull());
 });

@@ -35,8 +35,9 @@ import type { PastSearchEntry } from './past-searches';
     ul {
       display: flex;
       gap: 10px;
-      margin-inline: -16px;
-      padding: 0 16px 8px;
+      margin: 0 -16px -20px;
+      /* Room for the shadows. */
+      padding: 0 16px 28px;
       overflow-x: auto;
       scrollbar-width: none;
       scroll-snap-type: x proximity;
@@ -45,6 +46,7 @@ import type { PastSearchEntry } from './past-searches';
 
     li {
       flex: 1 0 auto;
+      max-width: max(50%, 358px);
       scroll-snap-align: start;
     }
 

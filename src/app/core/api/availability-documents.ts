@@ -82,9 +82,10 @@ export const SIMPLE_AVAILABILITY = {
 
 const GUEST_FARE = '{ discountCode fareAmount farePointAmount taxesAndFeesAmount type }';
 
+const LOWEST_FARES = 'lowestFareAmount { fareAmount farePointAmount taxesAndFeesAmount } destination origin departureDate';
 const LOW_FARE_MARKETS = `
   lowFareDateMarkets {
-    lowestFareAmount { fareAmount farePointAmount taxesAndFeesAmount }
+    ${LOWEST_FARES}
     lowFares {
       arrivalTime
       availableCount
@@ -95,12 +96,9 @@ const LOW_FARE_MARKETS = `
       productClass
       referenceFareKey
     }
-    destination
-    origin
-    departureDate
   }`;
 
-export const LOWFARE = {
+const lowfare = (markets: string) => ({
   operationName: 'lowfare',
   query: `
     query Lowfare(
@@ -129,10 +127,13 @@ export const LOWFARE = {
         errorMessage
         currencyCode
         includedTaxesAndFees
-        ${LOW_FARE_MARKETS}
+        ${markets}
       }
     }`,
-};
+});
+export const LOWFARE = lowfare(LOW_FARE_MARKETS);
+/** Without the flights, which are most of the answer. */
+export const LOWFARE_PRICES = lowfare(`lowFareDateMarkets { ${LOWEST_FARES} }`);
 
 /** Its answer has no error fields. */
 export const LOWFARE_SOONEST_DATE = {

@@ -7,7 +7,7 @@ import type { AvailabilityRequest, PaxTypeCriteria } from '../model/availability
 import { FeatureFlag } from '../model/feature-flag';
 import type { LowFareEstimate, LowFares } from '../model/low-fares';
 import { FareCompressionType, LoyaltyFilter } from '../model/request-codes';
-import { LOWFARE, LOWFARE_ESTIMATE, LOWFARE_SOONEST_DATE, SIMPLE_AVAILABILITY } from './availability-documents';
+import { LOWFARE, LOWFARE_ESTIMATE, LOWFARE_PRICES, LOWFARE_SOONEST_DATE, SIMPLE_AVAILABILITY } from './availability-documents';
 import { BookingInitService } from './booking-init-service';
 import type { GraphqlResult } from './graphql-client';
 import { VexaApiService } from './vexa-api-service';
@@ -22,6 +22,8 @@ export interface LowFareSearch {
   passengers: PaxTypeCriteria;
   codes?: AvailabilityRequest['codes'];
   loyalty?: LoyaltyFilter;
+  /** Leaves out the flights behind the prices. */
+  pricesOnly?: boolean;
 }
 
 export interface LowFareEstimateSearch {
@@ -48,8 +50,9 @@ export class VexaAvailabilityService {
   private readonly flags = inject(FeatureFlagService);
 
   /** The lowest fares of each day. */
-  getLowfare({ origin, destination, beginDate, endDate, passengers, codes = {}, loyalty = LoyaltyFilter.MonetaryOnly }: LowFareSearch) {
-    return this.askInSession<{ lowfare?: LowFares | null }>(LOWFARE, {
+  getLowfare({ origin, destination, beginDate, endDate, passengers, pricesOnly, ...search }: LowFareSearch) {
+    const { codes = {}, loyalty = LoyaltyFilter.MonetaryOnly } = search;
+    return this.askInSession<{ lowfare?: LowFares | null }>(pricesOnly ? LOWFARE_PRICES : LOWFARE, {
       ...WHOLE_PRICES,
       passengers: withCountry(passengers),
       filters: { groupByDate: true, loyalty },

@@ -26,13 +26,8 @@ export function dayOf(value: DateLike): number {
   return date.getFullYear() * 10_000 + (date.getMonth() + 1) * 100 + date.getDate();
 }
 
-/** The same day `years` earlier; February 29 becomes February 28 where there is none. */
-export function yearsBefore(day: number, years: number): number {
-  const earlier = day - years * 10_000;
-  const year = Math.floor(earlier / 10_000);
-  const isLeapYear = year % 4 === 0 && (year % 100 !== 0 || year % 400 === 0);
-  return earlier % 10_000 === 229 && !isLeapYear ? earlier - 1 : earlier;
-}
+/** The same day `years` earlier. A February 29 that the year lacks still sorts between February 28 and March 1. */
+export const yearsBefore = (day: number, years: number) => day - years * 10_000;
 
 /** Somebody's age on a day; a year is complete on the birthday itself. */
 export const ageOn = (day: number, birthday: number) => Math.floor((day - birthday) / 10_000);

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import type { Booking } from '../model/booking';
 import { SPECIAL_PRODUCT_CLASSES } from '../model/booking-codes';
+import { readSession, writeSession } from '../session/session-storage';
 import { StoreService } from './store-service';
 
 const IS_TRAVEL_PRO = 'isTravelPro';
@@ -32,16 +33,14 @@ export class TravelProService {
 
   /** As `isTravelPro$` tells it, also after a reload of the page. */
   get isTravelPro(): boolean {
-    return !!read(IS_TRAVEL_PRO);
+    return !!readSession(IS_TRAVEL_PRO);
   }
 
   set isTravelPro(value: boolean) {
-    sessionStorage.setItem(IS_TRAVEL_PRO, JSON.stringify(value));
+    writeSession(IS_TRAVEL_PRO, value);
   }
 
   getAgencyId() {
-    return read(TRAVEL_AGENT_NUMBER);
+    return readSession(TRAVEL_AGENT_NUMBER);
   }
 }
-
-const read = (key: string) => JSON.parse(sessionStorage.getItem(key) ?? 'null') as unknown;

@@ -2,7 +2,7 @@ import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
-import { seen } from '../../../testing/seen';
+import { shownText } from '../../../testing/shown-text';
 import type { StandbyGuest } from '../../core/api/my-trips-documents';
 import type { FlightStatusResult } from '../../core/model/flight-status';
 import { FlightStatus } from '../../core/model/flight-status';
@@ -39,8 +39,8 @@ async function show(inputs: Record<string, unknown>, getStandbyList = vi.fn<MyTr
   });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
-  const cards = [...element.querySelectorAll('article')].map(seen);
-  return { element, cards, heading: seen(element.querySelector('[header-content]')!) };
+  const cards = [...element.querySelectorAll('article')].map(shownText);
+  return { element, cards, heading: shownText(element.querySelector('[header-content]')!) };
 }
 
 it('shows a connection by the schedule, flight by flight', async () => {

@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { aLeg, aSegment } from '../../../testing/bookings';
-import { seen } from '../../../testing/seen';
+import { shownText } from '../../../testing/shown-text';
 import { JourneyDetailsExpandingDropdown } from './journey-details-expanding-dropdown';
 import { JourneyDetailsThruFlights } from './journey-details-thru-flights';
 import { StationDisplayV2 } from './station-display-v2';
@@ -35,7 +35,7 @@ it.each([
     ...inputs,
   };
   const { element } = await show(StationDisplayV2, all);
-  expect(seen(element)).toBe(said);
+  expect(shownText(element)).toBe(said);
 });
 
 it('tells of each stop with the guests on board how long it takes', async () => {
@@ -49,7 +49,7 @@ it('tells of each stop with the guests on board how long it takes', async () => 
     ],
   });
   const { element } = await show(JourneyDetailsThruFlights, { segment, flightStatusResult: undefined, stationInformation: { TPA: tampa } });
-  expect(seen(element)).toBe('ZuvedIdov - No Plane Change at Tampa (TPA) 45m ZuvedIdov - No Plane Change at (MIA) 1h 5m');
+  expect(shownText(element)).toBe('ZuvedIdov - No Plane Change at Tampa (TPA) 45m ZuvedIdov - No Plane Change at (MIA) 1h 5m');
 });
 
 it('opens and closes what it holds', async () => {

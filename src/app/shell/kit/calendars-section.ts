@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import dayjs from 'dayjs';
+import { AvailabilityDatePicker } from '../../booking/search/dates/availability-date-picker';
+import { DatesSelectionV2 } from '../../booking/search/dates/dates-selection-v2';
+import type { DateRange } from '../../booking/search/dates/range-select';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import { mediaQuery } from '../../platform/device/media-query';
 import { Calendar } from '../../ui/calendar/calendar';
@@ -18,7 +21,7 @@ function nearNextMonthsEnd(days: number) {
 /** Days to pick from, by page and by scrolling. */
 @Component({
   selector: 'app-calendars-section',
-  imports: [Calendar, Sample, ScrollingCalendar],
+  imports: [AvailabilityDatePicker, Calendar, DatesSelectionV2, Sample, ScrollingCalendar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-sample name="A range over the turn of a month; nothing is flown on Tuesdays">
@@ -38,6 +41,18 @@ function nearNextMonthsEnd(days: number) {
         <ui-scrolling-calendar [min]="min" [max]="max" [value]="range()" [isUnavailable]="isTuesday" (dayPicked)="pick($event)" />
       </div>
     </app-sample>
+    <app-sample name="Another day for a flight; nothing is left from Boston to Seattle on the 13th">
+      <shared-availability-date-picker
+        isAdjustJourney
+        [isRange]="false"
+        origin="BOS"
+        destination="SEA"
+        [values]="flight()"
+        (selectionChanged)="flight.set($event)"
+      >
+        <booking-mobile-dates-selection-v2 [roundTrip]="false" [departureDate]="flight()[0]" />
+      </shared-availability-date-picker>
+    </app-sample>
     <app-sample name="While the days are being asked for">
       <ui-calendar isLoading [min]="min" [max]="max" />
     </app-sample>
@@ -48,6 +63,8 @@ export class CalendarsSection {
   protected readonly min = inDays(0);
   protected readonly max = inDays(365);
   protected readonly range = signal([nearNextMonthsEnd(-3), nearNextMonthsEnd(5)]);
+
+  protected readonly flight = signal<DateRange>([inDays(20)]);
 
   protected readonly isTuesday = isTuesday;
 

@@ -5,7 +5,7 @@ import { BundleCode, ProductClass } from '../../core/model/booking-codes';
 import type { FlightStatusResult, StatusPack } from '../../core/model/flight-status';
 import { FlightStatus } from '../../core/model/flight-status';
 import { aboard, aJourney, aLeg, aSegment } from '../../../testing/bookings';
-import { seen } from '../../../testing/seen';
+import { shownText } from '../../../testing/shown-text';
 import { AvailabilityCardBadges } from './availability-card-badges';
 import { JourneyCardInfo } from './journey-card-info';
 import { journeyStops } from './journey-stops';
@@ -48,7 +48,7 @@ describe('badges', () => {
     [onQira(BundleCode.GROUP), {}, ''],
     [onQira(BundleCode.QIRA), { hideBundle: true }, ''],
   ])('sum a journey up (%#)', async (journey, inputs, text) => {
-    expect(seen(await show(AvailabilityCardBadges, { journey, ...inputs }))).toBe(text);
+    expect(shownText(await show(AvailabilityCardBadges, { journey, ...inputs }))).toBe(text);
   });
 });
 
@@ -104,7 +104,7 @@ describe('the status label', () => {
     [pack(FlightStatus.Delayed, { statuses: [to3, to3] }), 'Delayed: Flight to DEN departs at 3:45 pm Flight to DEN departs at 3:45 pm'],
     [pack(FlightStatus.Delayed, { statuses: [to3, early] }), 'Delayed Delayed: Flight to DEN departs at 3:45 pm Early: Arrives at 2:10 pm'],
   ])('reads (%#)', async (statusPack, text) => {
-    expect(seen(await show(StatusLabel, { statusPack }))).toBe(text);
+    expect(shownText(await show(StatusLabel, { statusPack }))).toBe(text);
   });
 });
 
@@ -116,7 +116,7 @@ describe('the journey card', () => {
   const card = (inputs: Record<string, unknown>) => show(JourneyCardInfo, { stationInformation: {}, hideBundle: true, ...inputs });
 
   it('shows the schedule as it stands at the stations', async () => {
-    expect(seen(await card({ journey: day }))).toBe('flight Q3214 7:05 am 9:40 am DEN Nonstop TPA Trip Details');
+    expect(shownText(await card({ journey: day }))).toBe('flight Q3214 7:05 am 9:40 am DEN Nonstop TPA Trip Details');
   });
 
   it('tells a delay into the next day with its date, and what was planned', async () => {
@@ -127,7 +127,7 @@ describe('the journey card', () => {
       arrivalDisplayTimes: { leg: { time: '2024-06-06T03:00:00', type: 'Estimated' } },
       delays: { legdeparture: { nextDay: true } as never },
     });
-    const text = seen(await card({ journey, useStatusInfo: true, flightStatusResult, hideBottomRow: true }));
+    const text = shownText(await card({ journey, useStatusInfo: true, flightStatusResult, hideBottomRow: true }));
     expect(text).toContain('Jun 6, 12:30 am 3:00 am Was Jun 5, 11:00 pm Was 1:30 am');
   });
 

@@ -19,6 +19,7 @@ import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
+import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
@@ -27,7 +28,6 @@ import { ModalService } from '../../../ui/modal/modal-service';
 import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
-import { afterPaint } from '../after-paint';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { NewBookingDateCarousel } from '../day-strip/new-booking-date-carousel';
 import { InternationalService } from '../international-service';
@@ -82,6 +82,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
   protected readonly way = this.search.direction(this.isOutbound);
   protected readonly lowFares = this.isOutbound ? this.estimates.outboundEstimates : this.estimates.inboundEstimates;
+  protected readonly isLoadingLowFares = this.isOutbound ? this.estimates.isLoadingOutbound : this.estimates.isLoadingInbound;
   /** Sixty flights at once would keep the next tap waiting. */
   protected readonly journeys = inSlices(this.way.journeys, 4);
   protected readonly promotion = toSignal(inject(PromoCodeService).promoCodeBannerData$);

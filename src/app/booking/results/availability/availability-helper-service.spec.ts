@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, lastValueFrom, of, Subject, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, mergeMap, of, Subject, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -76,7 +76,7 @@ describe('at the airline', () => {
     await airline.trouble({ operation: 'lowfareEstimate', status: 503, times: 4 });
     await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44) })));
     expect(search.outbound.journeys()).not.toHaveLength(0);
-    expect(search.outbound.isLoadingLowFares()).toBe(false);
+    expect(TestBed.inject(LowFareEstimatesCacheService).isLoadingOutbound()).toBe(false);
     expect(airline.reports.map(({ message }) => message)).toContain('Error loading low fares');
   });
 });
@@ -105,7 +105,8 @@ describe('with results that a test gives', () => {
     const find = (request: AvailabilityRequest) => of(structuredClone(request.filters?.loyalty === PointsOnly ? points : dollars));
     const getAvailability = vi.fn<AvailabilityService['getAvailability']>(find);
     const getAvailabilityWithoutStoreUpdate = vi.fn<AvailabilityService['getAvailabilityWithoutStoreUpdate']>(find);
-    const getLowFaresEstimate = () => of({ data: { lowfareEstimate: { lowFares: [{ date: '2030-03-05' }] } } });
+    const getLowFaresEstimate: LowFareService['getLowFaresEstimate'] = (date, { pointsRequest }) =>
+      of({ data: { lowfareEstimate: { lowFares: [{ date: '2030-03-05', price: pointsRequest ? 6 : 80 }] } } });
     const open = vi.fn<InvalidGuestAlert['open']>();
     TestBed.configureTestingModule({
       providers: [
@@ -167,9 +168,10 @@ describe('with results that a test gives', () => {
     expect(search.loyaltyType()).toBe(MonetaryOnly);
     expect(search.outbound.journeys()).toHaveLength(3);
 
-    getAvailability.mockReturnValueOnce(throwError(() => new Error('offline')));
-    await expect(done(search.changeLoyalty(PointsOnly, true))).rejects.toThrow('offline');
+    getAvailability.mockReturnValueOnce(timer(0).pipe(mergeMap(() => throwError(() => new Error('offline')))));
+    await expect(done(search.changeLoyalty(PointsOnly, true, true))).rejects.toThrow('offline');
     expect([search.loyaltyType(), search.isLoading()]).toEqual([MonetaryOnly, false]);
+    expect(TestBed.inject(LowFareEstimatesCacheService).outboundEstimates()[0]!.price).toBe(80);
 
     search.loyaltyType.set(PointsOnly);
     TestBed.inject(StoreService).bookingResetSubject.next();
@@ -192,6 +194,19 @@ describe('with results that a test gives', () => {
     expect(keysOf(search.inbound.journeys())).toEqual(['back 2030-03-05T13:01:00']);
     await done(search.setUp(sameDay, { preselectedOutboundFare, validateAgainstOtherJourney: false }));
     expect(search.inbound.journeys()).toHaveLength(3);
+  });
+
+  it('offers the flights back at once that were found with the way out, but none of another search', async () => {
+    const { search } = start({ dollars: anAvailability(flights, [back('2030-03-09T08:00:00')]) });
+    const request = aSearch({ origin: 'BOS' });
+    await done(search.setUp(request));
+    search.outbound.choose(search.outbound.journeys()[1]);
+    search.beginChoice({ ...request }, false);
+    expect([search.inbound.journeys().length, search.outbound.fare()?.journeyKey]).toEqual([1, 'at 9']);
+    search.beginChoice({ ...request, endDate: '2030-03-10' }, false);
+    expect([search.inbound.journeys().length, search.outbound.fare()?.journeyKey]).toEqual([0, 'at 9']);
+    search.beginChoice({ ...request, beginDate: '2030-03-04' }, true);
+    expect([search.outbound.journeys().length, search.outbound.fare()]).toEqual([0, null]);
   });
 
   it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {

@@ -4,23 +4,7 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
-import {
-  catchError,
-  defer,
-  EMPTY,
-  finalize,
-  forkJoin,
-  ignoreElements,
-  map,
-  merge,
-  of,
-  retry,
-  Subject,
-  switchMap,
-  takeUntil,
-  tap,
-  throwError,
-} from 'rxjs';
+import { catchError, defer, EMPTY, finalize, ignoreElements, merge, of, Subject, switchMap, takeUntil, tap, throwError } from 'rxjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } from '../../../core/guests/guest-counts';
 import type { Profile } from '../../../core/model/account';
@@ -37,7 +21,6 @@ import type { StationInformationMap } from '../../../core/model/resources';
 import { StationDataAccessService } from '../../../core/state/station-data-access-service';
 import { StoreService } from '../../../core/state/store-service';
 import { getStationCodesOfJourneys } from '../../../core/stations/station-codes';
-import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
@@ -45,7 +28,6 @@ import { isSameSearch } from '../../search/past-searches';
 import { addPrices, infantTaxesOf, withBuddyDiscount } from '../fares/prices';
 import { getSelectedFare } from '../fares/selected-fare';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
-import { LowFareService } from '../low-fares/low-fare-service';
 import type { PricedAvailability } from './cardholder-service';
 import { CardholderService } from './cardholder-service';
 import { InvalidGuestAlert } from './invalid-guest-alert';
@@ -75,12 +57,10 @@ const NO_POINTS_FARES = new Error('Nothing is sold in points.');
 @Injectable({ providedIn: 'root' })
 export class AvailabilityHelperService {
   private readonly cardholder = inject(CardholderService);
-  private readonly lowFares = inject(LowFareService);
   private readonly estimates = inject(LowFareEstimatesCacheService);
   private readonly stations = inject(StationDataAccessService);
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
-  private readonly errors = inject(ErrorService);
   private readonly flags = inject(FeatureFlagService);
   private readonly invalidGuestAlert = inject(InvalidGuestAlert);
   private readonly router = inject(Router);
@@ -212,6 +192,7 @@ export class AvailabilityHelperService {
     return this.syncLoyaltyAvailability(loadLowFares).pipe(
       catchError((error: unknown) => {
         this.loyaltyType.set(before);
+        this.showLowFares();
         return throwError(() => error);
       }),
     );
@@ -220,13 +201,13 @@ export class AvailabilityHelperService {
   /** Shows the results kept in the current currency, or searches them. */
   syncLoyaltyAvailability(loadLowFares = true): Observable<Availability> {
     return this.asNewest(this.isLoading, () => {
-      const results = this.kept.in(this.loyaltyType());
-      const { availability, preDiscountAvailability = null, outboundLowFares = [], inboundLowFares = [] } = results;
+      const kept = this.kept.in(this.loyaltyType());
+      const { availability, preDiscountAvailability = null, outboundLowFares = [], inboundLowFares = [] } = kept;
       if (!availability || !outboundLowFares.length || (this.isRoundTrip() && !inboundLowFares.length))
         return this.load(this.isLoading, loadLowFares);
       this.store.availabilitySubject.next(availability);
       this.show({ availability, preDiscountAvailability });
-      this.showLowFares(results);
+      this.showLowFares();
       return EMPTY;
     });
   }
@@ -368,35 +349,15 @@ export class AvailabilityHelperService {
     this.describeStations(getStationCodesOfJourneys([...out, ...back]));
   }
 
-  /** The strip of days is worth no failed search: without an answer it stays empty. */
-  private loadLowFares({ origin, destination, beginDate, endDate }: AvailabilityRequest, loyalty: LoyaltyFilter): Observable<never> {
-    const pointsRequest = loyalty === LoyaltyFilter.PointsOnly;
-    const around = (day: string, { isLoadingLowFares }: TripDirection, route: { origin: string; destination: string }) => {
-      isLoadingLowFares.set(true);
-      return this.lowFares.getLowFaresEstimate(day, { ...route, pointsRequest }).pipe(
-        retry(1),
-        map(({ data }) => data?.lowfareEstimate?.lowFares ?? undefined),
-        catchError(() => of(undefined)),
-        finalize(() => isLoadingLowFares.set(false)),
-      );
-    };
-    return forkJoin([
-      around(beginDate, this.outbound, { origin, destination }),
-      endDate ? around(endDate, this.inbound, { origin: destination, destination: origin }) : of(undefined),
-    ]).pipe(
-      tap(([outboundLowFares, inboundLowFares]) => {
-        if (!outboundLowFares && !inboundLowFares) this.errors.processError(new Error('Error loading low fares'));
-        const found = { ...(outboundLowFares && { outboundLowFares }), ...(inboundLowFares && { inboundLowFares }) };
-        this.kept.keep(loyalty, found);
-        this.showLowFares(found);
-      }),
+  private loadLowFares(request: AvailabilityRequest, loyalty: LoyaltyFilter): Observable<never> {
+    return this.estimates.load(request, loyalty === LoyaltyFilter.PointsOnly).pipe(
+      tap((found) => this.kept.keep(loyalty, found)),
       ignoreElements(),
     );
   }
 
-  private showLowFares({ outboundLowFares, inboundLowFares }: Results) {
-    if (outboundLowFares) this.estimates.outboundEstimates.set(outboundLowFares);
-    if (inboundLowFares) this.estimates.inboundEstimates.set(inboundLowFares);
+  private showLowFares() {
+    this.estimates.show(this.kept.in(this.loyaltyType()), this.loyaltyType() === LoyaltyFilter.PointsOnly);
   }
 
   /** Looks up the stations that are still nameless. Until then, and without an answer, their codes stand for them. */

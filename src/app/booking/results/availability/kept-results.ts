@@ -1,13 +1,9 @@
-import type { LowFareEstimate } from '../../../core/model/low-fares';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
+import type { LowFareEstimates } from '../low-fares/low-fare-estimates-cache-service';
 import type { PricedAvailability } from './cardholder-service';
 
 /** What a search found in one currency. */
-export interface Results extends Partial<PricedAvailability> {
-  /** What the days around cost. */
-  outboundLowFares?: readonly LowFareEstimate[];
-  inboundLowFares?: readonly LowFareEstimate[];
-}
+export type Results = Partial<PricedAvailability> & LowFareEstimates;
 
 /** Keeps the last results in dollars and in points, so that switching between them asks nothing. */
 export class KeptResults {

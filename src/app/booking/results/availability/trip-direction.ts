@@ -45,7 +45,6 @@ export class TripDirection {
   /** Null until a bundle is chosen. */
   readonly selectedFare = signal<SelectedFare | null>(null);
   readonly infantTaxesAmount = signal(0);
-  readonly isLoadingLowFares = signal(false);
   preselectedFare: PreselectedFare | null = null;
 
   readonly selectedJourney = computed(() => this.unfilteredJourneys().find(({ journeyKey }) => journeyKey === this.fare()?.journeyKey));

@@ -152,9 +152,9 @@ it('sells the flight that was tapped, also after a look at its price in points a
   await choose('Qirer');
   expect(text()).toContain('TOTAL · 2 GUESTS $310');
   await press('TavroPoints');
-  expect(text()).toContain('TOTAL · 2 GUESTS 18,000 +$92');
+  await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS 18,000 +$92'));
   await press('Dollars');
-  expect(text()).toContain('TOTAL · 2 GUESTS $310');
+  await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS $310'));
   await press('Continue');
   expect(sold()).toEqual([['EZ late']]);
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
@@ -177,6 +177,17 @@ it('shows the bundles of its own flight, whichever was tapped last', async () =>
   await choose('Qirer');
   await press('Continue');
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
+});
+
+it('goes by the seats that were counted for its own flight', async () => {
+  const { search, visit, tapFlight, text } = await start();
+  search.openSeatCounts.set({ early: { EZU: 0, BZU: 0 }, noon: { EZU: 30, BZU: 12 } });
+  tapFlight('noon');
+  await visit(outbound);
+  expect(text()).not.toContain('Sold Out');
+  tapFlight('early');
+  await visit(outbound);
+  expect(text()).toMatch(/Qira Sold Out .* Qirer Sold Out/);
 });
 
 it.each([

@@ -6,12 +6,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import type { Observable } from 'rxjs';
 import { Subject, takeUntil } from 'rxjs';
-import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import { errorCodeOf } from '../../../core/api/failure';
 import { ApiErrors } from '../../../core/model/api-errors';
-import { BundleCode } from '../../../core/model/booking-codes';
-import { EquipmentType, isNonVelmarA220 } from '../../../core/model/equipment';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
@@ -19,16 +16,15 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Loading } from '../../../ui/buttons/loading';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
-import { CardholderService } from '../availability/cardholder-service';
 import { ChosenTripService, PointsEligibility } from '../availability/chosen-trip-service';
 import { FareFamilyCardList } from '../fare-cards/fare-family-card-list';
 import type { AvailableFare } from '../fares/available-fares';
-import { createAvailableFares, selectedFareOf, setRelativeBundleAmounts, unavailableFare } from '../fares/available-fares';
-import { getRewardMultiplier } from '../fares/reward-multiplier';
+import { selectedFareOf } from '../fares/available-fares';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
 import { AvailabilitySelectionService } from '../sale/availability-selection-service';
 import { BundleHeader } from './bundle-header';
 import { BundleTotal } from './bundle-total';
+import { ChosenFlight } from './chosen-flight';
 import { CompareBundlesModal } from './comparison/compare-bundles-modal';
 import { FlightChangeDisclaimer } from './flight-change-disclaimer';
 import { InfantTaxQuote } from './infant-tax-quote';
@@ -53,21 +49,20 @@ import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
     IonFooter,
     Loading,
   ],
-  providers: [InfantTaxQuote],
+  providers: [ChosenFlight, InfantTaxQuote],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './bundle-selection-page.html',
 })
 export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   protected readonly search = inject(AvailabilityHelperService);
+  protected readonly flight = inject(ChosenFlight);
   protected readonly infantTaxes = inject(InfantTaxQuote);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(AvailabilitySelectionService);
-  private readonly cardholder = inject(CardholderService);
   private readonly availability = inject(AvailabilityService);
   private readonly upgradeOffers = inject(UpgradeOffers);
   private readonly pointsQuestions = inject(PointsQuestions);
   private readonly pointsLogin = inject(PointsLogin);
-  private readonly analytics = inject(ViewEvents);
   private readonly modals = inject(ModalService);
   private readonly notifications = inject(NotificationService);
   private readonly router = inject(Router);
@@ -75,35 +70,9 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
 
   private readonly content = viewChild.required(IonContent);
 
-  /** The way out and the way back have a page each. */
-  protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
-  private readonly direction = this.search.direction(this.isOutbound);
-  protected readonly journey = this.direction.selectedJourney;
-  protected readonly inPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
-  protected readonly hasNonVelmarFrame = computed(() => isNonVelmarA220(this.journey()));
-  protected readonly hasA220Segment = computed(() =>
-    this.journey()?.segments.some(({ legs }) => legs.some(({ legInfo }) => legInfo?.equipmentType === EquipmentType.A220)),
-  );
-
-  protected readonly fares = computed((): AvailableFare[] => {
-    const [availability, journey] = [this.search.availability(), this.journey()];
-    if (!availability || !journey) return [];
-    const openSeats = this.search.openSeatCounts()[journey.journeyKey];
-    const fares = createAvailableFares({ availability, journey, guests: this.search.paxNeedingSeatCount(), openSeats });
-    const shown = this.inPoints() ? fares : setRelativeBundleAmounts(fares);
-    const priced = this.cardholder.enrichFaresWithOriginalPrices(shown, journey, this.search.displayBundlesAsPoints());
-    // Where the aircraft has no Qirest, its card says so.
-    return priced.length === 3 ? [...priced, unavailableFare(journey.journeyKey, BundleCode.QIREST)] : priced;
-  });
-  /** The prices may have changed since, and the bundle may be gone. */
-  protected readonly chosen = computed(() => {
-    const code = this.direction.selectedFare()?.bundleCode;
-    return this.fares().find(({ bundleCode, fareKey, soldOut }) => bundleCode === code && fareKey && !soldOut);
-  });
-
   private readonly isShown = signal(false);
   protected readonly isSelling = signal(false);
-  protected readonly isLoading = computed(() => this.isSelling() || !this.fares().length);
+  protected readonly isLoading = computed(() => this.isSelling() || !this.flight.fares().length);
   /** From a press until it has led somewhere: questions take their time. */
   private isContinuing = false;
   private readonly left = new Subject<void>();
@@ -111,14 +80,14 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   constructor() {
     effect(() => {
       // A newer answer may lack the flight, and none may have come.
-      const isLost = !this.fares().length && !this.search.isLoadingAvailability() && !this.search.isLoading();
+      const isLost = !this.flight.fares().length && !this.search.isLoadingAvailability() && !this.search.isLoading();
       if (isLost && this.isShown() && !this.isSelling()) untracked(() => this.goToResults(true));
     });
   }
 
   ionViewWillEnter() {
     this.isSelling.set(false);
-    if (this.sale.hasRequiredDataForBundleSelection(this.isOutbound)) this.show();
+    if (this.sale.hasRequiredDataForBundleSelection(this.flight.isOutbound)) this.show();
     else this.takeUpKeptTrip();
   }
 
@@ -128,14 +97,14 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   protected bundleSelected(fare: AvailableFare) {
-    this.direction.choose(this.journey(), selectedFareOf(fare));
-    this.infantTaxes.update(this.isOutbound);
+    this.flight.direction.choose(this.flight.journey(), selectedFareOf(fare));
+    this.infantTaxes.update(this.flight.isOutbound);
   }
 
   protected async openCompareModal() {
     const modal = await this.modals.createModalWithAnalyticsEvent({
       component: CompareBundlesModal,
-      componentProps: { hasNonVelmarFrame: this.hasNonVelmarFrame() },
+      componentProps: { hasNonVelmarFrame: this.flight.hasNonVelmarFrame() },
       modalName: 'compareBundlesModal',
     });
     await modal.present();
@@ -153,7 +122,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
 
   private show() {
     this.isShown.set(true);
-    this.reportView();
+    this.flight.reportView();
   }
 
   /** A login in the browser takes the app's memory along. */
@@ -196,18 +165,18 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
 
   /** Whether the traveller knows which bundle it shall be, after an offer of a better one. */
   private async isSettled(): Promise<boolean> {
-    const [journey, fare] = [this.journey(), this.direction.selectedFare()];
-    const better = fare && this.chosenTrip.checkForUpsell(fare, this.fares());
+    const [journey, fare] = [this.flight.journey(), this.flight.direction.selectedFare()];
+    const better = fare && this.chosenTrip.checkForUpsell(fare, this.flight.fares());
     if (!journey || !better) return true;
     const wanted = await this.upgradeOffers.offer(journey, fare, better);
-    if (wanted) this.direction.choose(journey, wanted);
+    if (wanted) this.flight.direction.choose(journey, wanted);
     return !!wanted;
   }
 
   private goOn() {
-    this.sale.keepChoice(this.isOutbound);
+    this.sale.keepChoice(this.flight.isOutbound);
     this.search.persistOriginalPointsPrice();
-    if (this.isOutbound && this.search.isRoundTrip()) void this.go(MobileBookingRoutes.Return);
+    if (this.flight.isOutbound && this.search.isRoundTrip()) void this.go(MobileBookingRoutes.Return);
     else this.sellTripAndContinue();
   }
 
@@ -242,21 +211,5 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
 
   private go(route: MobileBookingRoutes, replaceUrl = false) {
     return this.router.navigate([route], { queryParamsHandling: 'preserve', replaceUrl });
-  }
-
-  private reportView() {
-    const [journey, availability, availabilityRequest] = [this.journey(), this.search.availability(), this.search.availabilityRequest()];
-    if (!journey || !availability || !availabilityRequest) return;
-    const { monetary, points } = this.chosenTrip.getTotalFareCost();
-    const { multiplier: pointValue, rateSource } = getRewardMultiplier(this.inPoints(), monetary, points);
-    this.analytics.sendJourneyViewItemEvent(this.fares(), journey, {
-      availability,
-      availabilityRequest,
-      isRoundTrip: this.search.isRoundTrip(),
-      onlyNoBundle: false,
-      isPoints: this.inPoints(),
-      pointValue,
-      rateSource,
-    });
   }
 }

@@ -1,11 +1,60 @@
-import { Injectable, signal } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, finalize, forkJoin, map, of, retry, tap } from 'rxjs';
+import type { AvailabilityRequest } from '../../../core/model/availability-request';
 import type { LowFareEstimate } from '../../../core/model/low-fares';
+import { ErrorService } from '../../../platform/errors/error-service';
+import { LowFareService } from './low-fare-service';
+
+/** What the days around the searched ones cost; what isn't known is left out. */
+export interface LowFareEstimates {
+  outboundLowFares?: readonly LowFareEstimate[];
+  inboundLowFares?: readonly LowFareEstimate[];
+}
 
 /** Keeps what the days around the searched ones cost, for the day strips. */
 @Injectable({ providedIn: 'root' })
 export class LowFareEstimatesCacheService {
+  private readonly lowFares = inject(LowFareService);
+  private readonly errors = inject(ErrorService);
+
   readonly outboundEstimates = signal<readonly LowFareEstimate[]>([]);
   readonly inboundEstimates = signal<readonly LowFareEstimate[]>([]);
+  readonly isLoadingOutbound = signal(false);
+  readonly isLoadingInbound = signal(false);
+  private areInPoints = false;
+
+  /** Asks for the days around a search. That never fails: flights can be bought without, and the days at hand stay. */
+  load({ origin, destination, beginDate, endDate }: AvailabilityRequest, pointsRequest: boolean): Observable<LowFareEstimates> {
+    const around = (day: string, isLoading: WritableSignal<boolean>, route: { origin: string; destination: string }) => {
+      isLoading.set(true);
+      return this.lowFares.getLowFaresEstimate(day, { ...route, pointsRequest }).pipe(
+        retry(1),
+        map(({ data }) => data?.lowfareEstimate?.lowFares ?? undefined),
+        catchError(() => of(undefined)),
+        finalize(() => isLoading.set(false)),
+      );
+    };
+    return forkJoin([
+      around(beginDate, this.isLoadingOutbound, { origin, destination }),
+      endDate ? around(endDate, this.isLoadingInbound, { origin: destination, destination: origin }) : of(undefined),
+    ]).pipe(
+      map(([outboundLowFares, inboundLowFares]) => {
+        if (!outboundLowFares && !inboundLowFares) this.errors.processError(new Error('Error loading low fares'));
+        return { ...(outboundLowFares && { outboundLowFares }), ...(inboundLowFares && { inboundLowFares }) };
+      }),
+      tap((found) => this.show(found, pointsRequest)),
+    );
+  }
+
+  show({ outboundLowFares, inboundLowFares }: LowFareEstimates, inPoints: boolean) {
+    // Those at hand tell nothing of the other currency.
+    if (inPoints !== this.areInPoints) this.resetCache();
+    this.areInPoints = inPoints;
+    if (outboundLowFares) this.outboundEstimates.set(outboundLowFares);
+    if (inboundLowFares) this.inboundEstimates.set(inboundLowFares);
+  }
 
   resetCache() {
     this.outboundEstimates.set([]);

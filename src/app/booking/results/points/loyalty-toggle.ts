@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GoogleAnalyticsSendService } from '../../../core/analytics/google-analytics-send-service';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
-import { afterPaint } from '../after-paint';
+import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 
 /** Switches fares between dollars and points. */
@@ -46,7 +46,9 @@ export class LoyaltyToggle {
   protected readonly shownType = linkedSignal(this.search.loyaltyType);
   protected readonly isBusy = computed(() => this.search.isLoading() || this.isLoading());
   protected readonly edge = computed(() => (this.isDarkBackground() ? 'border-white/30' : 'border-line'));
-  protected readonly chosen = computed(() => (this.isDarkBackground() ? 'border-[#8fc0ff] text-[#8fc0ff]' : 'border-primary text-primary'));
+  protected readonly chosen = computed(() =>
+    this.isDarkBackground() ? 'border-[#8fc0ff] text-[#8fc0ff]' : 'border-primary text-primary-dark',
+  );
   protected readonly other = computed(() => `border-transparent ${this.isDarkBackground() ? 'text-tint-strong' : 'text-muted'}`);
 
   protected setDisplayType(type: LoyaltyFilter) {

@@ -29,6 +29,7 @@ import { DatePicker } from './date-picker';
       </button>
       @if (isDrawn()) {
         <div #panel class="panel covers-page" role="dialog" [attr.aria-label]="header()" [class.at-bottom]="isAtBottom()">
+          <h2>{{ header() }}</h2>
           <ui-calendar
             [columns]="isWide() ? 2 : 1"
             [showNeighbours]="!isWide()"
@@ -40,9 +41,7 @@ import { DatePicker } from './date-picker';
             [isLoading]="flights.calendarIsLoading()"
             (dayPicked)="pick($event)"
             (pageChanged)="loadFrom($event.first)"
-          >
-            <h2>{{ header() }}</h2>
-          </ui-calendar>
+          />
         </div>
       }
     </div>

@@ -51,7 +51,7 @@ export abstract class DatePicker {
   protected readonly maxDate = computed(() => this.max() || dayjs(this.today()).add(1, 'year').format(ISO_DATE_FORMAT));
 
   /** What the calendar marks: the soonest day as long as nothing is chosen. */
-  protected readonly shown = computed<string[] | (string | null)[]>(() => {
+  protected readonly shown = computed<(string | null)[]>(() => {
     const [departure = null, back = null] = this.values();
     if (departure || back) return this.isRange() ? [departure, back] : [departure];
     const [lastDeparture, lastReturn] = [this.lastSearchedDepartureDate(), this.lastSearchedReturnDate()];

@@ -137,7 +137,9 @@ export class FlexibleSearchService {
     loyalty: LoyaltyFilter,
   ) {
     const ways = [{ origin, destination }, ...(isRoundTrip ? [{ origin: destination, destination: origin }] : [])];
-    const searches = ranges.flatMap(([beginDate, endDate]) => ways.map((way) => ({ ...way, beginDate, endDate, passengers, loyalty })));
+    const searches = ranges.flatMap(([beginDate, endDate]) =>
+      ways.map((way) => ({ ...way, beginDate, endDate, passengers, loyalty, pricesOnly: true })),
+    );
     return forkJoin(searches.map((search) => this.lowFares.getLowFare(search))).pipe(
       map((answers) => answers.flatMap(({ data }) => data?.lowfare?.lowFareDateMarkets ?? [])),
     );

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, forkJoin, switchMap, take } from 'rxjs';
+import { defer, forkJoin, switchMap } from 'rxjs';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import type { BookingReply } from '../../../core/api/booking-data-service';
 import { BookingDataService } from '../../../core/api/booking-data-service';
+import { BookingInitService } from '../../../core/api/booking-init-service';
 import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
 import { ProductClass } from '../../../core/model/booking-codes';
 import { StationDataAccessService } from '../../../core/state/station-data-access-service';
@@ -19,6 +20,7 @@ const wayOf = (index: number): Way => (index ? 'return' : 'outbound');
 /** Books what a traveller has picked on a travel agency's site. */
 @Injectable({ providedIn: 'root' })
 export class OtaService {
+  private readonly session = inject(BookingInitService);
   private readonly availability = inject(AvailabilityService);
   private readonly sale = inject(AgencySaleService);
   private readonly bookings = inject(BookingDataService);
@@ -30,8 +32,7 @@ export class OtaService {
   startOTABooking(link: AgencyLink): Observable<BookingReply> {
     return defer(() => {
       const request = requestOf(link);
-      return this.store.token$.pipe(
-        take(1),
+      return this.session.waitForToken().pipe(
         switchMap(() => this.availability.getAvailability(request)),
         switchMap((availability) => this.sell(availability, link)),
       );

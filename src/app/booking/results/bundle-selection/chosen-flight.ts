@@ -1,0 +1,60 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { ViewEvents } from '../../../core/analytics/views/view-events';
+import { BundleCode } from '../../../core/model/booking-codes';
+import { EquipmentType, isNonVelmarA220 } from '../../../core/model/equipment';
+import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { CardholderService } from '../availability/cardholder-service';
+import { ChosenTripService } from '../availability/chosen-trip-service';
+import type { AvailableFare } from '../fares/available-fares';
+import { createAvailableFares, setRelativeBundleAmounts, unavailableFare } from '../fares/available-fares';
+import { getRewardMultiplier } from '../fares/reward-multiplier';
+
+/** The flight whose bundle is chosen on a page, and the ways to buy it. The page's address tells whether it is that out or back. */
+@Injectable()
+export class ChosenFlight {
+  private readonly search = inject(AvailabilityHelperService);
+  private readonly cardholder = inject(CardholderService);
+  private readonly chosenTrip = inject(ChosenTripService);
+  private readonly analytics = inject(ViewEvents);
+
+  readonly isOutbound = inject(Router).url.startsWith(MobileBookingRoutes.Outbound);
+  readonly direction = this.search.direction(this.isOutbound);
+  readonly journey = this.direction.selectedJourney;
+  readonly hasNonVelmarFrame = computed(() => isNonVelmarA220(this.journey()));
+  readonly hasA220Segment = computed(() =>
+    this.journey()?.segments.some(({ legs }) => legs.some(({ legInfo }) => legInfo?.equipmentType === EquipmentType.A220)),
+  );
+
+  readonly fares = computed((): AvailableFare[] => {
+    const [availability, journey] = [this.search.availability(), this.journey()];
+    if (!availability || !journey) return [];
+    const openSeats = this.search.openSeatCounts()[journey.journeyKey];
+    const fares = createAvailableFares({ availability, journey, guests: this.search.paxNeedingSeatCount(), openSeats });
+    const shown = this.isInPoints() ? fares : setRelativeBundleAmounts(fares);
+    const priced = this.cardholder.enrichFaresWithOriginalPrices(shown, journey, this.search.displayBundlesAsPoints());
+    // Where the aircraft has no Qirest, its card says so.
+    return priced.length === 3 ? [...priced, unavailableFare(journey.journeyKey, BundleCode.QIREST)] : priced;
+  });
+  /** The fare with the bundle chosen. Newer prices may come without it. */
+  readonly fare = computed(() => {
+    const code = this.direction.selectedFare()?.bundleCode;
+    return this.fares().find(({ bundleCode, fareKey, soldOut }) => bundleCode === code && fareKey && !soldOut);
+  });
+
+  reportView() {
+    const [journey, availability, availabilityRequest] = [this.journey(), this.search.availability(), this.search.availabilityRequest()];
+    if (!journey || !availability || !availabilityRequest) return;
+    const { monetary, points } = this.chosenTrip.getTotalFareCost();
+    const isPoints = this.isInPoints();
+    const { multiplier: pointValue, rateSource } = getRewardMultiplier(isPoints, monetary, points);
+    const basis = { isRoundTrip: this.search.isRoundTrip(), onlyNoBundle: false, isPoints, pointValue, rateSource };
+    this.analytics.sendJourneyViewItemEvent(this.fares(), journey, { availability, availabilityRequest, ...basis });
+  }
+
+  private isInPoints() {
+    return this.search.loyaltyType() === LoyaltyFilter.PointsOnly;
+  }
+}

@@ -1,0 +1,32 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { TestAirline } from '../../../testing/airline';
+import { sellTrip } from '../../../testing/sell-trip';
+import { shownText } from '../../../testing/shown-text';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { SoldTripPage } from './sold-trip-page';
+
+it('reads the trip from the session, again when that failed, and says when there is none', async () => {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({
+    providers: [airline.providers, provideRouter([]), provideIonicAngular(), { provide: AnalyticsService, useValue: {} }],
+  });
+  const { booking } = await sellTrip();
+  // Somebody else's trip may still be in memory.
+  TestBed.inject(StoreService).bookingSubject.next({ ...booking, journeys: [] });
+  await airline.trouble({ operation: 'bookingFromState', status: 503 });
+
+  const fixture = TestBed.createComponent(SoldTripPage);
+  const element = fixture.nativeElement as HTMLElement;
+  fixture.componentInstance.ionViewWillEnter();
+  await vi.waitFor(() => expect(shownText(element)).toContain("We couldn't load your trip."));
+  [...element.querySelectorAll('button')].find(({ textContent }) => textContent === 'Try Again')!.click();
+  const total = booking.breakdown!.balanceDue.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
+  await vi.waitFor(() => expect(shownText(element)).toMatch(/Outbound Flight .* 2 Guests .* Las Vegas/));
+  expect(shownText(element)).toContain(`Total ${total}`);
+
+  TestBed.inject(StoreService).bookingSubject.next(null);
+  await vi.waitFor(() => expect(shownText(element)).toContain('There is no trip here yet. Search Flights'));
+});
