@@ -85,7 +85,7 @@ it('asks for one missing day at a time, and goes on with the days picked', async
   await press('June 11,', 1);
   expect(alerts(), 'nothing is sold that day').toEqual(['Select a Return Date']);
   await press('June 25,', 1);
-  expect(shownText(root.querySelector('shared-flexible-search-footer'))).toContain(
+  expect(shownText(root.querySelector('shared-flexible-search-footer')!)).toContain(
     'Depart: June 12 Starting at $66 Return: June 25 Starting at $105',
   );
   expect(router.navigate).not.toHaveBeenCalled();
@@ -98,7 +98,7 @@ it('asks for one missing day at a time, and goes on with the days picked', async
 it('shows no price for a searched day without a fare, and still leads to its flights', async () => {
   const { root, press, router } = await show({ ...roundTrip, beginDate: '2030-06-11', endDate: '' });
   expect(root.querySelectorAll('ui-calendar')).toHaveLength(1);
-  expect(shownText(root.querySelector('shared-flexible-search-footer'))).toContain('Depart: June 11 No fares found');
+  expect(shownText(root.querySelector('shared-flexible-search-footer')!)).toContain('Depart: June 11 No fares found');
   await press('Continue');
   await vi.waitFor(() => expect(router.navigate.mock.calls[0]?.[1]).toMatchObject({ queryParams: { beginDate: '2030-06-11' } }));
 });
