@@ -21,9 +21,8 @@ export class FlexibleSearchCalendarCell {
   readonly isDepart = input(false, { transform: booleanAttribute });
   readonly tabindex = input(-1);
 
-  protected readonly fare = computed(() =>
-    this.search.isLoadingData() ? undefined : this.search.fareOn(this.day().date, this.isDepart()),
-  );
+  protected readonly fare = computed(() => this.search.fareOn(this.day().date, this.isDepart()));
+  protected readonly isValidDate = computed(() => !!this.fare() && !this.search.isLoadingData());
   protected readonly isDateSelected = computed(() => !!this.fare() && this.search.selectedDate(this.isDepart()) === this.day().date);
 
   protected readonly price = computed(() => {
@@ -44,6 +43,6 @@ export class FlexibleSearchCalendarCell {
   });
 
   protected select() {
-    if (this.fare()) this.search.selectDate(this.day().date, this.isDepart());
+    if (this.isValidDate()) this.search.selectDate(this.day().date, this.isDepart());
   }
 }

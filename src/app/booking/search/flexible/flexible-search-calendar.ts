@@ -4,6 +4,7 @@ import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
 import { Calendar } from '../../../ui/calendar/calendar';
 import { monthFrom } from '../../../ui/calendar/day-picker';
+import { afterPaint } from '../../../ui/after-paint';
 import { FlexibleSearchCalendarCell } from './flexible-search-calendar-cell';
 import { FlexibleSearchCalendarHeader } from './flexible-search-calendar-header';
 import { FlexibleSearchService } from './flexible-search-service';
@@ -58,9 +59,10 @@ export class FlexibleSearchCalendar {
   }
 
   protected followPage({ first, last }: { first: string; last: string }) {
-    if (this.isDepart() && first > this.page) this.search.nextMonthClicked();
-    if (this.isDepart() && first < this.page) this.search.previousMonthClicked();
+    const isLater = first > this.page;
     this.page = first;
     this.search.loadData(first, last);
+    // The other calendar can wait until this one is drawn.
+    if (this.isDepart()) afterPaint(() => (isLater ? this.search.nextMonthClicked() : this.search.previousMonthClicked()));
   }
 }

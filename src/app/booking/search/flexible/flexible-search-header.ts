@@ -2,10 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowLongLeft, heroArrowLongRight } from '@ng-icons/heroicons/outline';
+import { catchError, EMPTY } from 'rxjs';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { StoreService } from '../../../core/state/store-service';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
+import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LoyaltyToggle } from '../../results/points/loyalty-toggle';
 import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
@@ -40,7 +42,7 @@ import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
       }
     </div>
     <shared-flexible-search-value-legend class="max-lg:hidden" />
-    <shared-loyalty-toggle class="lg:w-60" (click)="lookForDiscount()" />
+    <shared-loyalty-toggle class="lg:w-60" (click)="currencyPressed()" />
   `,
 })
 export class FlexibleSearchHeader {
@@ -58,17 +60,22 @@ export class FlexibleSearchHeader {
   /** Where the names can't be had, the codes stand for them. */
   protected readonly isNamed = computed(() => !this.search.isLoadingAvailability() || this.stations().some(({ name }) => name));
 
+  protected currencyPressed() {
+    // The currency itself changes only then.
+    afterPaint(() => this.lookForDiscount());
+  }
+
   /** What card holders save is known only once flights were searched in points. */
-  protected lookForDiscount() {
+  private lookForDiscount() {
     const isMissing = this.search.loyaltyType() === LoyaltyFilter.PointsOnly && !this.search.isCardholderDiscount();
     if (!isMissing || !this.store.isCardHolderSubject.value) return;
+    // Without an answer everybody's prices stand.
     this.search
       .getData(false)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({
-        error: () => {
-          // Everybody's prices stand.
-        },
-      });
+      .pipe(
+        catchError(() => EMPTY),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe();
   }
 }
