@@ -14,11 +14,11 @@ export const freePort = () =>
 export function family() {
   const parent = process.ppid;
   const children = [];
-  const end = () => {
+  const end = (code) => {
     children.forEach((child) => child.kill());
-    process.exit();
+    process.exit(code ?? 0);
   };
-  process.on('SIGINT', end).on('SIGTERM', end);
+  process.on('SIGINT', () => end()).on('SIGTERM', () => end());
   return {
     start(args, options) {
       if (!children.length) setInterval(() => process.ppid !== parent && end(), 500).unref();

@@ -91,8 +91,13 @@ it('searches for the proposed day once it is pressed', async () => {
 
 it('searches a route though the airline could not tell its soonest day', async () => {
   await airline.trouble({ operation: 'lowfareSoonestDate', status: 503, times: 4 });
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const { press, pick, searchedDates } = await start(aSearch());
-  await vi.waitFor(() => expect(airline.reports).toHaveLength(4), 5000);
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(1000);
+    expect(airline.reports).toHaveLength(4);
+  });
+  vi.useRealTimers();
   await press('Depart');
   await pick(inDays(8));
   await pick(inDays(12));
@@ -111,6 +116,32 @@ it('gives up a return that the new departure has overtaken', async () => {
   await pick(inDays(6));
   expect(element.querySelector('[aria-pressed=true][aria-label]')!.ariaLabel).toContain('Depart, Return');
   expect(button('Search flights')!.disabled).toBe(false);
+});
+
+it.each([
+  [
+    [8, 12],
+    [8, 12],
+  ],
+  [
+    [8, 12, 10],
+    [10, 12],
+  ],
+  [
+    [8, 12, 10, 14],
+    [10, 14],
+  ],
+  [
+    [8, 12, 6],
+    [6, 12],
+  ],
+  [[8, 12, 13], [13]],
+])('takes the days picked beside the form, %s, for %s', async (days, trip) => {
+  const { press, pick, marked } = await start(aSearch(), true);
+  await press('Depart');
+  for (const day of days) await pick(inDays(day));
+  const ends = trip.map((day, i) => `${dayjs(inDays(day)).format('dddd, MMMM D, YYYY')}, ${i ? 'Return' : 'Depart'}`);
+  expect(marked()).toEqual(ends);
 });
 
 it('drops the dates with the route, and proposes them for the next one', async () => {

@@ -85,7 +85,6 @@ export class FlightSearch {
   readonly pastSearchSubmit = output<AvailabilityRequest>();
 
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
-  private readonly user = toSignal(this.store.userNullable$);
 
   protected readonly tripType = signal<TripType>('roundTrip');
   protected readonly origin = signal<Station | null>(null);
@@ -121,6 +120,7 @@ export class FlightSearch {
 
   private readonly isCalendarRestyled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.RestyleCalendar);
   private readonly isWide = mediaQuery('(width >= 768px)');
+  /** On a phone the calendar always rises from below. */
   protected readonly hasDrawer = computed(() => this.isCalendarRestyled() || !this.isWide());
   protected readonly isDatePickerOpen = signal(false);
   private readonly datePickerState = signal(DatePickerState.Closed);

@@ -16,6 +16,9 @@ import { AvailabilityHelperService } from '../results/availability/availability-
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import { SearchService } from './search-service';
 
+/** Where flights are only looked at. */
+const LOOKING = [MobileBookingRoutes.Outbound, MobileBookingRoutes.FlexibleSearch];
+
 /** Takes the traveller from a filled-in search to its flights. */
 @Injectable({ providedIn: 'root' })
 export class SearchStart {
@@ -68,8 +71,8 @@ export class SearchStart {
 
   private navigateToAvailability(request: AvailabilityRequest) {
     const extras: Params = request.codes?.sourceOrganization ? { travelPro: 'true' } : {};
-    // Only what is left behind is dropped: on the results, flights may be looked at beside the trip in hand.
-    if (this.router.url.startsWith(this.target)) return this.openResults(request, extras);
+    // Flights may be looked at beside the trip in hand. Further on, the pages know only one trip.
+    if (LOOKING.some((route) => this.router.url.startsWith(route))) return this.openResults(request, extras);
     return this.dropTrip().pipe(switchMap(() => this.openResults(request, extras)));
   }
 

@@ -1,7 +1,7 @@
 import type { Profile } from '../model/account';
 
 /** A postal code of any country that the airline serves; an address with another text in its place is not sent. */
-export const POSTAL_CODE = /^[A-Za-z0-9][A-Za-z0-9 -]{1,8}[A-Za-z0-9]$/;
+const POSTAL_CODE = /^[A-Za-z0-9][A-Za-z0-9 -]{1,8}[A-Za-z0-9]$/;
 
 /** Entries as a nested update wants them: without value and identifier none, without value a removal. */
 const attributes = <T extends { id?: string | null }>(entries: readonly T[] | null | undefined, value: (entry: T) => unknown) =>

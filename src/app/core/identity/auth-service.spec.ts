@@ -39,6 +39,8 @@ async function start(airline = new TestAirline()) {
     .auth0TokenError$.pipe(mergeMap(() => auth.logoutUser()))
     .subscribe();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh()).catch(() => undefined);
+  // Still looking for a session, it would take one that begins meanwhile for its own.
+  await vi.waitFor(() => expect(store.authenticatedSubject.value).not.toBeNull());
   return { airline, auth, browser, backOnline, showNotification, store, router: TestBed.inject(Router) };
 }
 type App = Awaited<ReturnType<typeof start>>;
@@ -68,13 +70,11 @@ const kept = (store: StoreService) =>
     cell instanceof BehaviorSubject && cell !== store.tokenSubject ? [[name, cell.value as unknown]] : [],
   );
 
-const isKnown = ({ store }: App) => vi.waitFor(() => expect(store.authenticatedSubject.value).not.toBeNull());
 const offline = () => vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
 
 it.each(roadNames)('signs in on %s, and leaves nothing of the person behind afterwards', async (road) => {
   const app = await start();
   const { airline, store } = app;
-  await isKnown(app);
   const before = kept(store);
   await roads[road](app);
   expect(store.snapshot()).toMatchObject({
@@ -90,7 +90,6 @@ it.each(roadNames)('signs in on %s, and leaves nothing of the person behind afte
   expect(kept(store)).toEqual(before);
   expect(localStorage).toHaveLength(0);
   const again = await start(airline);
-  await isKnown(again);
   expect(again.store.snapshot().authenticated).toBe(false);
 });
 

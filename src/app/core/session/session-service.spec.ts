@@ -90,6 +90,13 @@ it('counts the time of a purchase once for each booking', () => {
   expect(left()).toBe(30);
 });
 
+it('forgets the guests who were typed in with the booking they were for', () => {
+  const { store } = start();
+  sessionStorage.setItem('passengerForms', '[{"firstName":"Ada"}]');
+  store.bookingResetSubject.next();
+  expect(sessionStorage.getItem('passengerForms')).toBeNull();
+});
+
 it('never lengthens a countdown unless it is forced to', () => {
   const { timers } = start();
   const left = () => timers.getTimeRemaining(TimerType.HotelSessionTimer) / MINUTE;

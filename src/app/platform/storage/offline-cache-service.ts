@@ -17,8 +17,8 @@ const CACHE_LIFETIME_MILLIS = 720 * 60 * 60 * 1000;
 @Injectable({ providedIn: 'root' })
 export class OfflineCacheService {
   private readonly storage = inject(StorageService);
-  /** Takes over what an early version of the app kept in another store. */
-  private readonly migration = Preferences.migrate();
+  /** Takes over what an early version of the app kept in another store. Failing at that keeps nobody from the copies of this one. */
+  private readonly migration = Preferences.migrate().catch(() => undefined);
 
   constructor() {
     this.cleanCache().catch(() => {

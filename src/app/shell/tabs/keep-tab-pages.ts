@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ActivatedRouteSnapshot, NavigationStart } from '@angular/router';
 import { EventType, Router } from '@angular/router';
-import type { IonTabs } from '@ionic/angular/ion-tabs';
+import type { TabContainer } from './tab-container';
 
-type Outlet = IonTabs['outlet'];
+type Outlet = NonNullable<TabContainer['outlet']>;
 
 const asksBeforeLeaving = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
   !!routeConfig?.canDeactivate?.length || children.some(asksBeforeLeaving);

@@ -5,7 +5,6 @@ import { Capacitor } from '@capacitor/core';
 import type { ViewDidEnter } from '@ionic/angular';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
-import { IonTabs } from '@ionic/angular/ion-tabs';
 import { of } from 'rxjs';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
@@ -18,13 +17,14 @@ import { ChatCount } from '../../ui/icons/chat-count';
 import { ImagePreloadService } from './image-preload-service';
 import { keepTabPages } from './keep-tab-pages';
 import { OfflineModeBanner } from './offline-mode-banner';
+import { TabContainer } from './tab-container';
 
 const icons = '/assets/icons/mobile-nav-bar';
 
 /** The five tabs, and above them the page of the one that is shown. */
 @Component({
   selector: 'app-tabs',
-  imports: [ChatCount, IonTabBar, IonTabButton, IonTabs, OfflineModeBanner],
+  imports: [ChatCount, IonTabBar, IonTabButton, TabContainer, OfflineModeBanner],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './tabs-page.html',
   styleUrl: './tabs-page.css',
@@ -34,7 +34,7 @@ export class TabsPage implements ViewDidEnter {
   private readonly analytics = inject(AnalyticsService);
   private readonly plugins = inject(NativePlugins);
 
-  private readonly container = viewChild(IonTabs);
+  private readonly container = viewChild(TabContainer);
   private readonly bar = viewChild(IonTabBar);
 
   protected readonly buttons = [

@@ -13,6 +13,7 @@ import { AvailabilityService } from '../../../core/api/availability-service';
 import { PromoCodeService } from '../../../core/api/promo-code-service';
 import type { ExternalReferral } from '../../../core/booking/booking-commit-service';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { FeatureFlag } from '../../../core/model/feature-flag';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
@@ -32,7 +33,7 @@ const address = '?origin=BOS&destination=DEN&beginDate=2030-03-05&endDate=2030-0
 const ways = ['/tabs/booking/availability/outbound', '/tabs/booking/availability/return'] as const;
 const [outbound, inbound] = ways;
 
-async function start() {
+async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
   const airline = new TestAirline();
   const getAvailability = vi.fn<AvailabilityService['getAvailability']>(() => {
     const found = anAvailability(out, back);
@@ -44,13 +45,13 @@ async function start() {
     providers: [
       airline.providers,
       events.provider,
-      provideIonicAngular({ useSetInputAPI: true }),
-      new TestFlags().provider,
+      provideIonicAngular({ animated: false, useSetInputAPI: true }),
+      new TestFlags(flags).provider,
       provideRouter(['outbound', 'return'].map((path) => ({ path: `tabs/booking/availability/${path}`, component: AvailabilityPage }))),
       { provide: AvailabilityService, useValue: { getAvailability } },
       { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares: days } } }) } },
       { provide: PromoCodeService, useValue: { promoCodeBannerData$: NEVER } },
-      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       { provide: NotificationService, useValue: {} },
       { provide: BrowserService, useValue: {} },
     ],
@@ -133,6 +134,19 @@ it('tells why no flight back can be taken on the day of arrival', async () => {
   expect(text()).toContain('Your return flight must be after your selected departure flight.');
 });
 
+it('tells once of a flight that costs only taxes', async () => {
+  const { visit, press, getAvailability } = await start({ [FeatureFlag.TavroBirthday]: true });
+  const announcements = () => document.querySelectorAll('booking-mobile-tavro-birthday-modal').length;
+  const page = await visit(outbound + address);
+  expect(announcements()).toBe(0);
+  getAvailability.mockReturnValue(of(anAvailability([{ ...prices, noFlex: 0 }], back)));
+  await press('Mar 6');
+  await vi.waitFor(() => expect(announcements()).toBe(1));
+  page.ionViewWillEnter();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(announcements()).toBe(1);
+});
+
 it('keeps who sent the traveller for a day', async () => {
   const { visit } = await start();
   await visit(`${outbound}${address}&kayakclickid=click-7`);
@@ -141,17 +155,15 @@ it('keeps who sent the traveller for a day', async () => {
   expect(Math.round((Date.parse(stored!.expiry!) - Date.now()) / 3_600_000)).toBe(24);
 });
 
-it('takes the trip from the device where the address tells none', async () => {
+it('shows the same trip after a login, which comes back without what the address told', async () => {
   const { visit, asked } = await start();
-  await keep(AppStorageKey.AvailabilityRequest, {
-    origin: 'BOS',
-    destination: 'DEN',
-    beginDate: '2030-03-06',
-    endDate: null,
-    passengers: { types: [{ type: 'ADT', count: 1 }] },
-  });
+  const page = await visit(outbound + address);
+  page.ionViewWillLeave();
   await visit(outbound);
-  expect(asked()).toEqual([['2030-03-06', null]]);
+  expect(asked()).toEqual([
+    ['2030-03-05', '2030-03-09'],
+    ['2030-03-05', '2030-03-09'],
+  ]);
 });
 
 it('still knows the flight and the bundle for the way out after a restart on the way back', async () => {

@@ -2,7 +2,7 @@ import type { WritableSignal } from '@angular/core';
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
-import { finalize, forkJoin, last, map, repeat, Subject, takeUntil, takeWhile } from 'rxjs';
+import { finalize, forkJoin, last, map, repeat, Subject, takeUntil, takeWhile, tap } from 'rxjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { PaxTypeCriteria } from '../../../core/model/availability-request';
 import { FeatureFlag } from '../../../core/model/feature-flag';
@@ -132,13 +132,14 @@ export class AvailabilityDatePickerService {
   private askSchedule({ origin, destination }: DatedRoute): Observable<FirstDays> {
     return this.schedule.getRouteDates(origin, destination).pipe(
       map(({ routes }) => {
-        const today = dayjs();
         const flown = (direction: string, from: string) => (routes[direction] ?? []).filter((day) => day >= from).sort();
-        const outbound = flown(`${origin}-${destination}`, dayText(today));
-        const inbound = flown(`${destination}-${origin}`, outbound[0] ?? '');
-        this.close(this.outbound, today, today.add(1, 'year'), outbound);
-        this.close(this.inbound, today, today.add(1, 'year'), inbound);
-        return { outbound, inbound };
+        const outbound = flown(`${origin}-${destination}`, dayText(dayjs()));
+        return { outbound, inbound: flown(`${destination}-${origin}`, outbound[0] ?? '') };
+      }),
+      tap(({ outbound, inbound }) => {
+        const [today, end] = [dayjs(), dayjs().add(1, 'year')];
+        this.close(this.outbound, today, end, outbound);
+        this.close(this.inbound, today, end, inbound);
       }),
     );
   }

@@ -11,7 +11,14 @@ it('reads the days of both directions, and asks three times before it gives up',
   for (const direction of ['BOS-DEN', 'DEN-BOS']) expect(routes[direction]![0]).toMatch(/^\d{4}-\d\d-\d\d$/);
 
   await airline.trouble({ operation: 'v1/schedule/dates/BOS/DEN', status: 503, times: 3 });
-  await expect(ask()).rejects.toThrow();
-  const calls = await airline.calls();
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const refused = expect(ask()).rejects.toThrow();
+  const calls = await vi.waitFor(async () => {
+    vi.advanceTimersByTime(1000);
+    const all = await airline.calls();
+    expect(all).toHaveLength(4);
+    return all;
+  });
+  await refused;
   expect(calls.map(({ headers }) => headers['authorization'])).toEqual(Array(4).fill(undefined));
 });

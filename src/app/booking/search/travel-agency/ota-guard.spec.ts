@@ -30,18 +30,24 @@ function start() {
     ],
   });
   const loader = TestBed.inject(FullPageLoaderService);
-  return { booking, loader, router: TestBed.inject(Router), location: TestBed.inject(Location) };
+  const router = TestBed.inject(Router);
+  /** Ends when the link's trip is being booked. */
+  const open = async () => {
+    await router.navigateByUrl(link);
+    await vi.waitUntil(() => booking.observed, 4000);
+  };
+  return { booking, loader, open, router, location: TestBed.inject(Location) };
 }
 
 it.each([
   ['opens the app', link],
   ['arrives in the open app', '/tabs/home'],
 ])('leads back from a link that %s to the flights of its search, never to the link', async (_, first) => {
-  const { router, location } = start();
+  const { router, open, location } = start();
   // Browsers keep more characters encoded than the router does.
   location.replaceState(first.replace(':', '%3A'));
   router.initialNavigation();
-  await router.navigateByUrl(link);
+  await open();
   expect(location.path()).toBe(link);
   location.back();
   expect(location.path()).toBe(`/tabs/booking/availability/outbound?${search}`);
@@ -51,8 +57,8 @@ it.each([
 });
 
 it('covers the page until the booking is there', async () => {
-  const { router, loader, booking } = start();
-  await router.navigateByUrl(link);
+  const { open, loader, booking } = start();
+  await open();
   expect(loader.loading).toBe(true);
   expect(loader.loadingText).toBe('Hang tight while we load your flights.');
   booking.complete();
@@ -60,9 +66,9 @@ it('covers the page until the booking is there', async () => {
 });
 
 it('tells why there is no booking', async () => {
-  const { router, loader, booking } = start();
+  const { open, loader, booking } = start();
   const processLoadingError = vi.spyOn(loader, 'processLoadingError').mockReturnValue(undefined as never);
-  await router.navigateByUrl(link);
+  await open();
   booking.error(new Error('Flights Not Found'));
   expect(processLoadingError).toHaveBeenCalledExactlyOnceWith(
     'Flights Not Found',

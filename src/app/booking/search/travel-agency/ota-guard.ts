@@ -1,12 +1,12 @@
 import { Location } from '@angular/common';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, Params, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
+import { defer, switchMap } from 'rxjs';
 import { isOTALink } from '../../../core/app-links/is-ota-link';
 import { DEEP_LINK_BACK_BUTTON_ROUTE } from '../../../core/config/config-tokens';
 import { FullPageLoaderService } from '../../../platform/loading/full-page-loader-service';
 import type { AgencyLink } from './agency-link';
-import { OtaService } from './ota-service';
 
 /** Lets every page open; for a travel agency's link, its booking is made meanwhile behind the full-page loader. */
 @Injectable({ providedIn: 'root' })
@@ -14,7 +14,7 @@ export class OtaGuard implements CanActivate {
   private readonly loader = inject(FullPageLoaderService);
   private readonly location = inject(Location);
   private readonly router = inject(Router);
-  private readonly ota = inject(OtaService);
+  private readonly injector = inject(Injector);
   private readonly backRoute = inject(DEEP_LINK_BACK_BUTTON_ROUTE);
 
   canActivate({ queryParams }: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) {
@@ -42,7 +42,7 @@ export class OtaGuard implements CanActivate {
 
     this.loader.loadingText = 'Hang tight while we load your flights.';
     this.loader.loading = true;
-    this.ota.startOTABooking(link as AgencyLink).subscribe({
+    this.book(link as AgencyLink).subscribe({
       complete: () => (this.loader.loading = false),
       error: (reason: unknown) =>
         this.loader.processLoadingError(
@@ -51,5 +51,10 @@ export class OtaGuard implements CanActivate {
           'booking',
         ),
     });
+  }
+
+  /** Few come by such a link: nobody else loads what sells its trip. */
+  private book(link: AgencyLink) {
+    return defer(() => import('./ota-service')).pipe(switchMap(({ OtaService }) => this.injector.get(OtaService).startOTABooking(link)));
   }
 }

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, contentChild, QueryList, viewChild } from '@angular/core';
+import { IonTabs } from '@ionic/angular/common';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+
+/** The phone kit's tabs, each with pages of its own. The kit's own class would load every part of the kit that any page of the app has. */
+@Component({
+  selector: 'ion-tabs',
+  imports: [IonRouterOutlet],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div #tabsInner class="pages">
+      <ion-router-outlet tabs="true" (stackWillChange)="onStackWillChange($event)" (stackDidChange)="onStackDidChange($event)" />
+    </div>
+    <ng-content />
+  `,
+  styles: `
+    :host {
+      position: absolute;
+      inset: 0;
+      display: flex;
+      flex-direction: column;
+      contain: layout size style;
+    }
+
+    .pages {
+      position: relative;
+      flex: 1;
+      contain: layout size style;
+    }
+  `,
+})
+export class TabContainer extends IonTabs {
+  private readonly pages = viewChild(IonRouterOutlet);
+  private readonly bar = contentChild(IonTabBar);
+
+  /** Asked for by the kit, for tabs without addresses and bars that change their place. */
+  override readonly tabs = new QueryList<never>();
+  override readonly tabBars = new QueryList<never>();
+
+  override get outlet() {
+    return this.pages();
+  }
+
+  override get tabBar() {
+    return this.bar();
+  }
+}
