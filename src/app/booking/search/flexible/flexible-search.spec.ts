@@ -5,6 +5,7 @@ import { BehaviorSubject, EMPTY, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText } from '../../../../testing/shown-text';
+import { TestFlags } from '../../../../testing/test-flags';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
@@ -43,6 +44,7 @@ async function show(params: Record<string, string>) {
     providers: [
       new TestAirline().providers,
       recordEvents().provider,
+      new TestFlags().provider,
       { provide: AvailabilityHelperService, useValue: search },
       { provide: LowFareService, useValue: { getLowFare } },
       { provide: ActivatedRoute, useValue: { queryParams } },
