@@ -155,17 +155,15 @@ it('keeps who sent the traveller for a day', async () => {
   expect(Math.round((Date.parse(stored!.expiry!) - Date.now()) / 3_600_000)).toBe(24);
 });
 
-it('takes the trip from the device where the address tells none', async () => {
+it('shows the same trip after a login, which comes back without what the address told', async () => {
   const { visit, asked } = await start();
-  await keep(AppStorageKey.AvailabilityRequest, {
-    origin: 'BOS',
-    destination: 'DEN',
-    beginDate: '2030-03-06',
-    endDate: null,
-    passengers: { types: [{ type: 'ADT', count: 1 }] },
-  });
+  const page = await visit(outbound + address);
+  page.ionViewWillLeave();
   await visit(outbound);
-  expect(asked()).toEqual([['2030-03-06', null]]);
+  expect(asked()).toEqual([
+    ['2030-03-05', '2030-03-09'],
+    ['2030-03-05', '2030-03-09'],
+  ]);
 });
 
 it('still knows the flight and the bundle for the way out after a restart on the way back', async () => {

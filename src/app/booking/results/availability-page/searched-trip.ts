@@ -51,7 +51,10 @@ export class SearchedTrip {
     // Pages further back keep their address. A day chosen since for the way back must not be lost on the way through them.
     const isInHand = address === this.address && !!this.store.availabilitySubject.value && inHand && isSameTrip(asked, inHand);
     this.address = address;
-    return isInHand ? inHand : asked;
+    const request = isInHand ? inHand : asked;
+    // A login comes back without what the address told.
+    this.storage.setItem(AppStorageKey.AvailabilityRequest, request);
+    return request;
   }
 
   private readDevice() {

@@ -5,6 +5,7 @@ import { of, Subject } from 'rxjs';
 import type { LowFareDateMarket } from '../../../core/model/low-fares';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { buildWithParams } from '../../results/availability/build-with-params';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
@@ -53,29 +54,33 @@ function start(answers?: Subject<Answer>[]) {
       answers![i]!.complete();
     }
   };
-  return { service, asked, picked, answer, showNotification };
+  const load = (beginDate: string, endDate: string) => {
+    service.loadData(beginDate, endDate);
+    return new Promise<void>(afterPaint);
+  };
+  return { service, load, asked, picked, answer, showNotification };
 }
 
-it('asks once for each missing month, both ways, in dollars and in points', () => {
-  const { service, asked } = start();
+it('asks once for each missing month, both ways, in dollars and in points', async () => {
+  const { service, load, asked } = start();
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10', '2030-06-20'));
-  service.loadData('2030-06-01', '2030-06-30');
+  await load('2030-06-01', '2030-06-30');
   expect(asked.map(({ origin, beginDate, endDate, loyalty }) => [origin, beginDate, endDate, loyalty].join(' '))).toEqual([
     'BOS 2030-06-01 2030-06-30 MonetaryOnly',
     'DEN 2030-06-01 2030-06-30 MonetaryOnly',
     'BOS 2030-06-01 2030-06-30 PointsOnly',
     'DEN 2030-06-01 2030-06-30 PointsOnly',
   ]);
-  service.loadData('2030-06-01', '2030-07-31');
+  await load('2030-06-01', '2030-07-31');
   expect(asked.slice(4).map(({ beginDate }) => beginDate)).toEqual(Array(4).fill('2030-07-01'));
   expect(service.fareOn('2030-06-01', false)).toMatchObject({ price: 89.5 });
 });
 
-it('keeps the days picked, and waits for the last load, when two overlap', () => {
-  const { service, picked, answer } = start([]);
+it('keeps the days picked, and waits for the last load, when two overlap', async () => {
+  const { service, load, picked, answer } = start([]);
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
-  service.loadData('2030-06-01', '2030-06-30');
-  service.loadData('2030-07-01', '2030-07-31');
+  await load('2030-06-01', '2030-06-30');
+  await load('2030-07-01', '2030-07-31');
   answer(2, 4);
   expect(service.isLoadingData()).toBe(true);
   answer(0, 2);
@@ -87,22 +92,22 @@ it('keeps the days picked, and waits for the last load, when two overlap', () =>
   ]);
 });
 
-it('takes no fares of a search that was left', () => {
+it('takes no fares of a search that was left', async () => {
   const answers: Subject<Answer>[] = [];
-  const { service, answer } = start(answers);
+  const { service, load, answer } = start(answers);
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
-  service.loadData('2030-06-01', '2030-06-30');
+  await load('2030-06-01', '2030-06-30');
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10', undefined, 'SAN'));
   answer(0, 2);
   expect(service.fareOn('2030-06-01', true)).toBeUndefined();
   expect(service.isLoadingData()).toBe(false);
 });
 
-it('tells when fares cannot be had, and has none of that load', () => {
+it('tells when fares cannot be had, and has none of that load', async () => {
   const answers: Subject<Answer>[] = [];
-  const { service, answer, showNotification } = start(answers);
+  const { service, load, answer, showNotification } = start(answers);
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
-  service.loadData('2030-06-01', '2030-06-30');
+  await load('2030-06-01', '2030-06-30');
   answer(0, 1);
   answers[1]!.error(new Error('offline'));
   expect(showNotification).toHaveBeenCalledOnce();

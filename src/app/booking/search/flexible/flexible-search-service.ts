@@ -1,11 +1,12 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import dayjs from 'dayjs';
-import { BehaviorSubject, finalize, forkJoin, map, Subject, takeUntil } from 'rxjs';
+import { BehaviorSubject, finalize, forkJoin, map, Observable, Subject, switchMap, takeUntil } from 'rxjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
 import type { LowFareDateMarket } from '../../../core/model/low-fares';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import type { DayFare } from './day-fares';
@@ -80,8 +81,11 @@ export class FlexibleSearchService {
     if (!request || !ranges.length) return;
     for (const [first] of ranges) this.loadedMonths.add(monthOf(first));
     this.loadsUnderWay.update((count) => count + 1);
-    forkJoin([LoyaltyFilter.MonetaryOnly, LoyaltyFilter.PointsOnly].map((loyalty) => this.getLowfareData(request, ranges, loyalty)))
+    painted
       .pipe(
+        switchMap(() =>
+          forkJoin([LoyaltyFilter.MonetaryOnly, LoyaltyFilter.PointsOnly].map((loyalty) => this.getLowfareData(request, ranges, loyalty))),
+        ),
         takeUntil(this.newSearch),
         finalize(() => this.loadsUnderWay.update((count) => count - 1)),
       )
@@ -154,4 +158,11 @@ export class FlexibleSearchService {
   }
 }
 
+/** The tap that turned a month is answered before so many requests are made. */
+const painted = new Observable<void>((subscriber) =>
+  afterPaint(() => {
+    subscriber.next();
+    subscriber.complete();
+  }),
+);
 const today = () => dayjs().format(ISO_DATE_FORMAT);

@@ -8,6 +8,7 @@ import { shownText } from '../../../../testing/shown-text';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import { FlexibleSearch } from './flexible-search';
@@ -51,26 +52,32 @@ async function show(params: Record<string, string>) {
     ],
   });
   const fixture = TestBed.createComponent(FlexibleSearch);
-  await fixture.whenStable();
+  /** Fares are asked for once the screen has been drawn. */
+  const settle = async () => {
+    await fixture.whenStable();
+    await new Promise<void>(afterPaint);
+    await fixture.whenStable();
+  };
+  await settle();
   const root = fixture.nativeElement as HTMLElement;
   const press = async (name: string, calendar = 0) => {
     const place = name.includes(',') ? root.querySelectorAll('ui-calendar')[calendar]! : root;
     const button = [...place.querySelectorAll('button')].find((each) => (each.ariaLabel ?? each.textContent).includes(name));
     button!.click();
-    await fixture.whenStable();
+    await settle();
   };
   const nameOf = (day: string) => root.querySelector(`[data-date="${day}"] button`)!.getAttribute('aria-label');
   const alerts = () => [...root.querySelectorAll('[role=alert]')].map((each) => each.textContent.trim());
-  return { fixture, root, press, nameOf, alerts, router, loyaltyType, queryParams };
+  return { settle, root, press, nameOf, alerts, router, loyaltyType, queryParams };
 }
 
 it('names each day with its price, in the currency chosen', async () => {
-  const { fixture, nameOf, loyaltyType } = await show(roundTrip);
+  const { settle, nameOf, loyaltyType } = await show(roundTrip);
   expect(nameOf('2030-06-10')).toBe('Monday, June 10, 2030, $85, depart date');
   expect(nameOf('2030-06-12')).toBe('Wednesday, June 12, 2030, $66, Best value');
   expect(nameOf('2030-06-11')).toBe('Tuesday, June 11, 2030, unavailable');
   loyaltyType.set(LoyaltyFilter.PointsOnly);
-  await fixture.whenStable();
+  await settle();
   expect(nameOf('2030-06-10')).toBe('Monday, June 10, 2030, 11,850 points, plus $6, depart date');
 });
 
@@ -104,10 +111,10 @@ it('shows no price for a searched day without a fare, and still leads to its fli
 });
 
 it('begins anew with another search in the address', async () => {
-  const { fixture, press, nameOf, queryParams } = await show(roundTrip);
+  const { settle, press, nameOf, queryParams } = await show(roundTrip);
   await press('Next month');
   queryParams.next({ ...roundTrip, beginDate: '2030-06-12' });
-  await fixture.whenStable();
+  await settle();
   expect(nameOf('2030-06-12')).toContain('depart date');
 });
 
