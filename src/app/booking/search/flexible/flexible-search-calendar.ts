@@ -2,9 +2,9 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, Element
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
+import { afterPaint } from '../../../ui/after-paint';
 import { Calendar } from '../../../ui/calendar/calendar';
 import { monthFrom } from '../../../ui/calendar/day-picker';
-import { afterPaint } from '../../../ui/after-paint';
 import { FlexibleSearchCalendarCell } from './flexible-search-calendar-cell';
 import { FlexibleSearchCalendarHeader } from './flexible-search-calendar-header';
 import { FlexibleSearchService } from './flexible-search-service';

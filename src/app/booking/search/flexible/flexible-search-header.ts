@@ -4,10 +4,12 @@ import { NgIcon } from '@ng-icons/core';
 import { heroArrowLongLeft, heroArrowLongRight } from '@ng-icons/heroicons/outline';
 import { catchError, EMPTY } from 'rxjs';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import { FeatureFlag } from '../../../core/model/feature-flag';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { StoreService } from '../../../core/state/store-service';
-import { Skeleton } from '../../../ui/skeleton/skeleton';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { afterPaint } from '../../../ui/after-paint';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LoyaltyToggle } from '../../results/points/loyalty-toggle';
 import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
@@ -48,6 +50,7 @@ import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
 export class FlexibleSearchHeader {
   private readonly search = inject(AvailabilityHelperService);
   private readonly store = inject(StoreService);
+  private readonly flags = inject(FeatureFlagService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly availabilityRequest = input.required<AvailabilityRequest>();
@@ -68,7 +71,7 @@ export class FlexibleSearchHeader {
   /** What card holders save is known only once flights were searched in points. */
   private lookForDiscount() {
     const isMissing = this.search.loyaltyType() === LoyaltyFilter.PointsOnly && !this.search.isCardholderDiscount();
-    if (!isMissing || !this.store.isCardHolderSubject.value) return;
+    if (!isMissing || !this.store.isCardHolderSubject.value || !this.flags.isEnabledSync(FeatureFlag.CardholderIncentivePricing)) return;
     // Without an answer everybody's prices stand.
     this.search
       .getData(false)
