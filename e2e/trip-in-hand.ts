@@ -13,7 +13,7 @@ export async function openTrip(page: Page) {
   const trip = { origin: 'DEN', destination: 'LAS', beginDate };
   const passengers = { types: [{ type: 'ADT', count: 1 }] };
   const variables = { searchCriteria: { ...trip, passengers } };
-  const reply = await page.request.post('/gateway/availability/simpleAvailability', {
+  const reply = await page.request.post('/gateway/availability/graph/public/simpleAvailability', {
     data: { operationName: 'simpleAvailability', query, variables },
   });
   const [found] = (await reply.json()).data.simpleAvailability.availability.results;
