@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -55,6 +56,7 @@ import { SearchedTrip } from './searched-trip';
     IonContent,
     JourneyCardSkeleton,
     NewBookingDateCarousel,
+    NgTemplateOutlet,
     PromoCodeBanner,
     ResultsHeader,
     SimpleCalendarIcon,
