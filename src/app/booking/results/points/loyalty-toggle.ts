@@ -46,10 +46,8 @@ export class LoyaltyToggle {
   protected readonly shownType = linkedSignal(this.search.loyaltyType);
   protected readonly isBusy = computed(() => this.search.isLoading() || this.isLoading());
   protected readonly edge = computed(() => (this.isDarkBackground() ? 'border-white/30' : 'border-line'));
-  protected readonly chosen = computed(() =>
-    this.isDarkBackground() ? 'border-[#8fc0ff] text-[#8fc0ff]' : 'border-primary text-primary-dark',
-  );
-  protected readonly other = computed(() => `border-transparent ${this.isDarkBackground() ? 'text-tint-strong' : 'text-muted'}`);
+  protected readonly chosen = computed(() => (this.isDarkBackground() ? 'border-white text-white' : 'border-primary text-primary-dark'));
+  protected readonly other = computed(() => `border-transparent ${this.isDarkBackground() ? 'text-tint-strong/80' : 'text-muted'}`);
 
   protected setDisplayType(type: LoyaltyFilter) {
     if (this.isBusy()) return;

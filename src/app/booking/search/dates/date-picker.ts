@@ -2,13 +2,13 @@ import { booleanAttribute, computed, Directive, effect, inject, input, numberAtt
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { PaxTypeCriteria } from '../../../core/model/availability-request';
+import { afterPaint } from '../../../ui/after-paint';
 import { closeOnBack } from '../close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';
 import type { DateRange } from './range-select';
 import { rangeSelect } from './range-select';
 
-const afterPaint = (act: () => void) => requestAnimationFrame(() => setTimeout(act));
 const today = () => dayjs().format(ISO_DATE_FORMAT);
 
 /**

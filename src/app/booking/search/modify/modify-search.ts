@@ -32,9 +32,9 @@ import { countGuests } from '../past-searches';
       display: flex;
       align-items: center;
       justify-content: space-between;
-      gap: 12px;
+      gap: clamp(6px, 2vw, 12px);
       min-height: 44px;
-      font-size: 14px;
+      font-size: clamp(11.5px, 3.6vw, 14px);
       line-height: 20px;
       white-space: nowrap;
     }
@@ -52,7 +52,7 @@ import { countGuests } from '../past-searches';
 
     .route,
     button {
-      font: 600 14px/20px var(--font-heading);
+      font: 600 1em/20px var(--font-heading);
     }
 
     .arrows {
