@@ -148,3 +148,19 @@ test('a reload between the flights forgets neither flight nor bundle', async ({ 
   await page.reload();
   await expect(page.getByText('Bundle: Qirer')).toHaveCount(2);
 });
+
+test('back leads from page to page to the search, also after a reload', async ({ page }) => {
+  const back = page.locator('.ion-page:not(.ion-page-hidden)').getByRole('button', { name: 'Back' });
+  await openResults(page, 7);
+  await tapFlight(page, 1);
+  await takeBundle(page, 'Qirer');
+  await expect(page).toHaveURL(/availability\/return\?/);
+  await page.reload();
+  await tapFlight(page, 0);
+  for (const path of ['return/bundle', 'return', 'outbound/bundle', 'outbound']) {
+    await expect(page).toHaveURL(new RegExp(`availability/${path}\\?`));
+    await expect(back).toHaveCount(1);
+    await back.click();
+  }
+  await expect(page.getByRole('heading', { name: 'Where to next?' })).toBeVisible();
+});

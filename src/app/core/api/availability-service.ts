@@ -14,8 +14,9 @@ import { StoreService } from '../state/store-service';
 import { BOOKING_QUOTE } from './availability-documents';
 import { buildBatchRequest, mapBatchResponses, sendInBatches } from './batching';
 import { SELL_BUNDLE } from './booking-documents';
+import { BookingDataService } from './booking-data-service';
 import { BookingInitService } from './booking-init-service';
-import { errorEntryOf, failureOf } from './failure';
+import { errorEntryOf, failureOf, isOutcomeUnknown } from './failure';
 import type { GraphqlResult } from './graphql-client';
 import { NavApiService } from './nav-api-service';
 import { BUNDLE_SSRS_QUERY } from './reservation-documents';
@@ -41,6 +42,7 @@ export class AvailabilityService {
   private readonly navApi = inject(NavApiService);
   private readonly vexaAvailabilityService = inject(VexaAvailabilityService);
   private readonly session = inject(BookingInitService);
+  private readonly bookings = inject(BookingDataService);
   private readonly store = inject(StoreService);
   private readonly flags = inject(FeatureFlagService);
   private readonly notifications = inject(NotificationService);
@@ -101,10 +103,24 @@ export class AvailabilityService {
       tap((answer) => {
         if (!answer.data?.sellBundleV2 || answer.data.sellBundleV2.errorCode) throw failureOf(errorEntryOf(answer));
       }),
-      catchError(() => {
-        void this.notifications.showSticky('We were unable to upgrade your bundle.', { type: NotificationType.Error });
-        return of(null);
+      catchError((failure: unknown) => (isOutcomeUnknown(failure) ? this.findSoldBundle(journeyKey, bundleCode) : of(null))),
+      tap((answer) => {
+        if (!answer) void this.notifications.showSticky('We were unable to upgrade your bundle.', { type: NotificationType.Error });
       }),
+    );
+  }
+
+  /** A bundle whose sale was never answered may be in the booking, and in its price, all the same. */
+  private findSoldBundle(journeyKey: string, bundleCode: string): Observable<GraphqlResult<SellBundleAnswer> | null> {
+    return this.bookings.getBookingFromState().pipe(
+      map(({ data }) => {
+        const journey = data?.booking?.journeys.find((each) => each.journeyKey === journeyKey);
+        const isSold = journey?.segments.some(({ passengerSegment }) =>
+          passengerSegment.some(({ value }) => value.bundleCode === bundleCode),
+        );
+        return isSold ? { data: { sellBundleV2: { booking: { fullBooking: data?.booking } } } } : null;
+      }),
+      catchError(() => of(null)),
     );
   }
 

@@ -18,3 +18,12 @@ it('reads null from a value that is no JSON, and says so', async () => {
   expect(warn).toHaveBeenCalledOnce();
   warn.mockRestore();
 });
+
+it('keeps the flight chosen in this tab, whatever is chosen in another one', async () => {
+  const storage = TestBed.inject(StorageService);
+  storage.setItem('OUTBOUND_FLIGHT', { journeyKey: 'morning' });
+  await Preferences.set({ key: 'OUTBOUND_FLIGHT', value: '{"journeyKey":"evening"}' });
+  expect(await firstValueFrom(storage.getItem('OUTBOUND_FLIGHT'))).toEqual({ journeyKey: 'morning' });
+  storage.removeItem('OUTBOUND_FLIGHT');
+  expect(await firstValueFrom(storage.getItem('OUTBOUND_FLIGHT'))).toBeNull();
+});

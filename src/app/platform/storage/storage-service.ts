@@ -2,6 +2,17 @@ import { Injectable } from '@angular/core';
 import { Preferences } from '@capacitor/preferences';
 import type { Observable } from 'rxjs';
 import { AsyncSubject, from } from 'rxjs';
+import { AppStorageKey } from './storage-keys';
+
+/** The trip being chosen. Who compares flights in two tabs of a browser has two, and each tab finds its own again after a reload. */
+const OF_ONE_TAB = new Set<string>([
+  AppStorageKey.AvailabilityRequest,
+  AppStorageKey.InfantCount,
+  AppStorageKey.OutboundFlightKey,
+  AppStorageKey.OutboundBundleKey,
+  AppStorageKey.InboundFlightKey,
+  AppStorageKey.InboundBundleKey,
+]);
 
 /**
  * Keeps values on the device beyond the end of the app.
@@ -11,19 +22,24 @@ import { AsyncSubject, from } from 'rxjs';
 export class StorageService {
   /** The value under the key; null when there is none or it can't be read. */
   getItem<T>(key: string): Observable<T | null> {
-    return begun(Preferences.get({ key }).then(({ value }) => parse<T>(key, value)));
+    const own = OF_ONE_TAB.has(key) ? sessionStorage.getItem(key) : null;
+    return begun(Preferences.get({ key }).then(({ value }) => parse<T>(key, own ?? value)));
   }
 
   setItem(key: string, value: unknown): Observable<void> {
-    return begun(Preferences.set({ key, value: JSON.stringify(value ?? null) }));
+    const text = JSON.stringify(value ?? null);
+    if (OF_ONE_TAB.has(key)) sessionStorage.setItem(key, text);
+    return begun(Preferences.set({ key, value: text }));
   }
 
   removeItem(key: string): Observable<void> {
+    if (OF_ONE_TAB.has(key)) sessionStorage.removeItem(key);
     return begun(Preferences.remove({ key }));
   }
 
   /** Empties the whole store, whoever wrote to it. */
   clear(): Observable<void> {
+    for (const key of OF_ONE_TAB) sessionStorage.removeItem(key);
     return begun(Preferences.clear());
   }
 

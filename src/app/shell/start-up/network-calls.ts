@@ -9,8 +9,8 @@ import { StoreService } from '../../core/state/store-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { injectNetworkConnected } from './network-connected';
 
-/** The seconds before what failed is asked for again. Later only a new connection or the return to the app brings it. */
-const RETRY_SECONDS = [1, 5, 10, 30];
+/** The seconds before what failed is asked for again, the last ones over and over: without a session nobody finds a flight. */
+const RETRY_SECONDS = [1, 5, 10, 20];
 
 /** Brings what no page can do without: cities and airports, and a session. What has no network is owed until there is one. */
 @Injectable({ providedIn: 'root' })
@@ -88,7 +88,7 @@ export class NetworkCalls {
   }
 
   private nextChance(failures: number): Observable<unknown> {
-    const seconds = this.networkConnected() ? RETRY_SECONDS[failures - 1] : undefined;
+    const seconds = this.networkConnected() ? (RETRY_SECONDS[failures - 1] ?? RETRY_SECONDS.at(-1)) : undefined;
     const cameBack$ = this.store.appIsOpen$.pipe(filter(Boolean));
     return race(cameBack$, this.network.offlineToOnline$, seconds === undefined ? NEVER : timer(seconds * 1000)).pipe(take(1));
   }

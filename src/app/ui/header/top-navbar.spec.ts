@@ -89,10 +89,10 @@ it('leaves back to a page that listens, and reports it all the same', async () =
 
 it('leads to its default page when the visit began here, else back in the history', async () => {
   const { navigation, back } = await start({ inputs: { showBackButton: true, defaultHref: '/tabs/home' } });
-  const history = vi.spyOn(TestBed.inject(Location), 'getState').mockReturnValue({ navigationId: 1 });
+  const history = vi.spyOn(TestBed.inject(Location), 'getState').mockReturnValue({ navigationId: 2, ɵrouterPageId: 0 });
   back();
-  expect(navigation.navigateBack).toHaveBeenCalledExactlyOnceWith('/tabs/home');
-  history.mockReturnValue({ navigationId: 2 });
+  expect(navigation.navigateBack).toHaveBeenCalledExactlyOnceWith('/tabs/home', { replaceUrl: true });
+  history.mockReturnValue({ navigationId: 3, ɵrouterPageId: 1 });
   back();
   expect(navigation.back).toHaveBeenCalledOnce();
 });

@@ -1,4 +1,4 @@
-import { Location, NgOptimizedImage } from '@angular/common';
+import { NgOptimizedImage } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
@@ -13,6 +13,12 @@ import { NetworkService } from '../../platform/network/network-service';
 import { ChatBubble } from '../icons/chat-bubble';
 import { ChatCount } from '../icons/chat-count';
 import { IconArrowBack } from './icon-arrow-back';
+import { PageHistory } from './page-history';
+
+interface TabPage {
+  stackId?: string;
+  url: string;
+}
 
 /** The bar at the top of a page: back, the title or the airline's logo, and the way to sign in or to the chat. */
 @Component({
@@ -26,7 +32,7 @@ import { IconArrowBack } from './icon-arrow-back';
 export class TopNavbar {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
-  private readonly location = inject(Location);
+  private readonly history = inject(PageHistory);
   private readonly navigation = inject(NavController);
   private readonly outlet = inject(IonRouterOutlet, { optional: true });
   private readonly analytics = inject(AnalyticsService);
@@ -60,9 +66,11 @@ export class TopNavbar {
   protected goBack() {
     this.analytics.sendClickEvent('go_back', 'click');
     if (this.backSubject.observed) this.backSubject.next();
+    // The kit's own way back puts the page into the history once more, and the next way back would lead to the page just left.
+    else if (this.history.isBehind(this.pageBelow())) this.navigation.back();
     else if (this.outlet?.canGoBack()) void this.navigation.pop();
-    else if (this.hasAppNavigationHistory()) this.navigation.back();
-    else if (this.defaultHref()) void this.navigation.navigateBack(this.defaultHref());
+    else if (this.history.hasPageBehind) this.navigation.back();
+    else if (this.defaultHref()) void this.navigation.navigateBack(this.defaultHref(), { replaceUrl: true });
   }
 
   protected logIn() {
@@ -79,9 +87,9 @@ export class TopNavbar {
     else void this.router.navigateByUrl('/tabs/unauthenticated-live-chat');
   }
 
-  /** The first page of a visit has number 1: behind it lies another site, or nothing. */
-  private hasAppNavigationHistory() {
-    const state = this.location.getState() as { navigationId?: number } | null;
-    return (state?.navigationId ?? 0) > 1;
+  /** The path of the page that lies under this one on its tab. */
+  private pageBelow() {
+    const { views, activeView } = (this.outlet?.['stackCtrl'] ?? { views: [] }) as unknown as { views: TabPage[]; activeView?: TabPage };
+    return views.filter(({ stackId }) => stackId === activeView?.stackId).at(-2)?.url;
   }
 }

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Router } from '@angular/router';
 import { getFlightDurationFromJourney } from '../../../core/flight-status/flight-durations';
 import type { AvailabilityJourney } from '../../../core/model/availability';
 import { FeatureFlag } from '../../../core/model/feature-flag';
@@ -33,7 +34,8 @@ export class BundleHeader {
   protected readonly isRedesigned = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
   private readonly navigation = this.flags.getFeatureFlagValueSignal(FeatureFlag.DynamicNav);
   protected readonly showsSearch = computed(() => this.navigation() === 1);
-  protected readonly base = MobileBookingRoutes.Base;
+  /** After a login nothing lies behind this page: back leads to the flights among which this one was chosen. */
+  protected readonly flights = inject(Router).url.replace('/bundle', '');
   /** Where a login begun here comes back to. */
   protected readonly results = computed(() => (this.isOutbound() ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return));
   protected readonly stations = computed(() => {

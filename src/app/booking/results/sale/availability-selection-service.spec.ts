@@ -81,6 +81,14 @@ it('tells of a bundle that was not sold, and sells the rest', async () => {
   expect(showSticky).toHaveBeenCalledOnce();
 });
 
+it('tells of no bundle that was sold though the answer was lost', async () => {
+  const { airline, sale, showSticky } = await choose(['BZU', 'BZU']);
+  await airline.trouble({ operation: 'sellBundleV2', lost: true, after: 1 });
+  const { booking } = await firstValueFrom(sale.sellTrip());
+  expect(bundlesOf(booking)).toEqual(['BZU', 'BZU']);
+  expect(showSticky).not.toHaveBeenCalled();
+});
+
 it('sells for points what was chosen in points, and learns what a point is worth', async () => {
   const { sale, store, total } = await choose(['NO', 'NO'], { inPoints: true });
   const { booking } = await firstValueFrom(sale.sellTrip());
