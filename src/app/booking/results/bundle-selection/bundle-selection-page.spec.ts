@@ -17,6 +17,7 @@ import { AuthService } from '../../../core/identity/auth-service';
 import type { User } from '../../../core/model/account';
 import type { Availability } from '../../../core/model/availability';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import type { Booking } from '../../../core/model/booking';
 import { journeysOf } from '../../../core/model/offered-journeys';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
@@ -309,6 +310,27 @@ it.each([
   await press('Continue');
   await vi.waitFor(() => expect(router.url).toBe(`${results}?origin=BOS`));
   expect(showNotification).toHaveBeenCalledTimes(toasts);
+});
+
+it('sells once though the traveller looks at another tab meanwhile, and leads on only from its own', async () => {
+  const { visit, tapFlight, choose, press, text, sellAnew, router } = await start();
+  const sale = new Subject<Booking>();
+  sellAnew.mockReturnValue(sale);
+  tapFlight('noon');
+  const page = await visit(outbound);
+  await choose('Qirer');
+  await press('Continue');
+  page.ionViewDidLeave();
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(text()).toBe('Hang tight while we book your flights.'));
+  page.ionViewDidLeave();
+  sale.next(aBooking());
+  sale.complete();
+  await vi.waitFor(() => expect(TestBed.inject(AvailabilityHelperService).availabilityRequest()).toBeNull());
+  expect(router.url).toBe(outbound);
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
+  expect(sellAnew).toHaveBeenCalledOnce();
 });
 
 it.each([outbound, inbound])('leads to the flights when none is chosen for %s', async (url) => {

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import type { Observable } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
 import { Subject, takeUntil } from 'rxjs';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import { errorCodeOf } from '../../../core/api/failure';
@@ -58,7 +58,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   protected readonly flight = inject(ChosenFlight);
   protected readonly infantTaxes = inject(InfantTaxQuote);
   private readonly chosenTrip = inject(ChosenTripService);
-  private readonly sale = inject(AvailabilitySelectionService);
+  private readonly selection = inject(AvailabilitySelectionService);
   private readonly availability = inject(AvailabilityService);
   private readonly upgradeOffers = inject(UpgradeOffers);
   private readonly pointsQuestions = inject(PointsQuestions);
@@ -76,6 +76,9 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   /** From a press until it has led somewhere: questions take their time. */
   private isContinuing = false;
   private readonly left = new Subject<void>();
+  private sale?: Subscription;
+  /** Where a sale has led that ended while another tab was shown. */
+  private outcome?: () => void;
 
   constructor() {
     effect(() => {
@@ -86,8 +89,13 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   ionViewWillEnter() {
+    const { outcome, sale } = this;
+    this.outcome = undefined;
+    if (outcome) return outcome();
+    // Whoever comes back from another tab meanwhile must not sell the trip once more.
+    if (sale && !sale.closed) return this.isShown.set(true);
     this.isSelling.set(false);
-    if (this.sale.hasRequiredDataForBundleSelection(this.flight.isOutbound)) this.show();
+    if (this.selection.hasRequiredDataForBundleSelection(this.flight.isOutbound)) this.show();
     else this.takeUpKeptTrip();
   }
 
@@ -174,7 +182,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   private goOn() {
-    this.sale.keepChoice(this.flight.isOutbound);
+    this.selection.keepChoice(this.flight.isOutbound);
     this.search.persistOriginalPointsPrice();
     if (this.flight.isOutbound && this.search.isRoundTrip()) void this.go(MobileBookingRoutes.Return);
     else this.sellTripAndContinue();
@@ -183,22 +191,28 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   private sellTripAndContinue() {
     this.isSelling.set(true);
     void this.content().scrollToTop();
-    this.sale
+    this.sale = this.selection
       .sellTrip(true)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
         next: () => {
-          this.sale.clearSelections();
-          void this.router.navigate([MobileBookingRoutes.Seats]);
+          this.selection.clearSelections();
           this.chosenTrip.resetUpsellData();
+          this.endSale(() => void this.router.navigate([MobileBookingRoutes.Seats]));
         },
         error: (failure: unknown) => {
           this.availability.clearAvailabilityCache();
           // Failures of the catalogue tell of themselves.
           if (!ApiErrors.ERROR_MAP[errorCodeOf(failure)]) this.tell("We couldn't book your flights. Please try again.");
-          this.goToResults();
+          this.endSale(() => this.goToResults());
         },
       });
+  }
+
+  /** Leads on from this page, and nobody away from another one. */
+  private endSale(lead: () => void) {
+    if (this.isShown()) lead();
+    else this.outcome = lead;
   }
 
   private tell(text: string) {
