@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { EMPTY, lastValueFrom, of, Subject, throwError } from 'rxjs';
+import { EMPTY, lastValueFrom, of, Subject, switchMap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -219,8 +219,8 @@ it('offers it once: whoever closes the offer goes on with what was chosen', asyn
 });
 
 describe('in points', () => {
-  async function chooseInPoints() {
-    const started = await start();
+  async function chooseInPoints(trip = {}) {
+    const started = await start(trip);
     const { search, tapFlight, visit, choose, press } = started;
     await lastValueFrom(search.changeLoyalty(PointsOnly, true), { defaultValue: null });
     tapFlight('noon');
@@ -237,6 +237,14 @@ describe('in points', () => {
     logIn(20_000);
     await vi.waitFor(() => expect(sold()).toEqual([['EZ noon']]));
     expect((sellAnew.mock.calls[0] as [TripToSell])[0].loyalty).toBe(PointsOnly);
+  });
+
+  it('goes on to the flights back after a login on the way out', async () => {
+    const { press, logIn, router, sold } = await chooseInPoints({ isRoundTrip: true });
+    await press('Log In');
+    logIn(20_000);
+    await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/availability/return'));
+    expect(sold()).toEqual([]);
   });
 
   it.each(['closed', 'cancelled', 'left'])('sells nothing at a later sign-in when the question or the login was %s', async (end) => {
@@ -276,6 +284,25 @@ describe('in points', () => {
     expect(search.loyaltyType()).toBe(MonetaryOnly);
     await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS $270'));
     expect(sold()).toEqual([]);
+  });
+
+  it('shows dollars also when the page that was asked for them is gone before they arrive', async () => {
+    const { press, logIn, search, tapFlight, visit, choose, router, text } = await chooseInPoints({ isRoundTrip: true });
+    await close('#modal-close-btn');
+    logIn(20_000);
+    await press('Continue');
+    tapFlight('home', false);
+    await visit(inbound);
+    await choose('No Flex Fare');
+    await press('Continue');
+    const service = TestBed.inject(AvailabilityService);
+    const answer = service.getAvailability.bind(service);
+    service.getAvailability = (request) => timer(50).pipe(switchMap(() => answer(request)));
+    await press('Switch to Dollars');
+    await vi.waitFor(() => expect(router.url).toBe(outbound));
+    await vi.waitFor(() => expect(search.outbound.selectedFare()?.farePrice).toBe(95));
+    await visit(outbound);
+    expect(text()).toContain('TOTAL · 2 GUESTS $270');
   });
 });
 

@@ -5,7 +5,7 @@ import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import type { Observable } from 'rxjs';
-import { Subject, takeUntil } from 'rxjs';
+import { lastValueFrom, Subject, takeUntil } from 'rxjs';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import { errorCodeOf } from '../../../core/api/failure';
 import { ApiErrors } from '../../../core/model/api-errors';
@@ -111,7 +111,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   protected async continue() {
-    if (this.isContinuing || this.isSelling()) return;
+    if (this.isContinuing || this.isSelling() || !this.flight.fare()) return;
     this.isContinuing = true;
     try {
       if ((await this.isPayable()) && (await this.isSettled())) this.goOn();
@@ -156,10 +156,10 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   private setViewToDollars() {
-    this.search
-      .changeLoyalty(LoyaltyFilter.MonetaryOnly, true, true)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({ error: () => this.tell("Oops, we weren't able to find any flights. Please try again.") });
+    // The page for the way back ends here, and the prices must come all the same.
+    lastValueFrom(this.search.changeLoyalty(LoyaltyFilter.MonetaryOnly, true, true), { defaultValue: null }).catch(() =>
+      this.tell("Oops, we weren't able to find any flights. Please try again."),
+    );
     void this.go(MobileBookingRoutes.OutboundBundle);
   }
 
