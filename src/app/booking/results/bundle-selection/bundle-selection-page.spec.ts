@@ -307,7 +307,7 @@ describe('in points', () => {
 });
 
 it('adds what countries take for lap infants, which it asks once for a flight', async () => {
-  const { visit, tapFlight, choose, text, getBookingQuote } = await start({ infantCount: 2 });
+  const { visit, tapFlight, choose, text, search, getBookingQuote } = await start({ infantCount: 2 });
   const passengerFares = [{ passengerType: 'INFT', serviceCharges: [{ type: ServiceChargeType.Tax, code: 'MX', amount: 12.34 }] }];
   const journeys = [{ journeyKey: 'noon', segments: [{ segmentKey: '', fares: [{ passengerFares }] }] }];
   getBookingQuote.mockReturnValue(of({ data: { bookingQuote: { quote: { journeys, breakdown: {} as never } } } }));
@@ -322,6 +322,10 @@ it('adds what countries take for lap infants, which it asks once for a flight', 
     { residentCountry: 'US', types: [{ type: 'ADT', count: 2 }] },
     2,
   );
+  // After a restart the choice is taken up again, but not what was known of its taxes.
+  search.outbound.infantTaxesAmount.set(0);
+  await visit(outbound);
+  expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
 });
 
 it.each([

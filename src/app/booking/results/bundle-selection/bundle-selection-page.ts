@@ -17,6 +17,7 @@ import { Loading } from '../../../ui/buttons/loading';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService, PointsEligibility } from '../availability/chosen-trip-service';
+import { EditSearchService } from '../edit-search-service';
 import { FareFamilyCardList } from '../fare-cards/fare-family-card-list';
 import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf } from '../fares/available-fares';
@@ -57,6 +58,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   protected readonly search = inject(AvailabilityHelperService);
   protected readonly flight = inject(ChosenFlight);
   protected readonly infantTaxes = inject(InfantTaxQuote);
+  protected readonly searchForm = inject(EditSearchService);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(AvailabilitySelectionService);
   private readonly availability = inject(AvailabilityService);
@@ -123,6 +125,8 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   private show() {
     this.isShown.set(true);
     this.flight.reportView();
+    // A choice may have outlived what was known of its taxes.
+    if (this.flight.fare()) this.infantTaxes.update(this.flight.isOutbound);
   }
 
   /** A login in the browser takes the app's memory along. */
