@@ -211,6 +211,17 @@ describe('with results that a test gives', () => {
     expect([search.outbound.journeys().length, search.outbound.fare()]).toEqual([0, null]);
   });
 
+  it.each([
+    ['round trip', {}, [25, 31]],
+    ['one way', { endDate: null }, [25, 0]],
+  ])('adds the taxes on lap infants that the search tells: %s', async (_, trip, taxes) => {
+    const priceVariations = [12.34, 15.01].map((taxTotal) => ({ basePrice: 0, passengerType: 'ADT', taxTotal }));
+    const dollars = { ...anAvailability(flights), includedSsrs: [{ ssrCode: 'INFT', priceVariations }] };
+    const { search } = start({ dollars }, { [FeatureFlag.InfantTaxes]: true });
+    await done(search.setUp(aSearch({ infantCount: 2, ...trip })));
+    expect([search.outbound, search.inbound].map(({ infantTaxesAmount }) => infantTaxesAmount())).toEqual(taxes);
+  });
+
   it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {
     const { search } = start({ dollars: anAvailability([flights[0]!, { ...flights[1], infantPlaces: 1 }, flights[2]!]) });
     const preselectedOutboundFare = { journeyKey: 'at 6', bundleCode: 'BZU', filter: true };
