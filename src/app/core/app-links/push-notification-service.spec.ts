@@ -64,6 +64,19 @@ it('tells the airline the token once somebody is signed in, and again for the ne
   expect(registerDeviceNotifications).toHaveBeenCalledTimes(3);
 });
 
+it('sends nothing for a traveller who has signed out, and the token again when they are back', async () => {
+  const { store, happens, backOnline, registerDeviceNotifications } = await start();
+  registerDeviceNotifications.mockReturnValueOnce(throwError(() => new Error('busy')));
+  happens('registration', { value: 'token-1' });
+  store.userSubject.next(aUser('100'));
+  store.userSubject.next(null);
+  backOnline.next();
+  happens('registration', { value: 'token-2' });
+  expect(registerDeviceNotifications.mock.calls).toEqual([['token-1']]);
+  store.userSubject.next(aUser('100'));
+  expect(registerDeviceNotifications.mock.calls).toEqual([['token-1'], ['token-2']]);
+});
+
 it('follows a tapped notification once, though the permission was asked for twice', async () => {
   const { service, happens, pushTag, handleDeepLinks } = await start();
   await service.registerPushNotifications();

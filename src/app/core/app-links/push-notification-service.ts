@@ -27,7 +27,7 @@ export class PushNotificationService {
   private readonly device = inject(DeviceNotificationsService);
 
   private token = '';
-  /** The customer number of the traveller last seen. */
+  /** The customer number of whoever is signed in. */
   private userId?: string | null;
   /** The airline has the token, for this traveller. */
   private registered = false;
@@ -35,10 +35,11 @@ export class PushNotificationService {
 
   constructor() {
     if (!Capacitor.isNativePlatform()) return;
-    this.store.user$.subscribe(({ customerNumber }) => {
-      const isAnother = customerNumber !== this.userId;
-      this.userId = customerNumber;
-      if (this.token && isAnother) this.register();
+    this.store.userNullable$.subscribe((user) => {
+      const isAnother = user?.customerNumber !== this.userId;
+      // Forgotten at sign-out: a request for nobody would open the login page.
+      this.userId = user?.customerNumber;
+      if (this.token && user && isAnother) this.register();
     });
     inject(NetworkService).offlineToOnline$.subscribe(() => {
       if (this.token && this.userId && !this.registered) this.register();
