@@ -4,9 +4,10 @@ import { App as CapacitorApp } from '@capacitor/app';
 import { Network } from '@capacitor/network';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, of } from 'rxjs';
+import { EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
+import { AuthService } from '../../core/identity/auth-service';
 import { IdentityState } from '../../core/identity/identity-state';
 import { provideIdentity } from '../../core/identity/provide-identity';
 import { TimerService, TimerType } from '../../core/session/timer-service';
@@ -141,6 +142,29 @@ it.each([true, false])('starts one session after a sign-out (with a booking: %s)
   await until(() => router.url === shown && store.snapshot().token && store.snapshot().token?.token !== token);
   expect(await newSessions(airline)).toBe(2);
   expect(alerts()).toEqual(hasBooking ? ['Session expired'] : []);
+});
+
+it('forgets at sign-out who was to travel', async () => {
+  const { store } = await openBooking('/tabs/more');
+  const storage = TestBed.inject(StorageService);
+  await present(storage.setItem('selectedCompanions', [{ firstName: 'Ada' }]));
+  sessionStorage.setItem('passengerForms', '[{"firstName":"Ada"}]');
+  TestBed.inject(IdentityState).clearAuthProperties();
+  store.onLogOutSubject.next();
+  expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toBeNull();
+  expect(sessionStorage.getItem('passengerForms')).toBeNull();
+});
+
+it('logs nobody out for a refusal that comes after the traveller has left', () => {
+  start();
+  const logoutUser = vi.spyOn(TestBed.inject(AuthService), 'logoutUser').mockReturnValue(EMPTY);
+  const errors = TestBed.inject(VexaErrorService);
+  const identity = TestBed.inject(IdentityState);
+  identity.currentAuth0Token = 'refused';
+  errors.handleVexaError('H1');
+  identity.clearAuthProperties();
+  errors.handleVexaError('H1');
+  expect(logoutUser).toHaveBeenCalledOnce();
 });
 
 it('takes everything up again when the traveller comes back on board, where the phone itself sees no network', async () => {

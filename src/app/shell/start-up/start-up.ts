@@ -5,13 +5,15 @@ import { exhaustMap, filter, map, skip, switchMap, take } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { NavApiService } from '../../core/api/nav-api-service';
+import { IdentityTokens } from '../../core/identity/identity-tokens';
 import type { PrimaryResources } from '../../core/model/resources';
+import { SessionService } from '../../core/session/session-service';
 import { VexaErrorService } from '../../core/session/vexa-error-service';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NetworkService } from '../../platform/network/network-service';
-import { StorageKey } from '../../platform/storage/storage-keys';
+import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { appPageTitles } from '../page-titles/page-titles';
 import { PageTitlesService } from '../page-titles/page-titles-service';
@@ -76,7 +78,9 @@ export class StartUp {
     const { auth0TokenError$, navTokenError$ } = this.injector.get(VexaErrorService);
     // While the traveller is being charged nothing is reset. The next request tells again.
     const isFree = () => !this.store.commitUnderWay.value;
-    auth0TokenError$.pipe(filter(isFree)).subscribe(() => this.reset.logOut());
+    // A refusal that comes after the traveller has left must not open the provider's log-out page once more.
+    const isSignedIn = () => !!this.injector.get(IdentityTokens).currentAuth0Token;
+    auth0TokenError$.pipe(filter(isFree), filter(isSignedIn)).subscribe(() => this.reset.logOut());
     navTokenError$
       .pipe(
         filter(isFree),
@@ -98,9 +102,13 @@ export class StartUp {
   }
 
   private followSignOut() {
+    // A member's companions are kept with their names and birthdays, and count as guests of the next search.
+    const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
+    signedOut$.subscribe(() => this.storage.removeItem(AppStorageKey.SelectedCompanions));
     this.store.onLogOut$.subscribe(() => {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
+      this.injector.get(SessionService).clearPassengerData();
       this.injector.get(NavApiService).deleteToken();
       // With the traveller the session has ended, and what follows from that brings a new one.
       if (!this.expiry.isResetDue) this.calls.newNavTokenNetworkCalls();
