@@ -1,11 +1,30 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, EMPTY, filter, forkJoin, map, of, switchMap, take, takeUntil, timeout } from 'rxjs';
+import {
+  AsyncSubject,
+  catchError,
+  defaultIfEmpty,
+  defer,
+  EMPTY,
+  filter,
+  forkJoin,
+  map,
+  of,
+  race,
+  switchMap,
+  take,
+  takeUntil,
+  timeout,
+  timer,
+} from 'rxjs';
 import { LoyaltyService } from '../account/loyalty-service';
 import { PersonService } from '../account/person-service';
 import { NavLoginService } from '../session/nav-login-service';
 import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
+
+/** The whole app waits behind the login: what takes longer than this follows later. */
+const PATIENCE_MILLIS = 10_000;
 
 /** Loads what the app knows of the traveller who has just signed in. */
 @Injectable({ providedIn: 'root' })
@@ -16,17 +35,17 @@ export class AccountLoading {
   private readonly loyalty = inject(LoyaltyService);
   private readonly person = inject(PersonService);
 
-  /** Emits once when everything is there. A sign-out meanwhile ends it without a value, and a session that isn't upgraded as a failure. */
+  /** Emits once when everything is there that came in time. A sign-out meanwhile ends it without a value, and a session that isn't upgraded as a failure. */
   load(): Observable<unknown> {
     const signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
     // The person is found by the user that the session's upgrade brings.
-    return all([() => this.upgradeNavToken(), () => this.loyalty.getActiveSubprograms()]).pipe(
+    return all([() => this.upgradeNavToken(), () => inTime(this.loyalty.getActiveSubprograms())]).pipe(
       switchMap(() =>
         all([
-          () => this.loyalty.getRedeemablePoints(),
-          () => this.person.getPerson(),
-          () => this.loyalty.getLoyaltyTier(),
-          () => this.loyalty.getLoyaltyEarn(),
+          () => inTime(this.loyalty.getRedeemablePoints()),
+          () => inTime(this.person.getPerson()),
+          () => inTime(this.loyalty.getLoyaltyTier()),
+          () => inTime(this.loyalty.getLoyaltyEarn()),
         ]),
       ),
       takeUntil(signedOut$),
@@ -53,3 +72,10 @@ export class AccountLoading {
 
 /** Starts the requests together, and emits once when the last has ended. */
 const all = (requests: (() => Observable<unknown>)[]) => forkJoin(requests.map((request) => defer(request).pipe(defaultIfEmpty(null))));
+
+/** Ends without an answer that doesn't come. When it does after all, it still reaches the store. */
+function inTime(load: Observable<unknown>) {
+  const answer = new AsyncSubject<unknown>();
+  load.subscribe(answer);
+  return race(answer, timer(PATIENCE_MILLIS));
+}
