@@ -6,8 +6,6 @@ import { KVQ_CONFIG } from '../config/config-tokens';
 import type { IdentityProfile } from '../model/account';
 import { StoreService } from '../state/store-service';
 
-const noAddress = { countryCode: null, line1: null, line2: null, city: null, state: null, zip: null };
-
 /** Tells the store who is signed in and with which token, and forgets all of it again. */
 @Injectable({ providedIn: 'root' })
 export class IdentityState {
@@ -52,24 +50,11 @@ export class IdentityState {
     this.signOuts += 1;
     this.auth0TokenExpiry = 0;
     this.currentAuth0Token = null;
-    const { store } = this;
-    store.authenticatedSubject.next(false);
-    store.customerNumberSubject.next(null);
-    store.isCardHolderSubject.next(false);
-    store.hasGottenCardholderDataSubject.next(false);
-    store.auth0TokenSubject.next(null);
-    store.userProfileSubject.next(null);
-    store.userSubject.next(null);
-    store.personSubject.next(null);
-    store.selectedStoredPayment.next(null);
-    store.billingAddressSubject.next(noAddress);
-    store.loyaltyPointsSubject.next(-1);
-    store.redeemablePointsSubject.next(-1);
-    store.creditShellSubject.next(-1);
-    store.loyaltyTierSubject.next(null);
-    store.loyaltyEarnSubject.next(null);
-    store.selectBenefitsSubject.next(null);
+    this.store.authenticatedSubject.next(false);
+    this.store.customerNumberSubject.next(null);
+    this.store.auth0TokenSubject.next(null);
+    this.store.clearPerson();
     this.loyaltyStore.clear();
-    store.tokenExpiredSubject.next();
+    this.store.tokenExpiredSubject.next();
   }
 }

@@ -34,9 +34,15 @@ it('makes the new session the traveller’s own', async () => {
 
 it('goes on without an account when the airline does not take the traveller', async () => {
   const { airline, store, service } = await start(true);
+  store.personSubject.next({ personKey: '1' });
   await airline.trouble({ operation: 'loginV2', status: 503 });
   await firstValueFrom(service.refresh());
-  expect(store.snapshot()).toMatchObject({ authenticated: false, user: null, token: { token: expect.any(String) as string } });
+  expect(store.snapshot()).toMatchObject({
+    authenticated: false,
+    user: null,
+    person: null,
+    token: { token: expect.any(String) as string },
+  });
 });
 
 it('gives nobody’s session to whoever signs out while it becomes the traveller’s own', async () => {

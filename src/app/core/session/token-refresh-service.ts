@@ -48,8 +48,9 @@ export class TokenRefreshService {
         // Signed out meanwhile: this session may have become the traveller's own before that.
         if (!this.store.authenticatedSubject.value) return this.start();
         this.store.tokenUpgradedSubject.next(false);
-        this.store.userSubject.next(null);
         this.store.authenticatedSubject.next(false);
+        // Nobody's session can't pay with the cards of a member.
+        this.store.clearPerson();
         this.store.tokenSubject.next(data);
         return of(reply);
       }),

@@ -13,6 +13,8 @@ import { ResponsiveStep } from './responsive-step';
 
 const cell = <T>(initial: T | null = null) => new BehaviorSubject<T | null>(initial);
 
+const NO_ADDRESS: BillingAddress = { countryCode: null, line1: null, line2: null, city: null, state: null, zip: null };
+
 /** The countries that the airline flies to, and Canada. */
 const OFFERED_COUNTRIES = ['US', 'CA', 'MX', 'JM', 'DO', 'BS', 'CR'];
 
@@ -80,14 +82,7 @@ export class StoreService {
   readonly appliedFlightCredits$ = present(this.appliedFlightCreditsSubject);
   readonly loyaltyPointsRewardMultiplierSubject = new BehaviorSubject<RewardMultiplier>({ multiplier: 0.01, rateSource: 'default' });
   readonly loyaltyPointsRewardMultiplier$ = this.loyaltyPointsRewardMultiplierSubject.asObservable();
-  readonly billingAddressSubject = new BehaviorSubject<BillingAddress>({
-    countryCode: null,
-    line1: null,
-    line2: null,
-    city: null,
-    state: null,
-    zip: null,
-  });
+  readonly billingAddressSubject = new BehaviorSubject(NO_ADDRESS);
   readonly billingAddress$ = present(this.billingAddressSubject);
   readonly selectedStoredPayment = cell<StoredPayment>();
   readonly selectedStoredPayment$ = this.selectedStoredPayment.asObservable();
@@ -204,6 +199,23 @@ export class StoreService {
     this.travelCommerceOrderSubject.next(null);
     this.bookingCommittedSubject.next(false);
     this.noFlexUpgradePriceSubject.next(null);
+  }
+
+  /** Forgets who was signed in, with cards and balances. */
+  clearPerson() {
+    this.isCardHolderSubject.next(false);
+    this.hasGottenCardholderDataSubject.next(false);
+    this.userProfileSubject.next(null);
+    this.userSubject.next(null);
+    this.personSubject.next(null);
+    this.selectedStoredPayment.next(null);
+    this.billingAddressSubject.next(NO_ADDRESS);
+    this.loyaltyPointsSubject.next(-1);
+    this.redeemablePointsSubject.next(-1);
+    this.creditShellSubject.next(-1);
+    this.loyaltyTierSubject.next(null);
+    this.loyaltyEarnSubject.next(null);
+    this.selectBenefitsSubject.next(null);
   }
 }
 
