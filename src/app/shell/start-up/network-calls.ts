@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, exhaustMap, filter, map, NEVER, of, race, retry, Subject, switchMap, take, timer } from 'rxjs';
+import { defer, exhaustMap, filter, map, NEVER, of, race, retry, Subject, switchMap, take, timeout, timer } from 'rxjs';
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -11,6 +11,9 @@ import { injectNetworkConnected } from './network-connected';
 
 /** The seconds before what failed is asked for again, the last ones over and over: without a session nobody finds a flight. */
 const RETRY_SECONDS = [1, 5, 10, 20];
+
+/** A request that a weak signal has swallowed never fails by itself. */
+const ANSWER_LIMIT_MILLIS = 60_000;
 
 /** Brings what no page can do without: cities and airports, and a session. What has no network is owed until there is one. */
 @Injectable({ providedIn: 'root' })
@@ -83,7 +86,12 @@ export class NetworkCalls {
   /** Whoever wants the same meanwhile gets it with the call that is under way. */
   private oneAtATime(call: () => Observable<unknown>) {
     const wanted = new Subject<void>();
-    wanted.pipe(exhaustMap(() => defer(call).pipe(take(1), retry({ delay: (_, failures) => this.nextChance(failures) })))).subscribe();
+    const answer$ = defer(call).pipe(
+      timeout({ first: ANSWER_LIMIT_MILLIS }),
+      take(1),
+      retry({ delay: (_, failures) => this.nextChance(failures) }),
+    );
+    wanted.pipe(exhaustMap(() => answer$)).subscribe();
     return wanted;
   }
 

@@ -1,0 +1,26 @@
+import { TestBed } from '@angular/core/testing';
+import { NEVER, of } from 'rxjs';
+import { SessionRecoveryService } from '../../core/session/session-recovery-service';
+import { SessionService } from '../../core/session/session-service';
+import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { PrimaryResourcesService } from '../../core/state/primary-resources-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { NetworkCalls } from './network-calls';
+
+afterEach(() => vi.useRealTimers());
+
+it('asks for the cities again when the first request is never answered', () => {
+  vi.useFakeTimers();
+  const getPrimaryResources = vi.fn(() => NEVER);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PrimaryResourcesService, useValue: { getCachedPrimaryResources: () => of(null), getPrimaryResources } },
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }), offlineToOnline$: NEVER } },
+      ...[SessionService, SessionRecoveryService, TokenRefreshService].map((provide) => ({ provide, useValue: {} })),
+    ],
+  });
+  TestBed.inject(NetworkCalls).initializePrimaryResources();
+  expect(getPrimaryResources).toHaveBeenCalledOnce();
+  vi.advanceTimersByTime(61_000);
+  expect(getPrimaryResources).toHaveBeenCalledTimes(2);
+});
