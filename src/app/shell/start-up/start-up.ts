@@ -101,6 +101,8 @@ export class StartUp {
     this.store.onLogOut$.subscribe(() => {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
+      // They are kept with their birthdays and documents.
+      this.storage.removeItem(StorageKey.SelectedCompanions);
       this.injector.get(NavApiService).deleteToken();
       // With the traveller the session has ended, and what follows from that brings a new one.
       if (!this.expiry.isResetDue) this.calls.newNavTokenNetworkCalls();
