@@ -9,6 +9,9 @@ test('signing out leaves nothing of the person, and the account asks for a login
   await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
   const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   expect(await kept()).toMatch(/refreshToken/);
+  // A search begins with the traveller as its first guest.
+  await page.getByRole('tab', { name: 'Book' }).click();
+  await expect.poll(kept).toMatch(/kline/i);
 
   await page.getByRole('tab', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Open Menu' }).click();

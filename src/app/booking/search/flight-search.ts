@@ -239,5 +239,6 @@ export class FlightSearch {
     this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
     this.passengerCount.set(request.passengers.types.length ? { ...counts, infantCount } : ONE_ADULT);
+    this.paxChangeError.set(false);
   }
 }
