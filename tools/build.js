@@ -11,9 +11,16 @@ const folder = 'dist/app/browser';
 const limit = 340_000;
 /** What the first visit to the home tab runs: the start and every lazy piece on the way. */
 const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/shell/routes/tab-routes.ts'];
+/** Other pages that many visits begin with: what they run on top, and the heading that stands there before it has arrived. */
+const entrances = {
+  '/tabs/booking': {
+    heading: 'Where to next?',
+    sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/search/search-page.ts'],
+  },
+};
 
-/** The files that the first screen loads, in the order in which they are met. */
-function firstFiles() {
+/** The files that these sources load at once, in the order in which they are met. */
+function filesOf(sources) {
   const { outputs } = JSON.parse(readFileSync('dist/app/stats.json', 'utf8'));
   const files = new Set();
   const add = (name) => {
@@ -21,7 +28,7 @@ function firstFiles() {
     files.add(name);
     outputs[name].imports.filter((each) => each.kind === 'import-statement' && !each.external).forEach((each) => add(each.path));
   };
-  for (const source of firstScreen) {
+  for (const source of sources) {
     const name = Object.keys(outputs).find((output) => outputs[output].inputs[source]);
     if (name) add(name);
   }
@@ -32,7 +39,21 @@ function firstFiles() {
 function preload(files) {
   const page = readFileSync(`${folder}/index.html`, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
   const links = files.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
-  writeFileSync(`${folder}/index.html`, page.replace('<script src=', `${links}<script src=`));
+  const others = Object.entries(entrances).map(([path, { heading, sources }]) => {
+    return [path, { heading, files: filesOf(sources).filter((file) => !files.includes(file)) }];
+  });
+  const script = `<script>(${prepareEntrance})(${JSON.stringify(Object.fromEntries(others))})</script>`;
+  writeFileSync(`${folder}/index.html`, page.replace('<script src=', `${links}${script}<script src=`));
+}
+
+/** Runs in the browser, before anything else. */
+function prepareEntrance(entrances) {
+  const entrance = entrances[location.pathname];
+  if (!entrance) return;
+  const name = document.querySelector('.first-frame-name');
+  name.textContent = entrance.heading;
+  name.classList.add('below-header');
+  for (const href of entrance.files) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
 }
 
 /** The airline's own settings, from the environment; one that is missing would show only on a traveller's phone. */
@@ -58,7 +79,7 @@ export async function build(configuration = '') {
     env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' },
   });
   if (code) return code;
-  const files = firstFiles();
+  const files = filesOf(firstScreen);
   preload(files);
   const size = files.reduce((sum, file) => sum + brotliCompressSync(readFileSync(`${folder}/${file}`)).length, 0);
   console.log(`First screen: ${Math.round(size / 1000)} kB of script, compressed (limit ${limit / 1000} kB).`);

@@ -144,6 +144,20 @@ it.each([
   expect(marked()).toEqual(ends);
 });
 
+it('takes a lone departure for a day trip once it is picked for a round trip, not when the traveller only looks', async () => {
+  const { press, pick, button, searchedDates } = await start(aSearch(), true);
+  await press('One Way');
+  await press('Depart');
+  await pick(inDays(8));
+  await press('Roundtrip');
+  for (const name of ['Depart', 'Depart']) await press(name);
+  expect(button('Search flights')!.disabled).toBe(true);
+  await press('Depart');
+  await pick(inDays(9));
+  for (const name of ['Depart', 'Search flights']) await press(name);
+  expect(searchedDates()).toEqual([[inDays(9), inDays(9)]]);
+});
+
 it('drops the dates with the route, and proposes them for the next one', async () => {
   const dates = [inDays(20), inDays(27)] as const;
   const { press, button, searchedDates } = await start(aSearch({ beginDate: dates[0], endDate: dates[1] }));

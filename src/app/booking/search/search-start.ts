@@ -12,6 +12,7 @@ import { LoyaltyFilter } from '../../core/model/request-codes';
 import { MobileBookingRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { afterPaint } from '../../ui/after-paint';
 import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import { SearchService } from './search-service';
@@ -53,7 +54,9 @@ export class SearchStart {
         bookWithPoints: this.results.loyaltyType() === LoyaltyFilter.PointsOnly,
         recentSearchSelected,
       });
-      return this.searches.persistSearchRequest(request).pipe(
+      // The button answers first: drawing the next page keeps the screen busy.
+      return from(new Promise<void>(afterPaint)).pipe(
+        switchMap(() => this.searches.persistSearchRequest(request)),
         switchMap(show),
         catchError(() => {
           void this.notifications.showNotification("We couldn't start your search. Please try again.", { type: NotificationType.Error });

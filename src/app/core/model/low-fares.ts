@@ -16,7 +16,8 @@ export interface LowFareEstimate {
 
 interface LowFareAmounts {
   fareAmount: number;
-  farePointAmount: number;
+  /** Missing where nothing is sold for points. */
+  farePointAmount?: number | null;
   taxesAndFeesAmount: number;
 }
 

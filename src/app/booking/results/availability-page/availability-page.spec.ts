@@ -98,7 +98,7 @@ it('asks anew on every visit, and no more once it is left', async () => {
 });
 
 it.each(ways)('tells on %s that a day is sold out, or that the search failed and can be made again', async (way) => {
-  const { visit, press, text, getAvailability } = await start();
+  const { visit, press, text, events, getAvailability } = await start();
   const [soldOut, failed] = ['Flights are sold out for this day', "Oops, we weren't able to find any flights. Please try again."];
   // Only the way that is shown counts.
   getAvailability.mockReturnValueOnce(of(way === outbound ? anAvailability([], back) : anAvailability(out)));
@@ -110,6 +110,8 @@ it.each(ways)('tells on %s that a day is sold out, or that the search failed and
   expect(text()).not.toContain(soldOut);
   await press('Try Again');
   expect(text()).toContain('Prices from $80 Select Flight');
+  const reported = events.sent.filter(({ event }) => event === 'flights_unavailable');
+  expect(reported).toMatchObject([{ flight_direction: way === outbound ? 'outbound' : 'inbound' }]);
 });
 
 it('shows another day from then on, also after a restart and on the way through the pages before', async () => {

@@ -4,9 +4,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, EMPTY, filter, map, merge, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, filter, map, merge, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { SearchEvents } from '../../../core/analytics/search/search-events';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { PromoCodeService } from '../../../core/api/promo-code-service';
@@ -18,8 +17,6 @@ import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
-import { AppStorageKey } from '../../../platform/storage/storage-keys';
-import { StorageService } from '../../../platform/storage/storage-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
@@ -31,6 +28,7 @@ import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { NewBookingDateCarousel } from '../day-strip/new-booking-date-carousel';
+import { EditSearchService } from '../edit-search-service';
 import { InternationalService } from '../international-service';
 import { AvailabilityJourneyCard } from '../journey-card/availability-journey-card';
 import { JourneyCardSkeleton } from '../journey-card/journey-card-skeleton';
@@ -69,8 +67,8 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly international = inject(InternationalService);
   private readonly trip = inject(SearchedTrip);
   private readonly searches = inject(SearchService);
+  protected readonly searchForm = inject(EditSearchService);
   private readonly estimates = inject(LowFareEstimatesCacheService);
-  private readonly storage = inject(StorageService);
   private readonly flags = inject(FeatureFlagService);
   private readonly errors = inject(ErrorService);
   private readonly modals = inject(ModalService);
@@ -78,7 +76,6 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private readonly searchEvents = inject(SearchEvents);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  private readonly navigation = inject(NavController);
 
   /** Each way has a page of its own. */
   protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
@@ -149,17 +146,11 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
 
   protected showFlexibleCalendar() {
     const request = this.search.availabilityRequest();
-    if (!request) return this.editSearch();
+    if (!request) return this.searchForm.editSearchCriteria();
     const queryParams = this.searches.getAvailability(request);
     const open = () => void this.router.navigate([MobileBookingRoutes.FlexibleSearch], { queryParams });
     // The address tells it all, should the device keep nothing.
     this.searches.persistSearchRequest(request).pipe(takeUntil(this.left)).subscribe({ next: open, error: open });
-  }
-
-  protected editSearch() {
-    void this.navigation.navigateBack(MobileBookingRoutes.Base).then((hasLeft) => {
-      if (hasLeft) this.storage.removeItem(AppStorageKey.AvailabilityRequest);
-    });
   }
 
   private changeDay(day: string): AvailabilityRequest {
@@ -173,18 +164,19 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     return request;
   }
 
-  private findFlights(request: AvailabilityRequest): Observable<Availability> {
+  private findFlights(request: AvailabilityRequest): Observable<Availability | null> {
     return (this.isOutbound ? of(null) : this.trip.readWayOut()).pipe(
       switchMap((preselectedOutboundFare) => {
         this.state.set('asked');
         return this.search.setUp(request, { preselectedOutboundFare, watchBookingReset: this.isOutbound });
       }),
-      tap({
-        next: (availability) => {
+      defaultIfEmpty(null),
+      tap((availability) => {
+        if (availability) {
           this.international.syncGovtApprovalFromAvailability(availability);
           this.celebrateFreeFare(availability);
-        },
-        complete: () => this.reportMissingFlights(),
+        }
+        this.reportMissingFlights();
       }),
     );
   }

@@ -196,17 +196,30 @@ describe('with results that a test gives', () => {
     expect(search.inbound.journeys()).toHaveLength(3);
   });
 
-  it('offers the flights back at once that were found with the way out, but none of another search', async () => {
+  it.each([
+    ['the same search', {}, 1],
+    ['another day', { endDate: '2030-03-10' }, 0],
+    ['a promotion', { codes: { promotionCode: 'SAVE20' } }, 0],
+  ])('offers at once what was found before for %s: %d flights back', async (_, change, count) => {
     const { search } = start({ dollars: anAvailability(flights, [back('2030-03-09T08:00:00')]) });
     const request = aSearch({ origin: 'BOS' });
     await done(search.setUp(request));
     search.outbound.choose(search.outbound.journeys()[1]);
-    search.beginChoice({ ...request }, false);
-    expect([search.inbound.journeys().length, search.outbound.fare()?.journeyKey]).toEqual([1, 'at 9']);
-    search.beginChoice({ ...request, endDate: '2030-03-10' }, false);
-    expect([search.inbound.journeys().length, search.outbound.fare()?.journeyKey]).toEqual([0, 'at 9']);
+    search.beginChoice({ ...request, ...change }, false);
+    expect([search.inbound.journeys().length, search.outbound.fare()?.journeyKey]).toEqual([count, 'at 9']);
     search.beginChoice({ ...request, beginDate: '2030-03-04' }, true);
     expect([search.outbound.journeys().length, search.outbound.fare()]).toEqual([0, null]);
+  });
+
+  it.each([
+    ['round trip', {}, [25, 31]],
+    ['one way', { endDate: null }, [25, 0]],
+  ])('adds the taxes on lap infants that the search tells: %s', async (_, trip, taxes) => {
+    const priceVariations = [12.34, 15.01].map((taxTotal) => ({ basePrice: 0, passengerType: 'ADT', taxTotal }));
+    const dollars = { ...anAvailability(flights), includedSsrs: [{ ssrCode: 'INFT', priceVariations }] };
+    const { search } = start({ dollars }, { [FeatureFlag.InfantTaxes]: true });
+    await done(search.setUp(aSearch({ infantCount: 2, ...trip })));
+    expect([search.outbound, search.inbound].map(({ infantTaxesAmount }) => infantTaxesAmount())).toEqual(taxes);
   });
 
   it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {

@@ -51,6 +51,8 @@ export interface SearchOptions {
 }
 
 const dayText = (day: DateLike | dayjs.Dayjs) => (dayjs.isDayjs(day) ? day : dayjs(readDate(day))).format(ISO_DATE_FORMAT);
+/** They may make the same flights cheaper. */
+const codesOf = ({ codes }: AvailabilityRequest) => [codes?.promotionCode, codes?.sourceOrganization].map((code) => code ?? '').join();
 const NO_POINTS_FARES = new Error('Nothing is sold in points.');
 
 /** The flight search in hand: what was asked, what was found, what it costs and what the traveller has chosen of it. */
@@ -241,7 +243,8 @@ export class AvailabilityHelperService {
    */
   beginChoice(request: AvailabilityRequest, isOutbound: boolean) {
     const [before, availability] = [this.availabilityRequest(), this.found()];
-    const isFound = availability && this.foundIn === this.loyaltyType() && before && isSameSearch(before, request);
+    const isSame = before && isSameSearch(before, request) && codesOf(before) === codesOf(request);
+    const isFound = isSame && availability && this.foundIn === this.loyaltyType();
     if (!isFound) return this.resetValuesForJourney(isOutbound);
     // The way back may have been chosen for another way out.
     if (isOutbound) this.inbound.choose(null);

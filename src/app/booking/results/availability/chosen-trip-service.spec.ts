@@ -63,9 +63,8 @@ it.each([
   ['with just enough', { inPoints: true, balance: 27_000 }, PointsEligibility.ELIGIBLE, true],
 ])('judges a trip bought %s', (_, traveller, status, canSellTrip) => {
   const { trip, choose } = start(traveller);
-  expect(trip.canSellBundles()).toBe(false);
   choose('NO');
-  expect([trip.getLoyaltyBookingStatus(), trip.canSellTrip(), trip.canSellBundles()]).toEqual([status, canSellTrip, true]);
+  expect([trip.getLoyaltyBookingStatus(), trip.canSellTrip()]).toEqual([status, canSellTrip]);
 });
 
 describe('an upgrade', () => {

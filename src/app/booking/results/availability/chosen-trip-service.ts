@@ -52,10 +52,6 @@ export class ChosenTripService {
     return isPayable && this.directions().every(({ fare }) => !!fare());
   }
 
-  canSellBundles() {
-    return this.directions().every(({ selectedFare }) => !!selectedFare()?.bundleCode);
-  }
-
   /** What the chosen fares cost all guests in either currency, without bundles: this tells what a point is worth. */
   getTotalFareCost() {
     const costs = this.directions().map((direction) => {

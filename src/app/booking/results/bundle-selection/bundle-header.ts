@@ -30,6 +30,8 @@ export class BundleHeader {
   readonly isOutbound = input.required<boolean>();
 
   readonly compared = output();
+  /** The search is to be begun anew. */
+  readonly searchEdited = output();
 
   protected readonly isRedesigned = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
   private readonly navigation = this.flags.getFeatureFlagValueSignal(FeatureFlag.DynamicNav);

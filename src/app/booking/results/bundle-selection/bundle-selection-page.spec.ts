@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { EMPTY, lastValueFrom, of, Subject, throwError } from 'rxjs';
+import { EMPTY, lastValueFrom, of, Subject, switchMap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -220,8 +220,8 @@ it('offers it once: whoever closes the offer goes on with what was chosen', asyn
 });
 
 describe('in points', () => {
-  async function chooseInPoints() {
-    const started = await start();
+  async function chooseInPoints(trip = {}) {
+    const started = await start(trip);
     const { search, tapFlight, visit, choose, press } = started;
     await lastValueFrom(search.changeLoyalty(PointsOnly, true), { defaultValue: null });
     tapFlight('noon');
@@ -238,6 +238,14 @@ describe('in points', () => {
     logIn(20_000);
     await vi.waitFor(() => expect(sold()).toEqual([['EZ noon']]));
     expect((sellAnew.mock.calls[0] as [TripToSell])[0].loyalty).toBe(PointsOnly);
+  });
+
+  it('goes on to the flights back after a login on the way out', async () => {
+    const { press, logIn, router, sold } = await chooseInPoints({ isRoundTrip: true });
+    await press('Log In');
+    logIn(20_000);
+    await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/availability/return'));
+    expect(sold()).toEqual([]);
   });
 
   it.each(['closed', 'cancelled', 'left'])('sells nothing at a later sign-in when the question or the login was %s', async (end) => {
@@ -278,10 +286,29 @@ describe('in points', () => {
     await vi.waitFor(() => expect(text()).toContain('TOTAL · 2 GUESTS $270'));
     expect(sold()).toEqual([]);
   });
+
+  it('shows dollars also when the page that was asked for them is gone before they arrive', async () => {
+    const { press, logIn, search, tapFlight, visit, choose, router, text } = await chooseInPoints({ isRoundTrip: true });
+    await close('#modal-close-btn');
+    logIn(20_000);
+    await press('Continue');
+    tapFlight('home', false);
+    await visit(inbound);
+    await choose('No Flex Fare');
+    await press('Continue');
+    const service = TestBed.inject(AvailabilityService);
+    const answer = service.getAvailability.bind(service);
+    service.getAvailability = (request) => timer(50).pipe(switchMap(() => answer(request)));
+    await press('Switch to Dollars');
+    await vi.waitFor(() => expect(router.url).toBe(outbound));
+    await vi.waitFor(() => expect(search.outbound.selectedFare()?.farePrice).toBe(95));
+    await visit(outbound);
+    expect(text()).toContain('TOTAL · 2 GUESTS $270');
+  });
 });
 
 it('adds what countries take for lap infants, which it asks once for a flight', async () => {
-  const { visit, tapFlight, choose, text, getBookingQuote } = await start({ infantCount: 2 });
+  const { visit, tapFlight, choose, text, search, getBookingQuote } = await start({ infantCount: 2 });
   const passengerFares = [{ passengerType: 'INFT', serviceCharges: [{ type: ServiceChargeType.Tax, code: 'MX', amount: 12.34 }] }];
   const journeys = [{ journeyKey: 'noon', segments: [{ segmentKey: '', fares: [{ passengerFares }] }] }];
   getBookingQuote.mockReturnValue(of({ data: { bookingQuote: { quote: { journeys, breakdown: {} as never } } } }));
@@ -296,6 +323,10 @@ it('adds what countries take for lap infants, which it asks once for a flight', 
     { residentCountry: 'US', types: [{ type: 'ADT', count: 2 }] },
     2,
   );
+  // After a restart the choice is taken up again, but not what was known of its taxes.
+  search.outbound.infantTaxesAmount.set(0);
+  await visit(outbound);
+  expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
 });
 
 it.each([

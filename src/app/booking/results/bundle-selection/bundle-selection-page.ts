@@ -5,7 +5,7 @@ import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import type { Observable, Subscription } from 'rxjs';
-import { Subject, takeUntil } from 'rxjs';
+import { lastValueFrom, Subject, takeUntil } from 'rxjs';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import { errorCodeOf } from '../../../core/api/failure';
 import { ApiErrors } from '../../../core/model/api-errors';
@@ -17,6 +17,7 @@ import { Loading } from '../../../ui/buttons/loading';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService, PointsEligibility } from '../availability/chosen-trip-service';
+import { EditSearchService } from '../edit-search-service';
 import { FareFamilyCardList } from '../fare-cards/fare-family-card-list';
 import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf } from '../fares/available-fares';
@@ -57,6 +58,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   protected readonly search = inject(AvailabilityHelperService);
   protected readonly flight = inject(ChosenFlight);
   protected readonly infantTaxes = inject(InfantTaxQuote);
+  protected readonly searchForm = inject(EditSearchService);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly selection = inject(AvailabilitySelectionService);
   private readonly availability = inject(AvailabilityService);
@@ -119,7 +121,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   protected async continue() {
-    if (this.isContinuing || this.isSelling()) return;
+    if (this.isContinuing || this.isSelling() || !this.flight.fare()) return;
     this.isContinuing = true;
     try {
       if ((await this.isPayable()) && (await this.isSettled())) this.goOn();
@@ -131,6 +133,8 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   private show() {
     this.isShown.set(true);
     this.flight.reportView();
+    // A choice may have outlived what was known of its taxes.
+    if (this.flight.fare()) this.infantTaxes.update(this.flight.isOutbound);
   }
 
   /** A login in the browser takes the app's memory along. */
@@ -164,10 +168,10 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   private setViewToDollars() {
-    this.search
-      .changeLoyalty(LoyaltyFilter.MonetaryOnly, true, true)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({ error: () => this.tell("Oops, we weren't able to find any flights. Please try again.") });
+    // The page for the way back ends here, and the prices must come all the same.
+    lastValueFrom(this.search.changeLoyalty(LoyaltyFilter.MonetaryOnly, true, true), { defaultValue: null }).catch(() =>
+      this.tell("Oops, we weren't able to find any flights. Please try again."),
+    );
     void this.go(MobileBookingRoutes.OutboundBundle);
   }
 

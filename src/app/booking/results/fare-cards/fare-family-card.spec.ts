@@ -51,6 +51,7 @@ it.each([
 
 it.each([
   ['dollars', {}, {}, '$130'],
+  ['dollars, not dearer for how computers add', { displayAmount: 80.00000000000001 }, {}, '$80'],
   ['what it costs more', { displayAmount: 34.5, isDifference: true }, {}, '+$35'],
   [
     'what another flight costs less',

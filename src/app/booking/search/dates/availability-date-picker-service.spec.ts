@@ -99,7 +99,7 @@ it('asks again, three times at most, when only the way back was found', () => {
 it('is not misled by what comes for a route that was left', () => {
   const { service, search, soonest, months, answer, answerMonth } = start();
   search('DEN', false);
-  service.loadAndDisplayLowFares('2027-06-10');
+  service.loadAndDisplayLowFares('2027-06-10', { types: [] });
   const old = new Map(months);
   search('SAN', false);
   answer(soonest[0], { data: { lowfareSoonestDate: { lowFareDateMarkets: [] } } });
@@ -111,7 +111,7 @@ it('is not misled by what comes for a route that was left', () => {
 it('marks the days without a flight once their months are known, all at once or not at all', () => {
   const { service, search, months, answerMonth } = start();
   search();
-  service.loadAndDisplayLowFares('2027-06-01');
+  service.loadAndDisplayLowFares('2027-06-01', { types: [] });
   const [june, july, august] = ['2027-06-10 2027-06-30', '2027-07-01 2027-07-31', '2027-08-01 2027-08-31'];
   expect([...months.keys()]).toEqual(['BOS', 'SAN'].flatMap((from) => [june, july, august].map((month) => `${from} ${month}`)));
   const marked = () =>
@@ -130,8 +130,23 @@ it('marks the days without a flight once their months are known, all at once or 
   ]);
 
   months.clear();
-  service.loadAndDisplayLowFares('2027-07-01');
+  service.loadAndDisplayLowFares('2027-07-01', { types: [] });
   expect([...months.keys()]).toEqual(['BOS 2027-09-01 2027-09-30', 'SAN 2027-09-01 2027-09-30']);
+});
+
+it('asks about a month once more for other guests, who may find no seats on days that had some', () => {
+  const { service, search, months, answer, answerMonth } = start();
+  search('SAN', false);
+  service.loadAndDisplayLowFares('2028-06-01', { types: [] });
+  const forOne = months.get('BOS 2028-06-01 2028-06-30');
+  const five = { types: [{ type: 'ADT', count: 5 }] };
+  service.loadAndDisplayLowFares('2028-06-01', five);
+  answerMonth('BOS 2028-06-01 2028-06-30', [flight(BOS_SAN, '2028-06-05')]);
+  answer(forOne, { data: { lowfare: { lowFareDateMarkets: [] } } });
+  expect(['2028-06-04', '2028-06-05'].map(service.isUnavailable.outbound())).toEqual([true, false]);
+  months.clear();
+  service.loadAndDisplayLowFares('2028-06-01', structuredClone(five));
+  expect(months.size).toBe(0);
 });
 
 it.each([
@@ -141,9 +156,10 @@ it.each([
 ])('takes the days from the schedule where that is switched on: %s', (_, there, back, state, firstDay) => {
   const { service, search, schedules, answer, months } = start(new TestFlags({ [FeatureFlag.Homebase]: true }));
   search();
-  service.loadAndDisplayLowFares('2027-06-10');
+  service.loadAndDisplayLowFares('2027-06-10', { types: [] });
   answer(schedules[0], { routes: { 'BOS-SAN': there, 'SAN-BOS': back } });
   expect([service.state(), service.firstValidDate()]).toEqual([state, firstDay]);
   expect(['2027-06-12', '2027-06-13'].map(service.isUnavailable.outbound())).toEqual([!there.includes('2027-06-12'), true]);
+  expect(service.isFlown('2027-06-13', 'outbound'), 'a day to propose').toBe(false);
   expect(months.size).toBe(0);
 });

@@ -62,9 +62,14 @@ export class AvailabilityDatePickerService {
   private route: DatedRoute | null = null;
   /** Ends what is still being asked about the last route. */
   private readonly newerRoute = new Subject<void>();
+  /** The same for its months, which other guests ask for anew. */
+  private readonly newerMonths = new Subject<void>();
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.newerRoute.next());
+    inject(DestroyRef).onDestroy(() => {
+      this.newerRoute.next();
+      this.newerMonths.next();
+    });
   }
 
   /** Begins with a new route, or with none while a station is missing. */
@@ -72,10 +77,7 @@ export class AvailabilityDatePickerService {
     this.newerRoute.next();
     this.state.set(DatePickerState.Closed);
     this.firstValidDate.set(null);
-    for (const { asked, unavailable } of [this.outbound, this.inbound]) {
-      asked.clear();
-      unavailable.set(new Set());
-    }
+    this.forgetMonths();
     this.route = STATION_CODE.test(route.origin) && STATION_CODE.test(route.destination) ? route : null;
   }
 
@@ -99,12 +101,30 @@ export class AvailabilityDatePickerService {
       });
   }
 
-  /** Learns about the months that a page shows and the next ones, each once. */
-  loadAndDisplayLowFares(firstDay: string) {
+  /** Learns about the months that a page shows and the next ones, each once for the same guests. */
+  loadAndDisplayLowFares(firstDay: string, passengers: PaxTypeCriteria) {
     if (!this.route || this.isScheduled()) return;
+    if (JSON.stringify(passengers) !== JSON.stringify(this.route.passengers)) {
+      // A day may have a seat for one and none for five.
+      this.route = { ...this.route, passengers };
+      this.forgetMonths();
+    }
     const { origin, destination, isRange } = this.route;
     this.loadLowFares(this.route, origin, destination, firstDay, this.outbound);
     if (isRange) this.loadLowFares(this.route, destination, origin, firstDay, this.inbound);
+  }
+
+  /** Days that the schedule leaves out are not proposed. Fares come and go: a day without one may have one again. */
+  isFlown(day: string, way: 'outbound' | 'inbound') {
+    return !this.isScheduled() || !this.isUnavailable[way]()(day);
+  }
+
+  private forgetMonths() {
+    this.newerMonths.next();
+    for (const { asked, unavailable } of [this.outbound, this.inbound]) {
+      asked.clear();
+      unavailable.set(new Set());
+    }
   }
 
   /** The newer calendar asks for fares, whatever the other takes its days from. */
@@ -163,7 +183,7 @@ export class AvailabilityDatePickerService {
         }),
       ),
     )
-      .pipe(takeUntil(this.newerRoute))
+      .pipe(takeUntil(this.newerMonths))
       .subscribe({
         next: (answers) => {
           const markets = answers.flatMap(({ data }) => data?.lowfare?.lowFareDateMarkets ?? []);

@@ -83,7 +83,9 @@ export class AvailabilityDatePicker extends DatePicker {
     this.isShown.set(false);
     this.isDrawn.set(false);
     const [departure, back] = this.values();
-    if (this.isRange() && departure && !back) this.selectionChanged.emit([departure, departure]);
+    // Whoever picks a departure and no more comes back the same day. Whoever only looks has picked nothing.
+    const hasPicked = !this.selectingDepart();
+    if (this.isRange() && hasPicked && departure && !back) this.selectionChanged.emit([departure, departure]);
     this.isOpen.emit(false);
   }
 

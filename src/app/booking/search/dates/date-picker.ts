@@ -55,7 +55,10 @@ export abstract class DatePicker {
     const [departure = null, back = null] = this.values();
     if (departure || back) return this.isRange() ? [departure, back] : [departure];
     const [lastDeparture, lastReturn] = [this.lastSearchedDepartureDate(), this.lastSearchedReturnDate()];
-    if (lastDeparture && lastDeparture >= this.minDate()) return this.isRange() ? [lastDeparture, lastReturn ?? null] : [lastDeparture];
+    if (lastDeparture && lastDeparture >= this.minDate() && this.flights.isFlown(lastDeparture, 'outbound')) {
+      if (!this.isRange()) return [lastDeparture];
+      return [lastDeparture, lastReturn && this.flights.isFlown(lastReturn, 'inbound') ? lastReturn : null];
+    }
     return [this.flights.firstValidDate()];
   });
   protected readonly isUnavailable = computed(() => this.flights.isUnavailable[this.selectingDepart() ? 'outbound' : 'inbound']());
@@ -113,7 +116,7 @@ export abstract class DatePicker {
   }
 
   protected loadFrom(day: string) {
-    this.flights.loadAndDisplayLowFares(day);
+    this.flights.loadAndDisplayLowFares(day, this.passengers());
   }
 
   protected pick(day: string) {

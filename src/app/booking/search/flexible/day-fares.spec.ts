@@ -29,6 +29,11 @@ it('has no fare for a day on which nothing is sold', () => {
   expect(pricesOf([aDay('2030-06-01', 0, { lowestFareAmount: null })])).toEqual([]);
 });
 
+it('finds the best value in points beside a day that is sold for dollars alone', () => {
+  const inDollars = aDay('2030-06-01', 0, { lowestFareAmount: { fareAmount: 50, farePointAmount: null, taxesAndFeesAmount: 10 } });
+  expect(pricesOf([inDollars, aDay('2030-06-02', 90)], { inPoints: true })).toEqual(['2030-06-02 9000 best']);
+});
+
 it.each([
   [false, 123.45, '2030-06-01 12345 best'],
   [true, 123.45, '2030-06-01 11111 best'],

@@ -28,6 +28,8 @@ export function getDayFares(markets: readonly LowFareDateMarket[], origin: strin
     if (market.origin !== origin || !lowestFareAmount || fares.has(day)) continue;
     const { fareAmount, farePointAmount, taxesAndFeesAmount } = lowestFareAmount;
     const price = currency.inPoints ? pointsFor(farePointAmount, currency) : addAmounts(fareAmount, taxesAndFeesAmount);
+    // Some days are sold for dollars alone.
+    if (price == null) continue;
     fares.set(day, { price, dollarAddOns: taxesAndFeesAmount, isBestValue: false });
     lowest.set(monthOf(day), Math.min(price, lowest.get(monthOf(day)) ?? Infinity));
   }
@@ -36,4 +38,5 @@ export function getDayFares(markets: readonly LowFareDateMarket[], origin: strin
 }
 
 // Multiplied first: nine tenths of 12,345 are a half exactly, which goes up.
-const pointsFor = (points: number, { isCardholderDiscount }: Currency) => (isCardholderDiscount ? Math.round((points * 9) / 10) : points);
+const pointsFor = (points: number | null | undefined, { isCardholderDiscount }: Currency) =>
+  points && isCardholderDiscount ? Math.round((points * 9) / 10) : points;

@@ -7,7 +7,6 @@ import {
   defer,
   distinctUntilChanged,
   EMPTY,
-  exhaustMap,
   filter,
   finalize,
   map,
@@ -77,7 +76,7 @@ export class OtaSeatsUpsellService {
         distinctUntilChanged((one, other) => !!one === !!other && one?.recordLocator === other?.recordLocator),
         filter(isNoFlexFromAgency),
         filter(() => !this.upgradeSubject.value.qiraUpgradeKeys.length),
-        exhaustMap((booking) => this.restoreUpsellContext(booking).pipe(catchError(() => EMPTY))),
+        switchMap((booking) => this.restoreUpsellContext(booking).pipe(catchError(() => EMPTY))),
       )
       .subscribe();
   }

@@ -150,3 +150,15 @@ it('finds the offer again for a booking that was there before the app', async ()
   expect(store.noFlexUpgradePriceSubject.value).toBe(price);
   expect(store.snapshot().availability).toBeNull();
 });
+
+it('offers what belongs to the newest of two bookings that follow each other at once', async () => {
+  const booking = await start(await aLink({ product: 'NO FLEX' }));
+  const store = TestBed.inject(StoreService);
+  const price = store.noFlexUpgradePriceSubject.value;
+  TestBed.inject(OtaSeatsUpsellService).reset();
+  store.clearBookingData();
+  store.bookingSubject.next({ ...booking, recordLocator: 'FIRST1', journeys: booking.journeys.slice(0, 1) });
+  store.bookingSubject.next({ ...booking, recordLocator: 'SECND2' });
+  await vi.waitFor(() => expect(store.noFlexUpgradePriceSubject.value).not.toBeNull());
+  expect(store.noFlexUpgradePriceSubject.value).toBe(price);
+});

@@ -10,7 +10,7 @@ import { readSession, writeSession } from '../../../../core/session/session-stor
 import { StoreService } from '../../../../core/state/store-service';
 import { BrowserService } from '../../../../platform/browser/browser-service';
 import { AvailabilityHelperService } from '../../availability/availability-helper-service';
-import { ChosenTripService } from '../../availability/chosen-trip-service';
+import { ChosenTripService, PointsEligibility } from '../../availability/chosen-trip-service';
 import type { PreselectedFare, TripDirection } from '../../availability/trip-direction';
 
 const TRIP = 'tripBeforeLogin';
@@ -60,7 +60,8 @@ export class PointsLogin {
     return combineLatest([userNullable$, auth0Token$, loyaltyPoints$]).pipe(
       filter(([user, token, points]) => !!user && !!token && points >= 0),
       take(1),
-      filter(() => this.chosenTrip.canSellTrip() && this.chosenTrip.canSellBundles()),
+      // The way back may still have to be chosen.
+      filter(() => this.chosenTrip.getLoyaltyBookingStatus() === PointsEligibility.ELIGIBLE),
       map(() => undefined),
       takeUntil(cancelled$),
     );
