@@ -2,14 +2,12 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
-import { AppStorageKey } from '../../../platform/storage/storage-keys';
-import { StorageService } from '../../../platform/storage/storage-service';
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { Sky } from '../../../ui/sky/sky';
+import { EditSearchService } from '../../results/edit-search-service';
 import { ModifySearchContainer } from '../modify/modify-search-container';
 import { FlexibleSearch } from './flexible-search';
 import { FlexibleSearchService } from './flexible-search-service';
@@ -23,8 +21,7 @@ import { FlexibleSearchService } from './flexible-search-service';
 })
 export class FlexibleSearchPage {
   private readonly flags = inject(FeatureFlagService);
-  private readonly storage = inject(StorageService);
-  private readonly navigation = inject(NavController);
+  protected readonly searchForm = inject(EditSearchService);
   /** Its address holds the search, which signing in must not lose. */
   protected readonly router = inject(Router);
 
@@ -35,10 +32,4 @@ export class FlexibleSearchPage {
   protected readonly showModifySearch = computed(() => this.dynamicNavVariant() === 1);
   /** Two calendars stand side by side. */
   protected readonly isWide = inject(FlexibleSearchService).isRoundTrip;
-
-  protected editSearchCriteria() {
-    void this.navigation.navigateBack(this.base).then((hasLeft) => {
-      if (hasLeft) this.storage.removeItem(AppStorageKey.AvailabilityRequest);
-    });
-  }
 }
