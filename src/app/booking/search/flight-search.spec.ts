@@ -144,6 +144,17 @@ it.each([
   expect(marked()).toEqual(ends);
 });
 
+it.each([false, true])('takes two days tapped faster than the page draws, on a wide screen: %s', async (isWide) => {
+  const { press, button, searchedDates } = await start(aSearch(), isWide);
+  const nameOf = (days: number) => dayjs().add(days, 'day').format('dddd, MMMM D, YYYY');
+  await press('Depart');
+  await vi.waitFor(() => expect(button(nameOf(12))).toBeDefined());
+  for (const days of [8, 12]) button(nameOf(days))!.click();
+  if (!isWide) await press('Done');
+  await press('Search flights');
+  expect(searchedDates()).toEqual([[inDays(8), inDays(12)]]);
+});
+
 it('takes a lone departure for a day trip once it is picked for a round trip, not when the traveller only looks', async () => {
   const { press, pick, button, searchedDates } = await start(aSearch(), true);
   await press('One Way');

@@ -4,6 +4,8 @@ import { provideRouter, Router, RouteReuseStrategy } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { aBooking } from '../../../testing/bookings';
+import { StoreService } from '../../core/state/store-service';
 import { FullPageLoaderService } from '../../platform/loading/full-page-loader-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { Frame } from '../frame';
@@ -125,4 +127,16 @@ it.each([
   expect(router.url).toBe(shown);
   expect(text()).toBe(`home ${made}`);
   expect(showNotification).toHaveBeenCalledExactlyOnceWith("We couldn't load your selected flights.", { type: 'error' });
+});
+
+it('shows the trip in hand when another one could not be loaded', async () => {
+  const { fixture, loader, router, text } = await start('/tabs/booking/seats');
+  TestBed.inject(StoreService).bookingSubject.next(aBooking());
+  loader.loading = true;
+  await fixture.whenStable();
+  expect(() => loader.processLoadingError('No flights', "We couldn't load your selected flights.", 'booking')).toThrow('No flights');
+  await vi.waitUntil(() => !loader.loading);
+  await fixture.whenStable();
+  expect(router.url).toBe('/tabs/booking/seats');
+  expect(text()).toBe('seats');
 });

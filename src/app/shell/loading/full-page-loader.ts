@@ -61,8 +61,10 @@ export class FullPageLoader {
 
   private async leadOut({ userMessage, route }: LoadingError) {
     void this.notifications.showNotification(userMessage, { type: NotificationType.Error });
-    const way = route && WAYS_OUT.find(({ fragment }) => route.includes(fragment));
-    if (way) {
+    const way = route ? WAYS_OUT.find(({ fragment }) => route.includes(fragment)) : undefined;
+    // A trip in hand stays. Leaving it asks the traveller first, and nobody sees a question behind the loader.
+    const keepsTrip = way?.tab === TabName.Booking && this.tabs.inProtectedFlow;
+    if (way && !keepsTrip) {
       this.tabs.setClearFlags(true, [way.tab]);
       await this.router.navigateByUrl(way.route);
     }

@@ -70,7 +70,7 @@ export class AvailabilityDatePickerDrawer extends DatePicker {
   protected onDrawerClose() {
     this.isShown.set(false);
     const [departure = null, back = null] = this.shown();
-    if (departure || back) this.selectionChanged.emit(this.isRange() ? [departure, back] : [departure]);
+    if (departure || back) this.choose(this.isRange() ? [departure, back] : [departure]);
     this.isOpen.emit(false);
   }
 }

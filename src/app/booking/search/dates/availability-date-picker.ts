@@ -82,10 +82,10 @@ export class AvailabilityDatePicker extends DatePicker {
     if (!this.isShown()) return;
     this.isShown.set(false);
     this.isDrawn.set(false);
-    const [departure, back] = this.values();
+    const [departure, back] = this.chosen();
     // Whoever picks a departure and no more comes back the same day. Whoever only looks has picked nothing.
     const hasPicked = !this.selectingDepart();
-    if (this.isRange() && hasPicked && departure && !back) this.selectionChanged.emit([departure, departure]);
+    if (this.isRange() && hasPicked && departure && !back) this.choose([departure, departure]);
     this.isOpen.emit(false);
   }
 

@@ -1,4 +1,16 @@
-import { booleanAttribute, computed, Directive, effect, inject, input, numberAttribute, output, signal, untracked } from '@angular/core';
+import {
+  booleanAttribute,
+  computed,
+  Directive,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  numberAttribute,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { PaxTypeCriteria } from '../../../core/model/availability-request';
@@ -50,9 +62,11 @@ export abstract class DatePicker {
   protected readonly minDate = computed(() => this.min() || this.today());
   protected readonly maxDate = computed(() => this.max() || dayjs(this.today()).add(1, 'year').format(ISO_DATE_FORMAT));
 
+  /** The host's dates. A tap counts at once: the next one may come before the host hands them back. */
+  protected readonly chosen = linkedSignal(() => this.values());
   /** What the calendar marks: the soonest day as long as nothing is chosen. */
   protected readonly shown = computed<(string | null)[]>(() => {
-    const [departure = null, back = null] = this.values();
+    const [departure = null, back = null] = this.chosen();
     if (departure || back) return this.isRange() ? [departure, back] : [departure];
     const [lastDeparture, lastReturn] = [this.lastSearchedDepartureDate(), this.lastSearchedReturnDate()];
     if (lastDeparture && lastDeparture >= this.minDate() && this.flights.isFlown(lastDeparture, 'outbound')) {
@@ -120,9 +134,14 @@ export abstract class DatePicker {
   }
 
   protected pick(day: string) {
-    if (!this.isRange()) return this.selectionChanged.emit([day]);
+    if (!this.isRange()) return this.choose([day]);
     const { dates, selectingDepart } = rangeSelect(this.shown(), day, this.selectingDepart());
     this.selectingDepart.set(selectingDepart);
+    this.choose(dates);
+  }
+
+  protected choose(dates: DateRange) {
+    this.chosen.set(dates);
     this.selectionChanged.emit(dates);
   }
 }

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -102,6 +103,7 @@ it('asks for one missing day at a time, and goes on with the days picked', async
   const queryParams = expect.objectContaining({ origin: 'BOS', beginDate: '2030-06-12', endDate: '2030-06-25' }) as object;
   await vi.waitFor(() => expect(router.navigate).toHaveBeenCalledOnce());
   expect(router.navigate).toHaveBeenCalledWith(['/tabs/booking/availability/outbound'], { queryParams });
+  expect(TestBed.inject(Location).path(), 'for whoever comes back').toMatch(/beginDate=2030-06-12&endDate=2030-06-25/);
 });
 
 it('shows no price for a searched day without a fare, and still leads to its flights', async () => {

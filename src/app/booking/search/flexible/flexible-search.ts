@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, linkedSignal, signal, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Params } from '@angular/router';
@@ -28,6 +29,7 @@ export class FlexibleSearch {
   protected readonly results = inject(AvailabilityHelperService);
   private readonly searches = inject(SearchService);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly resultsRoute = inject(BASE_AVAILABILITY_RESULTS_ROUTE);
   private readonly searchRoute = inject(FLIGHT_SEARCH_ROUTE);
   private readonly destroyRef = inject(DestroyRef);
@@ -57,7 +59,12 @@ export class FlexibleSearch {
     if (request.endDate && !endDate) return this.askFor(false);
     const chosen = { ...request, beginDate, endDate: request.endDate && endDate };
     const queryParams = this.searches.getAvailability(chosen);
-    const open = () => void this.router.navigate([this.resultsRoute], { queryParams });
+    const open = () => {
+      // Whoever comes back finds the days picked.
+      const [path] = this.location.path().split('?');
+      this.location.replaceState(path!, new URLSearchParams(queryParams).toString(), this.location.getState());
+      void this.router.navigate([this.resultsRoute], { queryParams });
+    };
     // The address tells it all, should the device keep nothing.
     this.searches.persistSearchRequest(chosen).pipe(takeUntilDestroyed(this.destroyRef)).subscribe({ next: open, error: open });
   }

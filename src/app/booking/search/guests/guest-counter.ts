@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
 import { CircleWithMinusIcon } from '../../../ui/icons/circle-with-minus-icon';
 import { CircleWithPlusIcon } from '../../../ui/icons/circle-with-plus-icon';
 
@@ -12,7 +12,7 @@ import { CircleWithPlusIcon } from '../../../ui/icons/circle-with-plus-icon';
     <button type="button" aria-label="Decrease guest count" [attr.aria-disabled]="isLowest()" (click)="decrement()">
       <shared-circle-with-minus-icon />
     </button>
-    <output class="min-w-8 text-center font-heading text-xl font-semibold">{{ selectedNumber() }}</output>
+    <output class="min-w-8 text-center font-heading text-xl font-semibold">{{ number() }}</output>
     <button type="button" aria-label="Increase guest count" [attr.aria-disabled]="isHighest()" (click)="increment()">
       <shared-circle-with-plus-icon />
     </button>
@@ -41,14 +41,21 @@ export class GuestCounter {
 
   readonly numberChanged = output<number>();
 
-  protected readonly isLowest = computed(() => this.selectedNumber() <= Math.max(0, this.minCount()));
-  protected readonly isHighest = computed(() => this.selectedNumber() >= this.maxCount());
+  /** Presses may come faster than the host answers, and each counts. */
+  protected readonly number = linkedSignal(() => this.selectedNumber());
+  protected readonly isLowest = computed(() => this.number() <= Math.max(0, this.minCount()));
+  protected readonly isHighest = computed(() => this.number() >= this.maxCount());
 
   protected decrement() {
-    if (!this.isLowest()) this.numberChanged.emit(this.selectedNumber() - 1);
+    if (!this.isLowest()) this.change(-1);
   }
 
   protected increment() {
-    if (!this.isHighest()) this.numberChanged.emit(this.selectedNumber() + 1);
+    if (!this.isHighest()) this.change(1);
+  }
+
+  private change(step: number) {
+    this.number.update((number) => number + step);
+    this.numberChanged.emit(this.number());
   }
 }

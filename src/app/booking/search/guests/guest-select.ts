@@ -1,5 +1,5 @@
 import type { ElementRef } from '@angular/core';
-import { ChangeDetectionStrategy, Component, computed, input, output, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import type { Profile } from '../../../core/model/account';
 import { PAXTypes } from '../../../core/model/booking-codes';
 import { CheckboxInput } from '../../../ui/checkbox/checkbox-input';
@@ -40,14 +40,16 @@ export class GuestSelect {
     { type: PAXTypes.CHD, label: 'Children', ages: '0 - 12' },
     { type: PAXTypes.INFT, label: 'Lap Infants', ages: 'Under 2 years old' },
   ] as const;
+  /** Ahead of the host's own, which comes with the next drawing. */
+  private readonly current = linkedSignal(() => this.selection());
   protected readonly isOpen = signal(false);
   protected readonly isListOpen = signal(false);
   protected readonly notice = briefNotice();
 
-  protected readonly total = computed(() => plural(Math.max(1, totalOf(this.selection().guestCounts)), 'Guest', 'Guests'));
+  protected readonly total = computed(() => plural(Math.max(1, totalOf(this.current().guestCounts)), 'Guest', 'Guests'));
   /** Only where the total doesn't say it. */
   protected readonly parts = computed(() => {
-    const { adultCount, childCount, infantCount } = this.selection().guestCounts;
+    const { adultCount, childCount, infantCount } = this.current().guestCounts;
     if (!childCount && !infantCount) return '';
     return [
       adultCount && plural(adultCount, 'Adult', 'Adults'),
@@ -58,15 +60,15 @@ export class GuestSelect {
       .join(', ');
   });
   protected readonly limits = computed(() => {
-    const of = (type: GuestType) => limitsOf(type, this.selection(), this.startDate());
+    const of = (type: GuestType) => limitsOf(type, this.current(), this.startDate());
     return { [PAXTypes.ADT]: of(PAXTypes.ADT), [PAXTypes.CHD]: of(PAXTypes.CHD), [PAXTypes.INFT]: of(PAXTypes.INFT) };
   });
   protected readonly rows = computed(() =>
     this.companions().map((companion) => ({
       companion,
       name: [companion.preferredFirstName || companion.firstName, companion.lastName].filter(Boolean).join(' '),
-      isPicked: isPicked(this.selection(), companion),
-      canToggle: canToggleCompanion(this.selection(), companion, this.startDate()),
+      isPicked: isPicked(this.current(), companion),
+      canToggle: canToggleCompanion(this.current(), companion, this.startDate()),
     })),
   );
 
@@ -87,16 +89,21 @@ export class GuestSelect {
   }
 
   protected countOf(type: GuestType) {
-    return countOf(this.selection().guestCounts, type);
+    return countOf(this.current().guestCounts, type);
   }
 
   protected numberChanged(type: GuestType, number: number) {
-    const { guestCounts, selectedCompanions } = this.selection();
+    const { guestCounts, selectedCompanions } = this.current();
     const changed = { guestCounts: withCount(guestCounts, type, number), selectedCompanions };
-    this.updateGuestCounts.emit(fitCompanions(changed, this.startDate()));
+    this.change(fitCompanions(changed, this.startDate()));
   }
 
   protected toggleCompanion(companion: Profile) {
-    this.updateGuestCounts.emit(toggleCompanion(this.selection(), companion, this.startDate()));
+    this.change(toggleCompanion(this.current(), companion, this.startDate()));
+  }
+
+  private change(selection: GuestSelection) {
+    this.current.set(selection);
+    this.updateGuestCounts.emit(selection);
   }
 }

@@ -74,6 +74,17 @@ it('hands over what is shown before anything outside hears of its press', async 
   search.remove();
 });
 
+it('counts every press, however fast they come', async () => {
+  const { press, face, more, settled, lastCounts } = await start();
+  await press(face());
+  void more('Adults');
+  void more('Adults');
+  void more('Children');
+  await settled();
+  await press(document.body);
+  expect(lastCounts()).toEqual([3, 1, 0]);
+});
+
 it('tells what is missing while the route is not chosen', async () => {
   const { press, face, canSelect, settled } = await start();
   canSelect.set(false);

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { findJourney } from '../../../../testing/sell-trip';
 import type { AvailabilityJourney } from '../../../core/model/availability';
@@ -110,6 +110,14 @@ it.each<[string, Partial<AgencyLink>, string]>([
 
 it('sells the way out alone for a link that leaves the way back empty', async () => {
   expect(sold(await start(await aLink({ return: '', returnFlight: '' })))).toEqual([['EZ', 'AZU']]);
+});
+
+it('has sold the trip though nothing more can be read of it', async () => {
+  const link = await aLink();
+  await airline.trouble({ operation: 'stationInformation', status: 503, times: 9 });
+  await airline.trouble({ operation: 'bookingFromState', status: 503 });
+  expect(await lastValueFrom(TestBed.inject(OtaService).startOTABooking(link), { defaultValue: null })).toBeNull();
+  expect(await airline.calls('sellBundleV2')).toHaveLength(2);
 });
 
 it('offers Qira for a no-flex booking, and sells the booking as it was when that fails', async () => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, forkJoin, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, forkJoin, of, switchMap } from 'rxjs';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import type { BookingReply } from '../../../core/api/booking-data-service';
 import { BookingDataService } from '../../../core/api/booking-data-service';
@@ -70,10 +70,11 @@ export class OtaService {
         switchMap((booking) =>
           forkJoin([
             this.sale.sellBundles(booking, (i) => bundleOf(link, wayOf(i))),
-            this.stations.getBookingStationInformation(booking, true),
+            this.stations.getBookingStationInformation(booking, true).pipe(catchError(() => of({}))),
           ]),
         ),
-        switchMap(() => this.bookings.getBookingFromState()),
+        // The trip is sold. Its page reads it again, and tells when it can't.
+        switchMap(() => this.bookings.getBookingFromState().pipe(catchError(() => EMPTY))),
       );
   }
 }
