@@ -153,6 +153,7 @@ it('forgets at sign-out who was to travel', async () => {
   store.onLogOutSubject.next();
   expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toBeNull();
   expect(sessionStorage.getItem('passengerForms')).toBeNull();
+  await until(() => alerts().length);
 });
 
 it('logs nobody out for a refusal that comes after the traveller has left', () => {
