@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER, of } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { NEVER, of, throwError } from 'rxjs';
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -11,7 +12,7 @@ afterEach(() => vi.useRealTimers());
 
 it('asks for the cities again when the first request is never answered', () => {
   vi.useFakeTimers();
-  const getPrimaryResources = vi.fn(() => NEVER);
+  const getPrimaryResources = vi.fn<() => Observable<never>>(() => NEVER);
   TestBed.configureTestingModule({
     providers: [
       { provide: PrimaryResourcesService, useValue: { getCachedPrimaryResources: () => of(null), getPrimaryResources } },
@@ -23,4 +24,8 @@ it('asks for the cities again when the first request is never answered', () => {
   expect(getPrimaryResources).toHaveBeenCalledOnce();
   vi.advanceTimersByTime(61_000);
   expect(getPrimaryResources).toHaveBeenCalledTimes(2);
+  // However long it takes: nothing can be booked without them.
+  getPrimaryResources.mockImplementation(() => throwError(() => new Error('503')));
+  vi.advanceTimersByTime(600_000);
+  expect(getPrimaryResources.mock.calls.length).toBeGreaterThan(20);
 });
