@@ -49,6 +49,7 @@ for (const { currency, price } of [
     const search = new URL(page.url()).searchParams;
     expect([search.get('beginDate'), search.get('endDate')]).toEqual(picked);
     await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
-    await expect(page.getByRole('button', { name: currency, pressed: true }).filter({ visible: true })).toBeVisible();
+    // While pages change, both stand there.
+    await expect(page.locator('app-results-header').getByRole('button', { name: currency, pressed: true })).toBeVisible();
   });
 }
