@@ -48,8 +48,9 @@ test('a traveller who sets three adults and searches at once gets flights for th
 
   await page.getByRole('tab', { name: 'Book' }).click();
   await page.getByRole('button', { name: 'BOS DEN' }).click();
+  // The flights found before stay on offer while they are asked for anew.
+  await expect.poll(async () => (await searches(page)).slice(-2)).toEqual([searched, searched]);
   await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
-  expect((await searches(page)).slice(-2)).toEqual([searched, searched]);
 });
 
 test('three adults set by keyboard are searched for by keyboard', async ({ page }) => {
@@ -84,7 +85,7 @@ test('a search changed on its results finds other flights, and back leads to the
   await expect(page.getByText('1 Guest', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
   const adults = [1, 2, 1].map((count) => ({ passengers: { types: [{ type: 'ADT', count }] } }));
-  expect((await searches(page)).slice(-3)).toMatchObject(adults);
+  await expect.poll(async () => (await searches(page)).slice(-3)).toMatchObject(adults);
 });
 
 test('a travel agency’s link books the flight that it names', async ({ page }) => {
