@@ -83,7 +83,8 @@ export class NetworkService {
 
   /** Reads the first status and follows the phone's network from then on. */
   async init() {
-    void Network.addListener('networkStatusChange', (status) => void this.syncStatus(status));
+    // One call after the other: the plugin's first calls would each make a plugin of their own.
+    await Network.addListener('networkStatusChange', (status) => void this.syncStatus(status));
     const status = await Network.getStatus();
     // A change that was reported meanwhile is newer.
     if (this.latestReport || !(await this.isValid(status))) return;
