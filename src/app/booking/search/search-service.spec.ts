@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, throwError } from 'rxjs';
+import { getPaxCounts } from '../../core/guests/guest-counts';
+import type { Profile } from '../../core/model/account';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
 import { SessionService } from '../../core/session/session-service';
 import { StorageService } from '../../platform/storage/storage-service';
@@ -60,4 +62,14 @@ it('leaves no more companions chosen than the new search has guests', async () =
   await firstValueFrom(storage.setItem('selectedCompanions', [maya, noah, priya]));
   await firstValueFrom(TestBed.inject(SearchService).persistSearchRequest(search));
   expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toEqual([maya, noah]);
+});
+
+it('counts a lap infant once when the search is moved by a day, though the infant had a seat on the trip before', async () => {
+  const storage = TestBed.inject(StorageService);
+  const companions = ['1988-03-14', '2098-03-14'].map((birthdate, id) => ({ id: `${id}`, birthdate }));
+  await firstValueFrom(storage.setItem('selectedCompanions', companions));
+  const withInfant = { ...search, infantCount: 1 };
+  await firstValueFrom(TestBed.inject(SearchService).persistSearchRequest(withInfant));
+  const left = await firstValueFrom(storage.getItem<Profile[]>('selectedCompanions'));
+  expect(getPaxCounts(withInfant, left, withInfant.beginDate)).toEqual({ adultCount: 2, childCount: 0, infantCount: 1 });
 });

@@ -68,7 +68,8 @@ export class SearchService {
   /** Companions chosen for an earlier trip would count as guests of this one as soon as it is moved to another day. */
   private keepFittingCompanions(request: AvailabilityRequest): Observable<void> {
     const { adultCount, childCount } = getPaxCounts(request, null, request.beginDate);
-    const guestCounts = { adultCount, childCount, infantCount: request.infantCount ?? 0 };
+    // An infant among them had a seat on that trip. Kept for one on a lap, it would count as a child, and take an adult's place.
+    const guestCounts = { adultCount, childCount, infantCount: 0 };
     return defer(() => this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions)).pipe(
       switchMap((selectedCompanions) => {
         if (!selectedCompanions?.length) return of(undefined);
