@@ -15,7 +15,7 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
     @for (currency of currencies; track currency.type) {
       <button
         type="button"
-        class="relative -mb-px min-h-11 flex-1 border-b-3 font-heading text-sm font-semibold disabled:cursor-default"
+        class="relative -mb-px min-h-11 flex-1 border-b-3 px-2 font-heading text-sm font-semibold disabled:cursor-default"
         [class]="currency.type === shownType() ? chosen() : other()"
         [class.animate-pulse]="isBusy()"
         [disabled]="isBusy()"
