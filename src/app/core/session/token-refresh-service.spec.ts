@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import { StoreService } from '../state/store-service';
 import { TokenRefreshService } from './token-refresh-service';
 
@@ -34,7 +35,9 @@ it('makes the new session the traveller’s own', async () => {
 
 it('goes on without an account when the airline does not take the traveller', async () => {
   const { airline, store, service } = await start(true);
+  const loyaltyStore = TestBed.inject(LoyaltyStoreService);
   store.personSubject.next({ personKey: '1' });
+  loyaltyStore.selectBenefitsSubject.next({ choiceBenefits: [], selectionsAvailable: 1 });
   await airline.trouble({ operation: 'loginV2', status: 503 });
   await firstValueFrom(service.refresh());
   expect(store.snapshot()).toMatchObject({
@@ -43,6 +46,7 @@ it('goes on without an account when the airline does not take the traveller', as
     person: null,
     token: { token: expect.any(String) as string },
   });
+  expect(loyaltyStore.selectBenefitsSubject.value).toBeNull();
 });
 
 it('gives nobody’s session to whoever signs out while it becomes the traveller’s own', async () => {
