@@ -63,6 +63,19 @@ it('gives nobody’s session to whoever signs out while it becomes the traveller
   );
 });
 
+it('does not take the next traveller for the one who left while a session was becoming theirs', async () => {
+  const { airline, store, service } = await start(true);
+  await airline.trouble({ operation: 'loginV2', late: 300 });
+  const renewed = firstValueFrom(service.refresh());
+  await vi.waitUntil(async () => (await airline.calls('loginV2')).length);
+  const { accessToken } = await airline.signIn('noah@tavro.example');
+  store.authenticatedSubject.next(false);
+  store.auth0TokenSubject.next(accessToken);
+  store.authenticatedSubject.next(true);
+  await renewed;
+  expect(store.snapshot().user?.profile.firstName).toBe('Noah');
+});
+
 it('fails, and leaves the last session standing, when no new one is to be had', async () => {
   const { airline, store, service } = await start();
   store.tokenSubject.next({ token: 'last', expires: '' });
