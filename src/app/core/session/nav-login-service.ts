@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { tap, throwIfEmpty } from 'rxjs';
+import { filter, takeUntil, tap, throwIfEmpty } from 'rxjs';
 import { PROFILE_FRAGMENT } from '../account/profile-fragment';
 import type { GraphqlResult } from '../api/graphql-client';
 import { VexaApiService } from '../api/vexa-api-service';
@@ -34,7 +34,10 @@ export class NavLoginService {
   /** Delivers the reply once user and session are in the store, or fails. */
   navLogin({ token }: TokenRecord): Observable<GraphqlResult<NavLogin>> {
     const request = { operationName: 'loginV2', query: LOGIN, variables: { input: { dotrezToken: token } } };
+    const signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
     return this.api.graphMutation<NavLogin>(request, VexaServiceName.UserService).pipe(
+      // Whoever has left meanwhile must not come back with a late reply, nor in the place of the next traveller.
+      takeUntil(signedOut$),
       throwIfEmpty(),
       tap(({ data }) => this.install(data?.loginV2 ?? {})),
     );
@@ -42,8 +45,6 @@ export class NavLoginService {
 
   private install({ user, token, expiresAt }: NonNullable<NavLogin['loginV2']>) {
     if (!user || !token || !expiresAt) throw new Error('navLogin upgrade did not return a user token');
-    // Whoever has signed out meanwhile must not come back with a late reply.
-    if (this.store.authenticatedSubject.value === false) throw new Error('Signed out during the login');
     this.store.userSubject.next(user);
     this.store.tokenSubject.next({ token, expires: expiresAt });
     this.store.tokenUpgradedSubject.next(true);

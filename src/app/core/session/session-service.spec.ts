@@ -124,3 +124,19 @@ it('takes a stored session up again at the airline, and forgets one that is over
   expect(session.currentNavToken).toBe('');
   expect(session.hasBookingInState).toBe(false);
 });
+
+it('drops the countdown of a cart whose session ended while the page was away', () => {
+  const before = start();
+  before.store.tokenSubject.next(tokenFor(12));
+  before.store.bookingSubject.next(aBooking());
+  before.session.clearTimeouts();
+  before.timers.pauseTimers();
+  vi.advanceTimersByTime(60 * MINUTE);
+
+  const { session, timers, events } = start(before.airline);
+  expect(session.canRestoreSession()).toBe(false);
+  timers.pauseTimers();
+  timers.restoreTimers();
+  vi.advanceTimersByTime(MINUTE);
+  expect(events).toEqual([]);
+});

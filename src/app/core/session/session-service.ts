@@ -89,6 +89,8 @@ export class SessionService {
   canRestoreSession() {
     if (this.sessionData.expiry > Date.now()) return true;
     this.clearSessionData();
+    // Left standing after a reload, they would announce the end of a cart that is gone.
+    this.timers.clearAll();
     return false;
   }
 

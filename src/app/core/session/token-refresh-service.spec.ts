@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import { StoreService } from '../state/store-service';
 import { TokenRefreshService } from './token-refresh-service';
 
@@ -34,7 +35,9 @@ it('makes the new session the traveller’s own', async () => {
 
 it('goes on without an account when the airline does not take the traveller', async () => {
   const { airline, store, service } = await start(true);
+  const loyaltyStore = TestBed.inject(LoyaltyStoreService);
   store.personSubject.next({ personKey: '1' });
+  loyaltyStore.selectBenefitsSubject.next({ choiceBenefits: [], selectionsAvailable: 1 });
   await airline.trouble({ operation: 'loginV2', status: 503 });
   await firstValueFrom(service.refresh());
   expect(store.snapshot()).toMatchObject({
@@ -43,6 +46,7 @@ it('goes on without an account when the airline does not take the traveller', as
     person: null,
     token: { token: expect.any(String) as string },
   });
+  expect(loyaltyStore.selectBenefitsSubject.value).toBeNull();
 });
 
 it('gives nobody’s session to whoever signs out while it becomes the traveller’s own', async () => {
@@ -57,6 +61,19 @@ it('gives nobody’s session to whoever signs out while it becomes the traveller
   expect(store.snapshot().token?.token).not.toBe(
     (login?.body as { variables: { input: { dotrezToken: string } } }).variables.input.dotrezToken,
   );
+});
+
+it('does not take the next traveller for the one who left while a session was becoming theirs', async () => {
+  const { airline, store, service } = await start(true);
+  await airline.trouble({ operation: 'loginV2', late: 300 });
+  const renewed = firstValueFrom(service.refresh());
+  await vi.waitUntil(async () => (await airline.calls('loginV2')).length);
+  const { accessToken } = await airline.signIn('noah@tavro.example');
+  store.authenticatedSubject.next(false);
+  store.auth0TokenSubject.next(accessToken);
+  store.authenticatedSubject.next(true);
+  await renewed;
+  expect(store.snapshot().user?.profile.firstName).toBe('Noah');
 });
 
 it('fails, and leaves the last session standing, when no new one is to be had', async () => {

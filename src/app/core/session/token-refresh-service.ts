@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, ReplaySubject, share, switchMap, tap, timeout } from 'rxjs';
+import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import type { AnonymousToken } from '../api/nav-api-service';
 import { NavApiService } from '../api/nav-api-service';
 import { StoreService } from '../state/store-service';
@@ -12,6 +13,7 @@ export class TokenRefreshService {
   private readonly navApi = inject(NavApiService);
   private readonly navLoginService = inject(NavLoginService);
   private readonly store = inject(StoreService);
+  private readonly loyaltyStore = inject(LoyaltyStoreService);
   private running?: Observable<AnonymousToken>;
 
   get retrievingNewToken() {
@@ -51,6 +53,7 @@ export class TokenRefreshService {
         this.store.authenticatedSubject.next(false);
         // Nobody's session can't pay with the cards of a member.
         this.store.clearPerson();
+        this.loyaltyStore.clear();
         this.store.tokenSubject.next(data);
         return of(reply);
       }),
