@@ -245,3 +245,13 @@ it.each([
   expect(browser.pages[1]).toContain(`/identity/${next}?`);
   expect(showNotification).toHaveBeenCalledTimes(next === 'authorize' ? 0 : 1);
 });
+
+it('closes the provider’s page when it refuses a sign-up, and lets the traveller try again', async () => {
+  const { auth, browser, showNotification, store } = await start();
+  await firstValueFrom(auth.loginUser('/', true));
+  auth.handleAuth0Response(await browser.signIn('maya@refused.example'));
+  await vi.waitFor(() => expect([showNotification.mock.calls.length, browser.isOpen]).toEqual([1, false]));
+  await firstValueFrom(auth.loginUser('/'));
+  expect(browser.pages).toHaveLength(2);
+  expect(store.snapshot().authenticated).toBe(false);
+});
