@@ -71,6 +71,14 @@ describe('at the airline', () => {
     expect(search.isLoadingAvailability()).toBe(false);
   });
 
+  it('sells without a code for which no flights were found', async () => {
+    const { airline, search } = await start();
+    await airline.trouble({ operation: 'simpleAvailability', code: 'B13' });
+    await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44), codes: { sourceOrganization: 'GONE' } })));
+    expect(search.outbound.journeys()).not.toHaveLength(0);
+    expect(search.availabilityRequest()!.codes).toEqual({});
+  });
+
   it('finds flights while the prices of the days around are out of order', async () => {
     const { airline, search } = await start();
     await airline.trouble({ operation: 'lowfareEstimate', status: 503, times: 4 });
