@@ -231,7 +231,9 @@ describe('with results that a test gives', () => {
   });
 
   it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {
-    const { search } = start({ dollars: anAvailability([flights[0]!, { ...flights[1], infantPlaces: 1 }, flights[2]!]) });
+    const [first, second, third] = flights as [FlightForSale, FlightForSale, FlightForSale];
+    const found = [first, { ...second, infantPlaces: 1 }, third, { ...second, key: 'without legs', legs: [] }];
+    const { search } = start({ dollars: anAvailability(found) });
     const preselectedOutboundFare = { journeyKey: 'at 6', bundleCode: 'BZU', filter: true };
     await done(search.setUp(aSearch({ infantCount: 2 }), { preselectedOutboundFare }));
     expect(keysOf(search.outbound.unfilteredJourneys())).toEqual(['at 6', 'at 12']);
