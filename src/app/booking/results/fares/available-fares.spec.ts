@@ -106,8 +106,8 @@ it('marks the points that a card holder saves, with the bundle where that is pai
   const everybody = faresOf({ ...aFlight, points: 10_000 });
   const holder = faresOf({ ...aFlight, points: 9000 });
   const marks = (bundlesAsPoints: boolean) =>
-    withOriginalPoints(holder, everybody, bundlesAsPoints).map((fare) => [fare.originalFarePoints, fare.originalTotalPoints]);
-  expect(marks(false)).toEqual(Array(3).fill([10_000, 10_000]));
-  expect(marks(true)[2]).toEqual([10_000, 14_000]);
+    withOriginalPoints(holder, everybody, bundlesAsPoints).map(({ originalTotalPoints }) => originalTotalPoints);
+  expect(marks(false)).toEqual([10_000, 10_000, 10_000]);
+  expect(marks(true)).toEqual([10_000, 10_000, 14_000]);
   expect(withOriginalPoints(holder, holder, true)).toEqual(holder);
 });

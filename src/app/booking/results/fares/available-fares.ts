@@ -28,9 +28,7 @@ export interface AvailableFare {
   finalAvailableCount: number;
   lessThanNine: boolean;
   soldOut: boolean;
-  /** The points that it would cost without the airline's credit card, where those are others. */
-  originalFarePoints?: number;
-  /** The same with the bundle, as far as that is paid in points. */
+  /** The points that it would cost without the airline's credit card, where those are others; with the bundle, if that is paid in points. */
   originalTotalPoints?: number;
 }
 
@@ -146,11 +144,7 @@ export const withOriginalPoints = (fares: readonly AvailableFare[], originals: r
     const original = originals.find(({ bundleCode, fareKey }) => bundleCode === fare.bundleCode && fareKey);
     if (!original || !fare.fareKey) return fare;
     const [before, now] = [original, fare].map((each) => pricePerGuest(selectedFareOf(each), bundlesAsPoints).points);
-    return {
-      ...fare,
-      ...(original.farePoints !== fare.farePoints && { originalFarePoints: original.farePoints }),
-      ...(before !== now && { originalTotalPoints: before }),
-    };
+    return before === now ? fare : { ...fare, originalTotalPoints: before };
   });
 
 export const selectedFareOf = ({ fareKey, bundleCode, bundleCost, farePrice, farePoints }: AvailableFare): SelectedFare => ({
