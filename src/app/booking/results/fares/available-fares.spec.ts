@@ -1,5 +1,6 @@
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
+import { BundleCode } from '../../../core/model/booking-codes';
 import { journeysOf } from '../../../core/model/offered-journeys';
 import type { SeatMap } from '../../../core/seats/seat-map';
 import type { AvailableFare } from './available-fares';
@@ -72,6 +73,11 @@ it.each([
   const fares = setRelativeBundleAmounts(faresOf(flight));
   expect(amountsOf(fares)).toEqual(amounts);
   expect(fares.filter(({ isDifference }) => isDifference).map(({ bundleCode }) => bundleCode)).toEqual(differences);
+});
+
+it('shows the whole price of Qira where the bare fare is sold out', () => {
+  const fares = faresOf(aFlight).map((fare) => ({ ...fare, soldOut: fare.bundleCode === BundleCode.NO }));
+  expect(amountsOf(setRelativeBundleAmounts(fares))).toEqual({ NO: 80, EZU: 95, BZU: 40 });
 });
 
 describe('in place of a booked journey', () => {
