@@ -230,6 +230,12 @@ describe('with results that a test gives', () => {
     expect([search.outbound, search.inbound].map(({ infantTaxesAmount }) => infantTaxesAmount())).toEqual(taxes);
   });
 
+  it('finds nothing where an answer has no results', async () => {
+    const { search } = start({ dollars: { results: null, faresAvailable: null } as unknown as Availability });
+    expect(await done(search.setUp(aSearch()))).toBeNull();
+    expect([search.outbound.journeys(), search.isLoadingAvailability()]).toEqual([[], false]);
+  });
+
   it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {
     const [first, second, third] = flights as [FlightForSale, FlightForSale, FlightForSale];
     const found = [first, { ...second, infantPlaces: 1 }, third, { ...second, key: 'without legs', legs: [] }];

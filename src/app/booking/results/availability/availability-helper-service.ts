@@ -344,7 +344,7 @@ export class AvailabilityHelperService {
   /** Lists the flights that the traveller can take. */
   private offer(availability: Availability) {
     const request = this.availabilityRequest()!;
-    const [out = [], back = []] = availability.results.map((result) =>
+    const [out = [], back = []] = (availability.results ?? []).map((result) =>
       journeysOf({ results: [result] }).filter((journey) => journey.fares.length && hasInfantSeatsAvailable(request, journey)),
     );
     const fit = (first: AvailabilityJourney | undefined, second: AvailabilityJourney | undefined) =>
