@@ -160,6 +160,7 @@ it('does not commit what was not paid', async () => {
 it.each([
   ['the answer to the payment was lost', { operation: 'addPayments', lost: true }, '0'],
   ['the commit was refused', { operation: 'commitBookingV2', code: 'B36' }, 'B36'],
+  ['nobody could tell that the commit went through', { operation: 'bookingStatus', status: 503, times: 50 }, 'POLL_TIMEOUT'],
   ['the commit never arrived', { operation: 'commitBookingV2', status: 503 }, 'POLL_TIMEOUT'],
 ])('pays only once when %s and the traveller tries again', async (_, trouble, told) => {
   const { airline, balanceDue, pay, outcome, count, taken } = await start('Kline', 1000);
