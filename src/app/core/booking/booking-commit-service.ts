@@ -176,7 +176,7 @@ export class BookingCommitService {
       timeout(this.status.patience),
       tap((reply) => {
         // Such an answer has left the store with the booking as it was before the commit.
-        if (!reply.data?.booking || reply.errors) throw failureOf(errorEntryOf(reply));
+        if (reply.errors) throw failureOf(errorEntryOf(reply));
       }),
       retry({ count: times, delay: nextChance }),
     );
