@@ -64,6 +64,9 @@ async function signOut({ auth, browser, store }: App) {
   await vi.waitFor(() => expect(store.authenticatedSubject.value).toBe(false));
 }
 
+// An app that is still taking its session up when it is thrown away would forget that of the next test.
+afterEach(() => vi.waitFor(() => expect(TestBed.inject(AuthService)['restoring']).toBe(false)));
+
 /** All that the store keeps, but for the session, which its own service replaces. */
 const kept = (store: StoreService) =>
   Object.entries(store).flatMap(([name, cell]: [string, unknown]) =>
