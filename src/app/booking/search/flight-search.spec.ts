@@ -77,6 +77,13 @@ it('keeps the dates of the search that it begins with when the traveller only lo
   expect(searchedDates()).toEqual([dates]);
 });
 
+it('asks for new dates when those of the search that it begins with are over', async () => {
+  const { press, button, marked } = await start(aSearch({ beginDate: inDays(-90), endDate: inDays(-80) }), true);
+  expect(button('Search flights')!.disabled).toBe(true);
+  await press('Depart');
+  await vi.waitFor(() => expect(marked(), 'the soonest day alone').toHaveLength(1));
+});
+
 it('searches for the proposed day once it is pressed', async () => {
   const { press, marked, searchedDates } = await start(aSearch(), true);
   await press('One Way');

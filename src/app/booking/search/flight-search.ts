@@ -6,6 +6,7 @@ import { SearchEvents } from '../../core/analytics/search/search-events';
 import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } from '../../core/guests/guest-counts';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
 import { SEARCH_SETTINGS } from '../../core/model/availability-request';
+import { dayOf } from '../../core/model/calendar-day';
 import { LoyaltyFilter } from '../../core/model/request-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import type { Station } from '../../core/model/resources';
@@ -235,7 +236,8 @@ export class FlightSearch {
     this.origin.set(find(request.origin));
     this.destination.set(find(request.destination));
     this.tripType.set(beginDate && !endDate ? 'oneWay' : 'roundTrip');
-    this.dates.set([beginDate, endDate].filter(Boolean));
+    // A link may be older than its days.
+    this.dates.set(dayOf(beginDate) >= dayOf(new Date()) ? [beginDate, endDate].filter(Boolean) : []);
     this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
     this.passengerCount.set(request.passengers.types.length ? { ...counts, infantCount } : ONE_ADULT);
