@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, signal, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowsUpDown } from '@ng-icons/heroicons/outline';
@@ -25,6 +25,7 @@ import { INVALID_GUEST } from '../results/availability/invalid-guest-alert';
 import { briefNotice } from './brief-notice';
 import { AvailabilityDatePicker } from './dates/availability-date-picker';
 import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-drawer';
+import type { DatePicker } from './dates/date-picker';
 import { DatePickerState } from './dates/date-picker-state';
 import { DatesSelectionV2 } from './dates/dates-selection-v2';
 import { DatesSelectionV3 } from './dates/dates-selection-v3';
@@ -85,6 +86,8 @@ export class FlightSearch {
   readonly searchSubmit = output<AvailabilityRequest>();
   readonly pastSearchSubmit = output<AvailabilityRequest>();
 
+  private readonly calendar = viewChild.required<DatePicker>('calendar');
+
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
 
   protected readonly tripType = signal<TripType>('roundTrip');
@@ -143,6 +146,11 @@ export class FlightSearch {
       filledIn = request;
       untracked(() => this.prefillFromRequest(request));
     });
+  }
+
+  /** For a page that is left: it stays alive, and so would the open calendar. */
+  closeCalendar() {
+    this.calendar().close();
   }
 
   protected updateTripType(tripType: TripType) {
