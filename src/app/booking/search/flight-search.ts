@@ -43,6 +43,8 @@ import { StationPicker } from './stations/station-picker';
 
 const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
 
+const isOver = (day: string) => dayOf(day) < dayOf(new Date());
+
 /** Where from, where to, when and who: the form that describes a search for flights. */
 @Component({
   selector: 'booking-mobile-flight-search',
@@ -198,6 +200,8 @@ export class FlightSearch {
     const [origin, destination] = [this.origin(), this.destination()];
     const [beginDate, endDate] = this.dates();
     if (!this.isComplete() || !origin || !destination || !beginDate) return;
+    // The app may have stood open for days.
+    if (isOver(beginDate)) return this.dates.set([]);
     if (this.paxChangeError()) return this.warnOfAgeChange();
     this.searchSubmit.emit({
       origin: origin.stationCode,
@@ -245,7 +249,7 @@ export class FlightSearch {
     this.destination.set(find(request.destination));
     this.tripType.set(beginDate && !endDate ? 'oneWay' : 'roundTrip');
     // A link may be older than its days.
-    this.dates.set(dayOf(beginDate) >= dayOf(new Date()) ? [beginDate, endDate].filter(Boolean) : []);
+    this.dates.set(isOver(beginDate) ? [] : [beginDate, endDate].filter(Boolean));
     this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
     this.passengerCount.set(request.passengers.types.length ? { ...counts, infantCount } : ONE_ADULT);
