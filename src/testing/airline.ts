@@ -76,6 +76,11 @@ export class TestAirline {
     await this.post('sandbox/trouble', trouble);
   }
 
+  /** Answers well from now on. */
+  async endTrouble() {
+    await fetch(`${this.address}/sandbox/trouble`, { method: 'DELETE' });
+  }
+
   /** Signs a demo member in; sandbox/world/demo-members.ts tells who they are. */
   async signIn(email = 'maya@tavro.example'): Promise<IdentityTokenSet> {
     const answer = await this.post('gateway/user/auth/login', { email, password: 'BlueSky-7' });

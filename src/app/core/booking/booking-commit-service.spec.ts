@@ -166,6 +166,7 @@ it.each([
   const { airline, balanceDue, pay, outcome, count, taken } = await start('Kline', 1000);
   await airline.trouble(trouble);
   expect(await outcome(pay())).toBe(told);
+  await airline.endTrouble();
   expect(await outcome(pay())).toBe('Confirmed');
   expect(await count('addPayments')).toBe(1);
   expect(await taken()).toBe(balanceDue);
