@@ -73,6 +73,12 @@ export default defineConfig([
           paths: [
             { name: '@ionic/angular', message: "Import Ionic's parts by path ('@ionic/angular/ion-button').", allowTypeImports: true },
             { name: '@ionic/angular/modal-controller', message: 'Take the one of ui/modal, which the app provides.' },
+            {
+              name: '@angular/cdk/dialog',
+              importNames: ['Dialog'],
+              message: "Open it through DialogService: the kit's own dialogs hide alerts and toasts, and the back button passes them by.",
+              allowTypeImports: true,
+            },
           ],
           patterns: [{ group: ['../**/*-page'], message: 'Only a route table reaches a page, by import().', allowTypeImports: true }],
         },

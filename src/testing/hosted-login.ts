@@ -8,16 +8,24 @@ export class HostedLogin implements Pick<BrowserService, 'openPage' | 'openUrl' 
   /** The pages opened so far. */
   readonly pages: string[] = [];
   isOnline = true;
+  isOpen = false;
 
   openPage = (url: string) => {
+    // An iPhone shows one page, and refuses another above it.
+    if (this.isOpen) return Promise.reject(new Error('Unable to display URL'));
     if (this.isOnline) this.pages.push(url);
+    this.isOpen = this.isOnline;
     return Promise.resolve(this.isOnline);
   };
   openUrl = this.openPage;
-  close = () => Promise.resolve();
+  close = () => {
+    this.isOpen = false;
+    return Promise.resolve();
+  };
 
   /** The traveller closes the browser. */
   finish() {
+    this.isOpen = false;
     this.closed.next();
   }
 

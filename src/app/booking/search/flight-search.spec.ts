@@ -77,6 +77,13 @@ it('keeps the dates of the search that it begins with when the traveller only lo
   expect(searchedDates()).toEqual([dates]);
 });
 
+it('asks for new dates when those of the search that it begins with are over', async () => {
+  const { press, button, marked } = await start(aSearch({ beginDate: inDays(-90), endDate: inDays(-80) }), true);
+  expect(button('Search flights')!.disabled).toBe(true);
+  await press('Depart');
+  await vi.waitFor(() => expect(marked(), 'the soonest day alone').toHaveLength(1));
+});
+
 it('searches for the proposed day once it is pressed', async () => {
   const { press, marked, searchedDates } = await start(aSearch(), true);
   await press('One Way');
@@ -178,14 +185,17 @@ it('drops the dates with the route, and proposes them for the next one', async (
   expect(searchedDates()).toEqual([dates]);
 });
 
-it('offers no day that is over, though the form has stood open since', async () => {
+it('offers no day that is over, and searches for none, though the form has stood open since', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: dayjs().endOf('day').toDate() });
-  const { press, element } = await start(aSearch());
+  const { press, button, element, marked, searchedDates } = await start(aSearch({ beginDate: inDays(0), endDate: inDays(5) }));
   const tomorrow = dayjs().add(1, 'day').startOf('day');
   vi.setSystemTime(tomorrow.toDate());
+  await press('Search flights');
+  expect([searchedDates(), button('Search flights')!.disabled]).toEqual([[], true]);
   await press('Depart');
   const first = await vi.waitFor(() => element.querySelector('[data-date] button:enabled')!.ariaLabel);
   expect(first).toContain(tomorrow.format('dddd, MMMM D, YYYY'));
+  expect(marked()).toEqual([]);
 });
 
 it('warns once when a date has made a child of a lap infant', async () => {

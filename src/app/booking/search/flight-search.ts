@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, signal, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowsUpDown } from '@ng-icons/heroicons/outline';
@@ -6,6 +6,7 @@ import { SearchEvents } from '../../core/analytics/search/search-events';
 import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } from '../../core/guests/guest-counts';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
 import { SEARCH_SETTINGS } from '../../core/model/availability-request';
+import { dayOf } from '../../core/model/calendar-day';
 import { LoyaltyFilter } from '../../core/model/request-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import type { Station } from '../../core/model/resources';
@@ -24,6 +25,7 @@ import { INVALID_GUEST } from '../results/availability/invalid-guest-alert';
 import { briefNotice } from './brief-notice';
 import { AvailabilityDatePicker } from './dates/availability-date-picker';
 import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-drawer';
+import type { DatePicker } from './dates/date-picker';
 import { DatePickerState } from './dates/date-picker-state';
 import { DatesSelectionV2 } from './dates/dates-selection-v2';
 import { DatesSelectionV3 } from './dates/dates-selection-v3';
@@ -40,6 +42,8 @@ import { RouteSearchTabs } from './route-search-tabs';
 import { StationPicker } from './stations/station-picker';
 
 const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
+
+const isOver = (day: string) => dayOf(day) < dayOf(new Date());
 
 /** Where from, where to, when and who: the form that describes a search for flights. */
 @Component({
@@ -83,6 +87,8 @@ export class FlightSearch {
 
   readonly searchSubmit = output<AvailabilityRequest>();
   readonly pastSearchSubmit = output<AvailabilityRequest>();
+
+  private readonly calendar = viewChild.required<DatePicker>('calendar');
 
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
 
@@ -144,6 +150,11 @@ export class FlightSearch {
     });
   }
 
+  /** For a page that is left: it stays alive, and so would the open calendar. */
+  closeCalendar() {
+    this.calendar().close();
+  }
+
   protected updateTripType(tripType: TripType) {
     this.tripType.set(tripType);
   }
@@ -189,6 +200,8 @@ export class FlightSearch {
     const [origin, destination] = [this.origin(), this.destination()];
     const [beginDate, endDate] = this.dates();
     if (!this.isComplete() || !origin || !destination || !beginDate) return;
+    // The app may have stood open for days.
+    if (isOver(beginDate)) return this.dates.set([]);
     if (this.paxChangeError()) return this.warnOfAgeChange();
     this.searchSubmit.emit({
       origin: origin.stationCode,
@@ -235,7 +248,8 @@ export class FlightSearch {
     this.origin.set(find(request.origin));
     this.destination.set(find(request.destination));
     this.tripType.set(beginDate && !endDate ? 'oneWay' : 'roundTrip');
-    this.dates.set([beginDate, endDate].filter(Boolean));
+    // A link may be older than its days.
+    this.dates.set(isOver(beginDate) ? [] : [beginDate, endDate].filter(Boolean));
     this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
     this.passengerCount.set(request.passengers.types.length ? { ...counts, infantCount } : ONE_ADULT);

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import type { ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
 import type { AvailabilityRequest } from '../../core/model/availability-request';
@@ -59,7 +59,7 @@ const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequ
     }
   `,
 })
-export class SearchPage implements ViewWillEnter {
+export class SearchPage implements ViewWillEnter, ViewWillLeave {
   private readonly searches = inject(SearchService);
   private readonly store = inject(StoreService);
   protected readonly start = inject(SearchStart);
@@ -68,6 +68,7 @@ export class SearchPage implements ViewWillEnter {
   private readonly destroyRef = inject(DestroyRef);
 
   private readonly content = viewChild.required(IonContent);
+  private readonly form = viewChild.required(FlightSearch);
 
   protected readonly pastSearches = signal<readonly PastSearchEntry[]>([]);
   protected readonly initialRequest = signal<AvailabilityRequest | null>(null);
@@ -94,6 +95,10 @@ export class SearchPage implements ViewWillEnter {
       });
     // They apply once.
     if (origin || destination) void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
+  }
+
+  ionViewWillLeave() {
+    this.form().closeCalendar();
   }
 
   protected onSearchSubmit(request: AvailabilityRequest, isPastSearch = false) {

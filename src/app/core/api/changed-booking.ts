@@ -1,5 +1,5 @@
 import type { MonoTypeOperatorFunction } from 'rxjs';
-import { defer, filter, finalize, skip, tap } from 'rxjs';
+import { defer, filter, finalize, skip, tap, throwIfEmpty } from 'rxjs';
 import type { Booking } from '../model/booking';
 import type { StoreService } from '../state/store-service';
 import { dataOf, failureOf } from './failure';
@@ -24,6 +24,9 @@ export const refuseErrors = <T>() =>
   tap<GraphqlResult<T>>(({ errors }) => {
     if (errors) throw failureOf(errors[0]!);
   });
+
+/** A change for which the traveller has to sign in again is not sent, and no answer comes: whoever waits must not wait for ever. */
+export const refuseUnsent = <T>() => throwIfEmpty<T>(() => failureOf({ code: 'H1' }));
 
 /** Makes the booking that an answer holds the store's, unless the traveller has discarded it since: nobody wants it back. */
 export const keepBooking =

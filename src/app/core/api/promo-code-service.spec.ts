@@ -1,15 +1,18 @@
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CmsService } from '../cms/cms-service';
+import { IdentityTokens } from '../identity/identity-tokens';
 import { StoreService } from '../state/store-service';
+import { errorCodeOf } from './failure';
 import { PromoCodeService } from './promo-code-service';
 
-async function start(cms?: Partial<CmsService>) {
+async function start(provider: Provider = []) {
   const airline = new TestAirline();
-  TestBed.configureTestingModule({ providers: [airline.providers, cms ? { provide: CmsService, useValue: cms } : []] });
+  TestBed.configureTestingModule({ providers: [airline.providers, provider] });
   const { booking } = await sellTrip();
   const service = TestBed.inject(PromoCodeService);
   const stored = () => firstValueFrom(TestBed.inject(StorageService).getItem('appliedPromoCode'));
@@ -61,6 +64,13 @@ it.each([
   expect(service.getUserAppliedPromoCode()).toBe('');
 });
 
+it('fails when the traveller has to sign in again first', async () => {
+  const { service, apply } = await start({ provide: IdentityTokens, useValue: { getAuth0Token: () => of(null), loginUser: () => EMPTY } });
+  const failure: unknown = await apply('SKY20').catch((error: unknown) => error);
+  expect(errorCodeOf(failure)).toBe('H1');
+  expect(service.getUserAppliedPromoCode()).toBe('');
+});
+
 it('reports a code that takes nothing off, which is applied all the same', async () => {
   const { airline, service, apply } = await start();
   await apply('NOTHING');
@@ -74,7 +84,7 @@ it('reads the advertised promotion once, and again after a failure', async () =>
     .fn<CmsService['getPromoCodeBanner']>()
     .mockReturnValueOnce(throwError(() => new Error('x')))
     .mockReturnValue(of({ data: { promoCodeBannerCollection: { items } } }));
-  const { service } = await start({ getPromoCodeBanner });
+  const { service } = await start({ provide: CmsService, useValue: { getPromoCodeBanner } });
   const read = () => firstValueFrom(service.promoCodeBannerData$, { defaultValue: null });
   expect(await read()).toBeNull();
   expect(await read()).toEqual({ bannerText: 'Fly for less', promoCode: 'SKY20', details: [] });

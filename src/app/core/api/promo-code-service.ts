@@ -24,6 +24,7 @@ import type { CategoryTotals } from '../model/money/promotion';
 import { bookingHasPartialPromo, computeAddonDiscountsByCategory, journeyHasPromo, snapshotFeeTotals } from '../model/money/promotion';
 import { StoreService } from '../state/store-service';
 import { BookingInitService } from './booking-init-service';
+import { refuseUnsent } from './changed-booking';
 import { errorCodeOf, errorEntryOf, failureOf } from './failure';
 import { APPLY_PROMO_CODE } from './payment-documents';
 import { VexaApiService } from './vexa-api-service';
@@ -138,6 +139,7 @@ export class PromoCodeService {
         const before = { fees: snapshotFeeTotals(booking), balanceDue: booking?.breakdown?.balanceDue ?? 0 };
         const request = { ...APPLY_PROMO_CODE, variables: { input: { dotrezToken, promoCode: code, preview } } };
         return this.api.graphMutation<Answer>(request, VexaServiceName.PromoCodeService, { graphPath: true }).pipe(
+          refuseUnsent(),
           map(({ data, errors }) => {
             const changed = data?.applyPromoCode?.booking?.fullBooking;
             if (changed) this.store.bookingSubject.next(changed);

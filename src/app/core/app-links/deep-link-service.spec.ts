@@ -45,7 +45,7 @@ it.each([
 });
 
 it('comes back from signing in with what the provider says, and does nothing else', () => {
-  const { opened, close, loginUser } = follow('com.flytavro.booking://example/login/callback?code=a%2Fb&state=profile');
+  const { opened, close, loginUser } = follow('com.flytavro.booking://example/login/callback?code=a%2Fb&state=profile#_=_');
   expect(opened).toEqual(['/login/callback?code=a%2Fb&state=profile']);
   expect(close).toHaveBeenCalledOnce();
   expect(loginUser).not.toHaveBeenCalled();

@@ -37,7 +37,8 @@ export class DeepLinkService {
   }
 
   private returnFromSignIn(url: string) {
-    const query = url.slice(url.indexOf('?') + 1);
+    // Facebook marks the end of its links with "#_=_", which is no part of what they tell.
+    const query = /\?([^#]*)/.exec(url)?.[1];
     void this.browser?.close();
     void this.router.navigate(['/login/callback'], { queryParams: Object.fromEntries(new URLSearchParams(query)) });
   }

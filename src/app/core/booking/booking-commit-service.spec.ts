@@ -1,5 +1,6 @@
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of } from 'rxjs';
+import { defer, EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -8,13 +9,14 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { BookingDataService } from '../api/booking-data-service';
 import { errorCodeOf } from '../api/failure';
+import { IdentityTokens } from '../identity/identity-tokens';
 import { StoreService } from '../state/store-service';
 import { TravelProService } from '../state/travel-pro-service';
 import { BookingBalanceService } from './booking-balance-service';
 import { BookingCommitService } from './booking-commit-service';
 
 /** A session with a trip for two, who have their names, on the payment page. A commit is waited for with `patience`, in milliseconds. */
-async function start(lastName = 'Kline', patience = 5000) {
+async function start(lastName = 'Kline', patience = 5000, providers: Provider[] = []) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
     maxPollDurationMilliseconds: patience,
@@ -22,7 +24,7 @@ async function start(lastName = 'Kline', patience = 5000) {
     pollIntervalMilliseconds: 20,
   };
   const pushTag = vi.fn();
-  TestBed.configureTestingModule({ providers: [airline.providers, { provide: GoogleAnalyticsService, useValue: { pushTag } }] });
+  TestBed.configureTestingModule({ providers: [airline.providers, { provide: GoogleAnalyticsService, useValue: { pushTag } }, providers] });
   const store = TestBed.inject(StoreService);
   const { token } = await sellTrip();
   await nameGuests(lastName);
@@ -60,6 +62,7 @@ it.each<[string, string, ...{ operation: string; [kind: string]: string | number
     { operation: 'bookingRetrieve', lost: true },
     { operation: 'bookingRetrieve', status: 502 },
   ],
+  ['the booking is not found at first', 'Kline', { operation: 'bookingRetrieve', code: 'nsk-server:BookingNotFound' }],
   [
     'the session ends before the booking is read',
     'Kline',
@@ -94,11 +97,41 @@ it.each([
   expect(await taken()).toBe(0);
 });
 
-it('asks for the status when the answer to the commit never comes', async () => {
+it.each(['commitBookingV2', 'bookingRetrieve'])('books although the answer to "%s" never comes', async (operation) => {
   const { airline, pay, outcome, count } = await start('Kline', 500);
-  await airline.trouble({ operation: 'commitBookingV2', late: 30_000 });
+  await airline.trouble({ operation, late: 30_000 });
   expect(await outcome(pay())).toBe('Confirmed');
   expect(await count('commitBookingV2')).toBe(1);
+});
+
+it('does not wait for ever to learn what an attempt before has left to pay', async () => {
+  const { airline, pay, outcome, count } = await start('Kline', 500);
+  await airline.trouble({ operation: 'addPayments', lost: true });
+  await airline.trouble({ operation: 'bookingFromState', late: 30_000 });
+  expect(await outcome(pay())).toBe('0');
+  expect(await outcome(pay())).toBe('');
+  expect(await outcome(pay())).toBe('Confirmed');
+  expect(await count('addPayments')).toBe(1);
+});
+
+it('reads the booking again when the answer after the commit holds errors in its place', async () => {
+  const { store, pay, outcome } = await start();
+  const bookings = TestBed.inject(BookingDataService);
+  const read = bookings.retrieveBooking.bind(bookings);
+  const answers = [of({ data: { booking: null }, errors: [{ message: 'busy' }] })];
+  vi.spyOn(bookings, 'retrieveBooking').mockImplementation((request) => defer(() => answers.pop() ?? read(request)));
+  expect(await outcome(pay())).toBe('Confirmed');
+  expect(store.snapshot().booking?.info?.status).toBe('Confirmed');
+});
+
+it('fails when the traveller has to sign in again before the commit is sent', async () => {
+  const { store, pay, outcome, count } = await start('Kline', 500, [
+    { provide: IdentityTokens, useValue: { getAuth0Token: () => of(null), loginUser: () => EMPTY } },
+  ]);
+  store.authenticatedSubject.next(true);
+  store.bookingSubject.next({ ...store.snapshot().booking!, breakdown: { balanceDue: 0 } });
+  expect(await outcome(pay())).toBe('H1');
+  expect(await count('commitBookingV2')).toBe(0);
 });
 
 it('pays, commits and asks in the name of whoever is signed in', async () => {
@@ -127,6 +160,7 @@ it('does not commit what was not paid', async () => {
 it.each([
   ['the answer to the payment was lost', { operation: 'addPayments', lost: true }, '0'],
   ['the commit was refused', { operation: 'commitBookingV2', code: 'B36' }, 'B36'],
+  ['nobody could tell that the commit went through', { operation: 'bookingStatus', status: 503, times: 50 }, 'POLL_TIMEOUT'],
   ['the commit never arrived', { operation: 'commitBookingV2', status: 503 }, 'POLL_TIMEOUT'],
 ])('pays only once when %s and the traveller tries again', async (_, trouble, told) => {
   const { airline, balanceDue, pay, outcome, count, taken } = await start('Kline', 1000);

@@ -114,6 +114,7 @@ export class BookingCommitService {
   private readBreakdown(): Observable<Booking['breakdown']> {
     if (!this.balanceIsUncertain) return of(this.store.snapshot().booking?.breakdown);
     return this.bookings.getBookingFromState().pipe(
+      timeout(this.status.patience),
       map((reply) => {
         if (!reply.data?.booking) throw failureOf(errorEntryOf(reply));
         return reply.data.booking.breakdown;
@@ -159,19 +160,24 @@ export class BookingCommitService {
     );
   }
 
-  /** The airline has the booking: neither a lost answer nor a session that has ended meanwhile must make it look refused. */
+  /** The airline has the booking: whatever keeps it from being read at once must not make it look refused. */
   private readBooking(recordLocator?: string): Observable<BookingReply> {
     const lastName = this.store.snapshot().booking?.passengers[0]?.value.name?.last ?? '';
     const { interval, times } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
-      if (isOutcomeUnknown(failure)) return timer(interval);
-      if (!recordLocator || errorCodeOf(failure) !== 'H2') return throwError(() => failure as Error);
+      if (errorCodeOf(failure) !== 'H2') return timer(interval);
+      if (!recordLocator) return throwError(() => failure as Error);
       return this.newSession.refresh().pipe(
         catchError(() => of(null)),
         delay(interval),
       );
     };
     return (recordLocator ? this.bookings.retrieveBooking({ recordLocator, lastName }) : this.bookings.getBookingFromState()).pipe(
+      timeout(this.status.patience),
+      tap((reply) => {
+        // Such an answer has left the store with the booking as it was before the commit.
+        if (reply.errors) throw failureOf(errorEntryOf(reply));
+      }),
       retry({ count: times, delay: nextChance }),
     );
   }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { switchMap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
-import { refuseErrors } from '../api/changed-booking';
+import { refuseErrors, refuseUnsent } from '../api/changed-booking';
 import type { GraphqlResult } from '../api/graphql-client';
 import type { GraphqlOptions, GraphqlRequest } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
@@ -28,6 +28,7 @@ export class BookingGateway {
       switchMap((dotrezToken) =>
         this.api.graphMutation<T>({ ...document, variables: { input: { dotrezToken, ...input } } }, service, options),
       ),
+      refuseUnsent(),
       refuseErrors(),
     );
   }

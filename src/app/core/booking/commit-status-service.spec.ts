@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, NEVER, of } from 'rxjs';
-import { errorCodeOf } from '../api/failure';
+import { firstValueFrom, NEVER, of, throwError } from 'rxjs';
+import { errorCodeOf, failureOf, MISSING_CODE } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
 import { provideConfig } from '../config/provide-config';
 import { sandboxEnvironment } from '../config/sandbox-environment';
@@ -13,6 +13,7 @@ it.each<[string, [longest: number, interval: number], Observable<object>, number
   ['asks every two seconds for a minute and a half', [90_000, 2000], processing, 45, 88_000],
   ['asks once without an interval', [90_000, 0], processing, 1, 0],
   ['does not ask when there is no time for it', [1000, 2000], processing, 0, 0],
+  ['asks on when a refusal names no code', [90_000, 2000], throwError(() => failureOf({ code: MISSING_CODE })), 45, 88_000],
   ['asks anew after ten seconds without an answer', [30_000, 3000], NEVER, 3, 34_000],
 ])('%s, and then gives up', async (_, [maxPollDurationMilliseconds, pollIntervalMilliseconds], answer, times, lasts) => {
   vi.useFakeTimers();

@@ -4,7 +4,7 @@ import { catchError, defer, EMPTY, exhaustMap, filter, map, take, tap, throwIfEm
 import { StorageService } from '../../platform/storage/storage-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { BOOKING_STATUS } from '../api/booking-documents';
-import { failureOf, isOutcomeUnknown } from '../api/failure';
+import { errorCodeOf, failureOf, isOutcomeUnknown, MISSING_CODE } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
@@ -78,13 +78,14 @@ export class CommitStatusService {
     );
   }
 
-  /** Nothing when no answer came: that says nothing of the commit, and whoever took it for a failure would pay twice. */
+  /** Nothing when no answer came, or a refusal without a code: that says nothing of the commit, and who took it for a failure would pay twice. */
   private ask(redisKey: string): Observable<CommitStatus> {
     return this.pollBookingStatus(redisKey).pipe(
       timeout(ANSWER_LIMIT),
       map(({ data }) => ({ status: data?.bookingStatus?.status ?? '', details: data?.bookingStatus?.details ?? '' })),
       catchError((failure: Error) => {
-        if (isOutcomeUnknown(failure) || isBookingStatusErrorAcceptable(failure.message)) return EMPTY;
+        const tellsNothing = isOutcomeUnknown(failure) || errorCodeOf(failure) === MISSING_CODE;
+        if (tellsNothing || isBookingStatusErrorAcceptable(failure.message)) return EMPTY;
         throw failure;
       }),
     );

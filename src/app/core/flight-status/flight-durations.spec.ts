@@ -26,6 +26,12 @@ it.each([
   expect(getFlightDurationFromSegment(segment, true)).toBe(text);
 });
 
+it('is not bent by a clock change on the device, however instants are written', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  const leg = aLeg({ legInfo: { departureTimeUtc: '2024-03-10T01:30:00', arrivalTimeUtc: '2024-03-10T03:30:00' } });
+  expect(getFlightDurationFromSegment(aSegment({ legs: [leg] }), true)).toBe('2h 0m');
+});
+
 describe('a journey of two flights, the first with a stop', () => {
   const journey = aJourney({
     segments: [

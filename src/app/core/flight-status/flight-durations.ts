@@ -81,7 +81,8 @@ const timeOnGround = (before: TimedLeg | undefined, after: TimedLeg | undefined,
 function instantOf(leg: TimedLeg | undefined, isDeparture: boolean, status: KnownStatus): number {
   if (!leg) return NaN;
   const displayed = status?.[isDeparture ? 'departureDisplayTimes' : 'arrivalDisplayTimes']?.[leg.legKey]?.time;
-  if (!displayed) return Date.parse(leg.legInfo?.[isDeparture ? 'departureTimeUtc' : 'arrivalTimeUtc'] ?? '');
+  // The instants may come without the "Z" that says so.
+  if (!displayed) return Date.parse(localTimeToUtc(leg.legInfo?.[isDeparture ? 'departureTimeUtc' : 'arrivalTimeUtc']));
   const variant = findTimeVariant(leg, isDeparture);
   return variant === undefined ? NaN : Date.parse(localTimeToUtc(displayed, variant));
 }

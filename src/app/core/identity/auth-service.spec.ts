@@ -64,6 +64,9 @@ async function signOut({ auth, browser, store }: App) {
   await vi.waitFor(() => expect(store.authenticatedSubject.value).toBe(false));
 }
 
+// An app that is still taking its session up when it is thrown away would forget that of the next test.
+afterEach(() => vi.waitFor(() => expect(TestBed.inject(AuthService)['restoring']).toBe(false)));
+
 /** All that the store keeps, but for the session, which its own service replaces. */
 const kept = (store: StoreService) =>
   Object.entries(store).flatMap(([name, cell]: [string, unknown]) =>
@@ -244,4 +247,14 @@ it.each([
   await vi.waitFor(() => expect(browser.pages).toHaveLength(2));
   expect(browser.pages[1]).toContain(`/identity/${next}?`);
   expect(showNotification).toHaveBeenCalledTimes(next === 'authorize' ? 0 : 1);
+});
+
+it('closes the provider’s page when it refuses a sign-up, and lets the traveller try again', async () => {
+  const { auth, browser, showNotification, store } = await start();
+  await firstValueFrom(auth.loginUser('/', true));
+  auth.handleAuth0Response(await browser.signIn('maya@refused.example'));
+  await vi.waitFor(() => expect([showNotification.mock.calls.length, browser.isOpen]).toEqual([1, false]));
+  await firstValueFrom(auth.loginUser('/'));
+  expect(browser.pages).toHaveLength(2);
+  expect(store.snapshot().authenticated).toBe(false);
 });

@@ -107,7 +107,7 @@ export class AuthService extends IdentityTokens {
 
   /** Takes what a link into the app tells of signing in or out. Any other link has the app look again who is signed in. */
   handleAuth0Response(url = location.href) {
-    if (url.includes('error=access_denied&error_description=Registration%20failed')) void this.tellOfFailure();
+    if (/[?&]error=/.test(url)) void this.comeBackRefused(url);
     if (/[?&]code=/.test(url) && /[?&]state=/.test(url)) void this.redeem(url);
     else if (url.includes('logout=')) void this.comeBackSignedOut();
     else this.restore();
@@ -152,7 +152,14 @@ export class AuthService extends IdentityTokens {
     this.reportLogin();
   }
 
-  private async handleFailedLogin({ message, error_description: description, error = '' }: Partial<GenericError>) {
+  /** The provider's page has done what it could, and would stay above the app. */
+  private async comeBackRefused(link: string) {
+    await this.browser.close();
+    this.hosted.endLogin();
+    if (link.includes('error=access_denied&error_description=Registration%20failed')) await this.tellOfFailure();
+  }
+
+  private handleFailedLogin({ message, error_description: description, error = '' }: Partial<GenericError>) {
     // No login of ours led to this link, or it was taken before: nobody is signed out for that.
     if (error === 'missing_transaction') return this.restore();
     const text = message || description || error;
@@ -160,7 +167,6 @@ export class AuthService extends IdentityTokens {
     if (/Issuer .* claim mismatch/i.test(text) || (error === 'invalid_token' && /iss/i.test(text))) {
       // The provider has changed its name since the login began.
       history.replaceState(history.state, '', location.origin);
-      await this.browser.close();
       this.loginUser().subscribe();
       return;
     }

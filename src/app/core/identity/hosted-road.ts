@@ -40,10 +40,14 @@ export class HostedRoad {
   /** Takes what a login brought back, and gives the path that it was begun for. */
   async redeem(link: string): Promise<string> {
     this.loggingIn.set(true);
-    const { appState } = await (await this.load()).handleRedirectCallback<{ target?: string }>(link);
-    await this.browser.close();
-    const { pathname, search } = new URL(appState?.target ?? '/', location.origin);
-    return pathname + search;
+    try {
+      const { appState } = await (await this.load()).handleRedirectCallback<{ target?: string }>(link);
+      const { pathname, search } = new URL(appState?.target ?? '/', location.origin);
+      return pathname + search;
+    } finally {
+      // A failure opens another of the provider's pages, which an iPhone refuses while one is open.
+      await this.browser.close();
+    }
   }
 
   endLogin() {

@@ -1,5 +1,11 @@
-import type { AvailabilityJourney } from './availability';
-import { sortJourneys } from './journey-order';
+import type { Availability, AvailabilityJourney } from './availability';
+import { sortAvailabilityByStops, sortJourneys } from './journey-order';
+import { journeysOf } from './offered-journeys';
+
+it('knows a day without flights by a missing list', () => {
+  const found = { results: [{ trips: [{ journeysAvailableByMarket: { journey: null } }] }, { trips: [] }] } as unknown as Availability;
+  expect(journeysOf(sortAvailabilityByStops(found))).toEqual([]);
+});
 
 it('puts nonstop flights first, then staying on board, then changing planes, each by departure', () => {
   const journey = (journeyKey: string, stops: number | undefined, legs: number, hour: string) =>

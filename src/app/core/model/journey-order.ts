@@ -3,7 +3,7 @@ import type { Availability, AvailabilityJourney } from './availability';
 /** The availability with the journeys of each direction in the order in which travellers like them. The one given stays as it is. */
 export function sortAvailabilityByStops(availability: Availability): Availability {
   const sorted = structuredClone(availability);
-  for (const { trips } of sorted.results ?? []) if (trips[0]) sortJourneys(trips[0].journeysAvailableByMarket.journey);
+  for (const { trips } of sorted.results ?? []) sortJourneys(trips[0]?.journeysAvailableByMarket.journey ?? []);
   return sorted;
 }
 

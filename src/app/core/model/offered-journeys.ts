@@ -1,5 +1,7 @@
 import type { Availability } from './availability';
 
-/** Every journey that a search found, the way out first. */
+/** Every journey that a search found, the way out first. A day without flights may come without a list. */
 export const journeysOf = (availability: Pick<Availability, 'results'> | null | undefined) =>
-  (availability?.results ?? []).flatMap(({ trips }) => trips.flatMap(({ journeysAvailableByMarket }) => journeysAvailableByMarket.journey));
+  (availability?.results ?? []).flatMap(({ trips }) =>
+    trips.flatMap(({ journeysAvailableByMarket }) => journeysAvailableByMarket.journey ?? []),
+  );

@@ -72,6 +72,18 @@ it('takes the traveller back with the booking as it is when a save stalls, and g
   expect(navigation.navigateBack).toHaveBeenCalledExactlyOnceWith('/tabs/booking/seats?flow=newBooking', { onSameUrlNavigation: 'reload' });
 });
 
+it('takes the traveller back although the booking can not be read, as on the line on which the save has stalled', () => {
+  vi.useFakeTimers();
+  const { service, navigation } = start();
+  service.navigateOptimistically(NEVER, '/a', 'seats-save');
+  vi.advanceTimersByTime(20_000);
+  expect(navigation.navigateBack).toHaveBeenCalledOnce();
+  // The next failure is told again.
+  service.navigateOptimistically(NEVER, '/a', 'seats-save');
+  vi.advanceTimersByTime(20_000);
+  expect(navigation.navigateBack).toHaveBeenCalledTimes(2);
+});
+
 it('takes nobody back who has discarded the booking meanwhile', () => {
   const { service, navigation, notifications, isSaved } = start();
   const save = new Subject<void>();

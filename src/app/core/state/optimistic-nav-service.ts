@@ -77,7 +77,10 @@ export class OptimisticNavService {
     recovery.add(
       this.bookings
         .getBookingFromState()
-        .pipe(catchError(() => EMPTY))
+        .pipe(
+          timeout(STALLED_AFTER),
+          catchError(() => EMPTY),
+        )
         .subscribe({
           complete: () => {
             this.recovery = undefined;

@@ -17,7 +17,7 @@ import { Sample } from './sample';
     <app-sample name="Without a handle, over a page that stays usable">
       <button type="button" sharedButtonsSecondary size="lg" (click)="fares.openDrawer()">Fares</button>
     </app-sample>
-    <shared-drawer #breakdown [minHeight]="0" [stopPointsPixels]="[320, 640]">
+    <shared-drawer #breakdown label="Cost Breakdown" [minHeight]="0" [stopPointsPixels]="[320, 640]">
       <div class="px-4 pb-4">
         <h2 class="mb-3 text-xl">Cost Breakdown</h2>
         @for (line of lines; track line) {

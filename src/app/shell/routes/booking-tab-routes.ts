@@ -27,6 +27,8 @@ export const bookingTabRoutes: Routes = [
       {
         path: 'seats',
         canActivate: [OtaGuard],
+        // Another travel agency's link may come while the trip of the last one is shown.
+        runGuardsAndResolvers: 'paramsOrQueryParamsChange',
         loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage),
       },
     ],

@@ -25,17 +25,24 @@ export class Foreground {
     changes.pipe(switchMap((isActive) => (isActive ? this.comeBack() : this.leave()))).subscribe();
     const { App } = await this.plugins.app();
     await App.addListener('appStateChange', ({ isActive }) => changes.next(isActive));
+    // The traveller may have been away while all this was still on its way.
+    if (this.session.sessionData.expiry) this.startClocks();
   }
 
   private comeBack(): Observable<void> {
     return defer(() => this.learnOfNetwork()).pipe(
       tap(() => {
-        this.timers.restoreTimers();
-        this.session.resetTimeouts();
+        this.startClocks();
         if (this.networkConnected()) this.network.resumeBackgroundPoll();
         this.store.appIsOpenSubject.next(true);
       }),
     );
+  }
+
+  /** What ran out meanwhile is announced at once. */
+  private startClocks() {
+    this.timers.restoreTimers();
+    this.session.resetTimeouts();
   }
 
   /** Ends when the news is handled, or ignored on board, where the aircraft has a network of its own. */

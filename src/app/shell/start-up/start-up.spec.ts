@@ -10,6 +10,7 @@ import { aBooking } from '../../../testing/bookings';
 import { AuthService } from '../../core/identity/auth-service';
 import { IdentityState } from '../../core/identity/identity-state';
 import { provideIdentity } from '../../core/identity/provide-identity';
+import { SessionService } from '../../core/session/session-service';
 import { TimerService, TimerType } from '../../core/session/timer-service';
 import { VexaErrorService } from '../../core/session/vexa-error-service';
 import { StoreService } from '../../core/state/store-service';
@@ -184,5 +185,15 @@ it('takes everything up again when the traveller comes back on board, where the 
   show(true);
   await until(() => open.length === 2);
   expect(open).toEqual([false, true]);
+  await CapacitorApp.removeAllListeners();
+});
+
+it('notices a session that ended while the app was away before it had learned to listen', async () => {
+  const { airline, store } = start();
+  await present(store.token$);
+  const session = TestBed.inject(SessionService);
+  session.sessionData = { ...session.sessionData, expiry: Date.now() };
+  await TestBed.inject(Foreground).follow();
+  await vi.waitFor(async () => expect(await newSessions(airline)).toBe(2));
   await CapacitorApp.removeAllListeners();
 });

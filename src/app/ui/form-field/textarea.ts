@@ -6,7 +6,7 @@ import { TextControl } from './text-control';
 @Directive({
   selector: 'textarea[sharedTextarea]',
   hostDirectives: [AriaRequired],
-  host: { class: 'kit-textarea', '(input)': 'fitHeight()' },
+  host: { class: 'kit-textarea', '(input)': 'fitHeight()', '(focus)': 'fitHeight()' },
 })
 export class Textarea extends TextControl {
   readonly autoResize = input(false, { transform: booleanAttribute });
@@ -21,6 +21,8 @@ export class Textarea extends TextControl {
   protected fitHeight() {
     if (!this.autoResize()) return;
     this.element.style.height = 'auto';
-    this.element.style.height = `${this.element.scrollHeight}px`;
+    // Behind another tab, or in a modal on its way in, nothing can be measured yet.
+    const height = this.element.scrollHeight;
+    if (height) this.element.style.height = `${height}px`;
   }
 }

@@ -3,6 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { FormSelect } from '../select/form-select';
 import { FormInput } from './form-input';
+import { MasterInput } from './master-input';
+import { MasterSelect } from './master-select';
 
 it('lists messages in its own order, keeps the texts that a page gave, and counts letters', async () => {
   const control = new FormControl('Seat 4A');
@@ -62,5 +64,24 @@ it("tells screen readers at the page's own control what is wrong with it", async
   expect(told()).toEqual([
     ['true', 'As on the licence. *This field is required'],
     ['true', '*This field is required'],
+  ]);
+});
+
+it('names a list by the label of its frame, not by what stands in the empty list', async () => {
+  @Component({
+    imports: [MasterInput, MasterSelect],
+    changeDetection: ChangeDetectionStrategy.OnPush,
+    template: `
+      <shared-master-input labelText="State"><shared-master-select standalone-dropdown [items]="['Texas']" /></shared-master-input>
+      <shared-master-select aria-label="Unit" [items]="['lb']" />
+    `,
+  })
+  class Page {}
+  const fixture = TestBed.createComponent(Page);
+  await fixture.whenStable();
+  const lists = [...(fixture.nativeElement as HTMLElement).querySelectorAll('[role=combobox]')];
+  expect(lists.map((list) => [list.getAttribute('aria-label'), list.textContent.trim()])).toEqual([
+    ['State', 'Select'],
+    ['Unit', 'Select'],
   ]);
 });

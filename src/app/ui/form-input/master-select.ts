@@ -32,9 +32,9 @@ let count = 0;
   template: `
     <shared-select
       #select="sharedSelect"
-      [aria-label]="ariaLabel()"
+      [aria-label]="name()"
       [buttonId]="focusId()"
-      [bare]="isFramed"
+      [bare]="!!frame"
       [inline]="type() !== 'standalone'"
       [overlayAlign]="type() === 'trailing' ? 'end' : 'start'"
       [placeholder]="items() ? placeholder() : ''"
@@ -77,7 +77,9 @@ export class MasterSelect<T extends string | MasterSelectItem = string | MasterS
   readonly selectedChange = output<unknown>();
   readonly focusLost = output();
 
-  protected readonly isFramed = !!inject(MasterInput, { optional: true });
+  protected readonly frame = inject(MasterInput, { optional: true });
+  /** Alone in a frame, it is what the frame's label means. */
+  protected readonly name = computed(() => this.ariaLabel() ?? ((this.type() === 'standalone' && this.frame?.labelText()) || null));
   protected readonly width = computed(() => {
     const size = this.size();
     return this.type() === 'standalone' ? null : typeof size === 'number' ? `${size}px` : size;

@@ -1,4 +1,5 @@
 import type { DialogConfig, DialogRef } from '@angular/cdk/dialog';
+// eslint-disable-next-line @typescript-eslint/no-restricted-imports
 import { Dialog } from '@angular/cdk/dialog';
 import type { ComponentType } from '@angular/cdk/portal';
 import type { TemplateRef, Type } from '@angular/core';

@@ -65,7 +65,7 @@ export abstract class TooltipTrigger implements OnInit {
     this.stay();
   }
 
-  protected hide({ relatedTarget }: MouseEvent | FocusEvent) {
+  protected hide({ relatedTarget }: Pick<MouseEvent, 'relatedTarget'>) {
     if (!this.layer()?.contains(relatedTarget as Node | null)) this.leave();
   }
 
@@ -98,11 +98,17 @@ export abstract class TooltipTrigger implements OnInit {
     layer.addEventListener('mouseleave', () => this.leave(), { signal: until });
     // Out of the reach of whatever would cut it off, but inside the dialog that the trigger stands in.
     (this.element.closest('.cdk-overlay-pane') ?? document.body).append(layer);
+    document.addEventListener('pointerdown', (press) => this.hideByPressBeside(press), { capture: true, signal: until });
     this.describe(until);
     bubble.changeDetectorRef.detectChanges();
     bubble.instance.calculatePosition();
     this.listenWhileOpen(until);
     this.tooltipShown.emit();
+  }
+
+  /** A finger that swipes the page, or taps on plain text, sends no `mouseleave`. */
+  private hideByPressBeside({ target }: Event) {
+    if (!this.element.contains(target as Node)) this.hide({ relatedTarget: target });
   }
 
   private describe(until: AbortSignal) {

@@ -13,7 +13,7 @@ export class TooltipV2 extends TooltipTrigger {
   readonly persist = input(true);
   readonly boundarySearchRecursionLimit = input<number>();
 
-  protected override hide(event: MouseEvent | FocusEvent) {
+  protected override hide(event: Pick<MouseEvent, 'relatedTarget'>) {
     if (this.isEnabled()) super.hide(event);
   }
 

@@ -73,6 +73,20 @@ it('stays while the pointer goes into the bubble, and is revived while it fades'
   expect(bubbles()).toHaveLength(0);
 });
 
+it.each(['first', 'second'])('gives way to a finger that goes on elsewhere on the page (%s)', async (id) => {
+  const { find, bubbles, point } = await openTaxes();
+  vi.useFakeTimers();
+  const touch = (element: Element) => element.dispatchEvent(new Event('pointerdown', { bubbles: true }));
+  point(find(id), 'mouseenter');
+  touch(find(id));
+  touch(bubbles()[0]!.firstElementChild!);
+  vi.advanceTimersByTime(1000);
+  expect(bubbles()).toHaveLength(1);
+  touch(document.body);
+  vi.advanceTimersByTime(300);
+  expect(bubbles()).toHaveLength(0);
+});
+
 it('opens no second tooltip while it is switched off, and leaves an open one', async () => {
   const { page, find, bubbles, point } = await openTaxes();
   vi.useFakeTimers();

@@ -1,9 +1,11 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { BottomSheet } from './bottom-sheet';
 
 /** A drawer that a page pulls up over itself. New stops open it, so a page gives it its final ones from the start. */
 @Component({
   selector: 'app-drawer',
+  imports: [CdkTrapFocus],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './drawer.html',
   styleUrl: './drawer.css',

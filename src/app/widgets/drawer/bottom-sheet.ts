@@ -46,6 +46,8 @@ export abstract class BottomSheet implements AfterViewInit {
   readonly disableBackground = input(true, { transform: booleanAttribute });
   readonly backgroundColor = input<string>();
   readonly classes = input('');
+  /** What a screen reader calls the drawer while it covers the page. */
+  readonly label = input('');
 
   readonly openDrawerEvent = output<number>();
   readonly closeDrawerEvent = output<number>();

@@ -109,6 +109,22 @@ it('is used by keyboard alone: opens by its handle, takes the focus, closes with
   expect(events).toEqual(['open 0', 'open 1', 'close 0']);
 });
 
+it('keeps the keyboard to itself while it covers the page', async () => {
+  vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(100);
+  const { fixture, drawer, root } = await show(SharedDrawer, { minHeight: 0 });
+  // What Tab meets before the drawer's first button and after its last one.
+  const edges = () => [root.firstElementChild, root.lastElementChild] as HTMLElement[];
+  expect(edges().map(({ tabIndex }) => tabIndex)).toEqual([-1, -1]);
+  drawer.openDrawer();
+  await fixture.whenStable();
+  expect(edges().map(({ tabIndex }) => tabIndex)).toEqual([0, 0]);
+  const led = edges().map((edge) => {
+    edge.focus();
+    return document.activeElement?.id;
+  });
+  expect(led).toEqual(['ti-open-drawer', 'ti-close-drawer']);
+});
+
 it('opens at new stops only in the one drawer, and at equal ones in neither', async () => {
   for (const [type, expected] of [
     [AppDrawer, ['open 0']],

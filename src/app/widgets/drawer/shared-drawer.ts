@@ -1,3 +1,4 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { afterNextRender, booleanAttribute, ChangeDetectionStrategy, Component, DestroyRef, inject, input, output } from '@angular/core';
 import { BottomSheet } from './bottom-sheet';
 
@@ -7,6 +8,7 @@ const DRAWER_TRANSISTION = 400;
 /** A drawer that tells when it has closed, and keeps the page from scrolling while a call holds it open. */
 @Component({
   selector: 'shared-drawer',
+  imports: [CdkTrapFocus],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './drawer.html',
   styleUrl: './drawer.css',

@@ -11,7 +11,8 @@ import { Tooltip } from '../../ui/tooltip/tooltip';
 import type { CustomTableColumn, CustomTableLegendItem, CustomTableRow } from './custom-table-data';
 import { SeatClassTooltip } from './seat-class-tooltip';
 
-const textColors: typeof FARE_COLORS = { ...FARE_COLORS, 'no-flex': '#6B7280' };
+/** Qira's own blue is too light for words on the tinted rows. */
+const textColors: typeof FARE_COLORS = { ...FARE_COLORS, 'no-flex': '#6B7280', qira: '#1B6BD2' };
 
 /** Sets fare bundles side by side, a column each. */
 @Component({

@@ -87,3 +87,15 @@ it('takes the country of a pasted number along', async () => {
   expect(country.textContent.trim()).toBe('GR');
   expect(form.value).toEqual({ phoneNumber: { countryCallingCode: '30', nationalNumber: '691 234 5678' } });
 });
+
+it('shows the country of what the page fills in, and its first one when the page starts anew', async () => {
+  const { fixture, form, country, number } = await open();
+  const shown = async () => {
+    await fixture.whenStable();
+    return [country.textContent.trim(), number.value];
+  };
+  form.patchValue({ phoneNumber: { countryCallingCode: '30', nationalNumber: '6912345678' } });
+  expect(await shown()).toEqual(['GR', '691 234 5678']);
+  form.reset();
+  expect(await shown()).toEqual(['US', '']);
+});

@@ -12,6 +12,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
@@ -19,6 +20,7 @@ import type { MaskitoOptions } from '@maskito/core';
 import { maskitoTransform } from '@maskito/core';
 import type { CountryCode } from 'libphonenumber-js';
 import {
+  getCountries,
   getCountryCallingCode,
   getExampleNumber,
   isSupportedCountry,
@@ -66,7 +68,7 @@ export class PhoneNumberInput implements OnInit {
   readonly ariaDescribedBy = input<string | null>(null);
   readonly searchable = input(false, { transform: booleanAttribute });
 
-  private readonly masked = viewChild.required(MaskitoDirective);
+  private readonly masked = viewChild(MaskitoDirective);
   private readonly start = computed(() => untracked(() => parseStart(this.phoneNumber())));
   protected readonly country = linkedSignal<CountryCode>(() => this.start()?.country ?? 'US');
   protected readonly callingCode = computed(() => getCountryCallingCode(this.country()));
@@ -105,6 +107,8 @@ export class PhoneNumberInput implements OnInit {
     this.validation().init();
     // A stored number that has become wrong says so at once.
     if (this.start()) this.group().markAllAsTouched();
+    const { valueChanges } = this.group().controls.countryCallingCode;
+    valueChanges.pipe(takeUntilDestroyed(this.lifetime)).subscribe((code) => this.followCallingCode(code));
     this.parentForm()?.setControl('phoneNumber', this.group());
   }
 
@@ -121,13 +125,27 @@ export class PhoneNumberInput implements OnInit {
   }
 
   private show(country: CountryCode, number: string) {
-    this.country.set(country);
-    // The text box fits what is written to it, and would still do so by the mask of the country before.
-    this.masked().options.set(this.mask());
+    this.setCountry(country);
     const { countryCallingCode, nationalNumber } = this.group().controls;
     countryCallingCode.setValue(this.callingCode());
     nationalNumber.setValue(this.fit(number));
     this.group().markAsDirty();
+  }
+
+  /** A page that fills in a number, or starts its form anew, changes the code behind the country shown. */
+  private followCallingCode(code: string) {
+    const digits = code.replace(/\D/g, '');
+    if (digits === this.callingCode()) return;
+    const first = this.start()?.country ?? 'US';
+    const offered = this.options().map(({ countryCode }) => countryCode);
+    const country = [first, ...offered, ...getCountries()].find((each) => getCountryCallingCode(each) === digits);
+    if (country) this.setCountry(country);
+  }
+
+  private setCountry(country: CountryCode) {
+    this.country.set(country);
+    // The text box fits what is written to it, and would still do so by the mask of the country before.
+    this.masked()?.options.set(this.mask());
   }
 
   /** The mask reads only what is typed; everything else is fitted here. */

@@ -71,6 +71,14 @@ describe('at the airline', () => {
     expect(search.isLoadingAvailability()).toBe(false);
   });
 
+  it('sells without a code for which no flights were found', async () => {
+    const { airline, search } = await start();
+    await airline.trouble({ operation: 'simpleAvailability', code: 'B13' });
+    await done(search.setUp(aSearch({ beginDate: day(40), endDate: day(44), codes: { sourceOrganization: 'GONE' } })));
+    expect(search.outbound.journeys()).not.toHaveLength(0);
+    expect(search.availabilityRequest()!.codes).toEqual({});
+  });
+
   it('finds flights while the prices of the days around are out of order', async () => {
     const { airline, search } = await start();
     await airline.trouble({ operation: 'lowfareEstimate', status: 503, times: 4 });
@@ -222,8 +230,16 @@ describe('with results that a test gives', () => {
     expect([search.outbound, search.inbound].map(({ infantTaxesAmount }) => infantTaxesAmount())).toEqual(taxes);
   });
 
+  it('finds nothing where an answer has no results', async () => {
+    const { search } = start({ dollars: { results: null, faresAvailable: null } as unknown as Availability });
+    expect(await done(search.setUp(aSearch()))).toBeNull();
+    expect([search.outbound.journeys(), search.isLoadingAvailability()]).toEqual([[], false]);
+  });
+
   it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {
-    const { search } = start({ dollars: anAvailability([flights[0]!, { ...flights[1], infantPlaces: 1 }, flights[2]!]) });
+    const [first, second, third] = flights as [FlightForSale, FlightForSale, FlightForSale];
+    const found = [first, { ...second, infantPlaces: 1 }, third, { ...second, key: 'without legs', legs: [] }];
+    const { search } = start({ dollars: anAvailability(found) });
     const preselectedOutboundFare = { journeyKey: 'at 6', bundleCode: 'BZU', filter: true };
     await done(search.setUp(aSearch({ infantCount: 2 }), { preselectedOutboundFare }));
     expect(keysOf(search.outbound.unfilteredJourneys())).toEqual(['at 6', 'at 12']);

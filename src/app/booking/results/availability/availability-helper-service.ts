@@ -310,8 +310,11 @@ export class AvailabilityHelperService {
 
   private loadFlights(request: AvailabilityRequest, loyalty: LoyaltyFilter): Observable<Availability> {
     const { passengerKeys = [], buddyDiscount, keepsCurrency } = this.options;
+    const { codes } = request;
     return this.cardholder.getAvailability(request, passengerKeys).pipe(
       switchMap((found) => {
+        // A search that fails is made again without its codes. The trip must be sold as it was found.
+        if (request.codes !== codes) this.availabilityRequest.update((inHand) => inHand && { ...inHand, codes: request.codes });
         const hasFares = !!found.availability.faresAvailable?.length;
         if (!hasFares && loyalty === LoyaltyFilter.PointsOnly && !keepsCurrency) return throwError(() => NO_POINTS_FARES);
         if (buddyDiscount) {
@@ -341,7 +344,7 @@ export class AvailabilityHelperService {
   /** Lists the flights that the traveller can take. */
   private offer(availability: Availability) {
     const request = this.availabilityRequest()!;
-    const [out = [], back = []] = availability.results.map((result) =>
+    const [out = [], back = []] = (availability.results ?? []).map((result) =>
       journeysOf({ results: [result] }).filter((journey) => journey.fares.length && hasInfantSeatsAvailable(request, journey)),
     );
     const fit = (first: AvailabilityJourney | undefined, second: AvailabilityJourney | undefined) =>

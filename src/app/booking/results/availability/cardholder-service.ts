@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin, map, tap } from 'rxjs';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
 import type { AvailabilityRequest } from '../../../core/model/availability-request';
@@ -68,8 +68,10 @@ export class CardholderService {
       return this.availabilityService
         .getAvailability(request, passengerKeys)
         .pipe(map((availability) => ({ availability, preDiscountAvailability: null })));
+    const own = { ...request, isCardholder: true };
     return forkJoin({
-      availability: this.availabilityService.getAvailability({ ...request, isCardholder: true }, passengerKeys),
+      // It may take the codes out of its request.
+      availability: this.availabilityService.getAvailability(own, passengerKeys).pipe(tap(() => (request.codes = own.codes))),
       preDiscountAvailability: this.availabilityService.getAvailabilityWithoutStoreUpdate(
         { ...request, isCardholder: false },
         passengerKeys,

@@ -26,11 +26,13 @@ interface Terms {
   priceOf: typeof getSelectedFare;
 }
 
-/** Whether every leg has room for the lap infants. A leg that doesn't tell has none. */
-export const hasInfantSeatsAvailable = ({ infantCount = 0 }: AvailabilityRequest, { segments }: AvailabilityJourney) =>
-  segments
+/** Whether every leg has room for the lap infants. A leg that doesn't tell has none, and a journey without legs leads nowhere. */
+export function hasInfantSeatsAvailable({ infantCount = 0 }: AvailabilityRequest, { segments }: AvailabilityJourney) {
+  const places = segments
     .flatMap(({ legs }) => legs)
-    .every(({ ssrs }) => (ssrs?.find(({ ssrNestCode }) => ssrNestCode === (PAXTypes.INFT as string))?.available ?? 0) >= infantCount);
+    .map(({ ssrs }) => ssrs?.find(({ ssrNestCode }) => ssrNestCode === (PAXTypes.INFT as string))?.available ?? 0);
+  return !!places.length && Math.min(...places) >= infantCount;
+}
 
 /** The way out or the way back: the flights found for it, and what the traveller has chosen of them. */
 export class TripDirection {

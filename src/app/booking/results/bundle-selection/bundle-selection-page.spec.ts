@@ -286,6 +286,20 @@ describe('in points', () => {
     expect(sold()).toEqual([]);
   });
 
+  it('counts only the way out there, after a way back that took too many points', async () => {
+    const { press, logIn, tapFlight, visit, choose, router } = await chooseInPoints({ isRoundTrip: true });
+    await close('#modal-close-btn');
+    logIn(20_000);
+    tapFlight('home', false);
+    await visit(inbound);
+    await choose('No Flex Fare');
+    await press('Continue');
+    await press('Search New Flights');
+    await visit(outbound);
+    await press('Continue');
+    await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/availability/return'));
+  });
+
   it('shows dollars also when the page that was asked for them is gone before they arrive', async () => {
     const { press, logIn, search, tapFlight, visit, choose, router, text } = await chooseInPoints({ isRoundTrip: true });
     await close('#modal-close-btn');

@@ -123,6 +123,8 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   protected async continue() {
     if (this.isContinuing || this.isSelling() || !this.flight.fare()) return;
     this.isContinuing = true;
+    // The way back is chosen next. One chosen before must not count against the traveller's points.
+    if (this.flight.isOutbound) this.search.inbound.choose(null);
     try {
       if ((await this.isPayable()) && (await this.isSettled())) this.goOn();
     } finally {

@@ -1,5 +1,6 @@
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
+import { BundleCode } from '../../../core/model/booking-codes';
 import { journeysOf } from '../../../core/model/offered-journeys';
 import type { SeatMap } from '../../../core/seats/seat-map';
 import type { AvailableFare } from './available-fares';
@@ -74,6 +75,11 @@ it.each([
   expect(fares.filter(({ isDifference }) => isDifference).map(({ bundleCode }) => bundleCode)).toEqual(differences);
 });
 
+it('shows the whole price of Qira where the bare fare is sold out', () => {
+  const fares = faresOf(aFlight).map((fare) => ({ ...fare, soldOut: fare.bundleCode === BundleCode.NO }));
+  expect(amountsOf(setRelativeBundleAmounts(fares))).toEqual({ NO: 80, EZU: 95, BZU: 40 });
+});
+
 describe('in place of a booked journey', () => {
   const replaced = { departure: '2030-03-05T10:00:00', fareAmount: 90, bundleAmount: 60, bundleCode: 'BZU', allowFareOverride: false };
 
@@ -106,8 +112,8 @@ it('marks the points that a card holder saves, with the bundle where that is pai
   const everybody = faresOf({ ...aFlight, points: 10_000 });
   const holder = faresOf({ ...aFlight, points: 9000 });
   const marks = (bundlesAsPoints: boolean) =>
-    withOriginalPoints(holder, everybody, bundlesAsPoints).map((fare) => [fare.originalFarePoints, fare.originalTotalPoints]);
-  expect(marks(false)).toEqual(Array(3).fill([10_000, 10_000]));
-  expect(marks(true)[2]).toEqual([10_000, 14_000]);
+    withOriginalPoints(holder, everybody, bundlesAsPoints).map(({ originalTotalPoints }) => originalTotalPoints);
+  expect(marks(false)).toEqual([10_000, 10_000, 10_000]);
+  expect(marks(true)).toEqual([10_000, 10_000, 14_000]);
   expect(withOriginalPoints(holder, holder, true)).toEqual(holder);
 });

@@ -28,9 +28,7 @@ export interface AvailableFare {
   finalAvailableCount: number;
   lessThanNine: boolean;
   soldOut: boolean;
-  /** The points that it would cost without the airline's credit card, where those are others. */
-  originalFarePoints?: number;
-  /** The same with the bundle, as far as that is paid in points. */
+  /** The points that it would cost without the airline's credit card, where those are others; with the bundle, if that is paid in points. */
   originalTotalPoints?: number;
 }
 
@@ -125,18 +123,17 @@ const seatsAtFare = ({ fares }: AvailabilityJourney, fareKey: string) =>
   );
 
 /**
- * Shows the bundles by what they cost more than the bare fare. Without one, or when it is free, Qira keeps its whole price and the others
- * show what they cost more than Qira.
+ * Shows the bundles by what they cost more than the bare fare. Where that is gone, so that its price isn't shown, or free, Qira keeps its
+ * whole price and the others show what they cost more than Qira.
  */
 export function setRelativeBundleAmounts(fares: readonly AvailableFare[]): AvailableFare[] {
-  const [bare, qira] = [BundleCode.NO, BundleCode.QIRA].map((code) =>
-    fares.find(({ bundleCode, fareKey }) => bundleCode === code && fareKey),
-  );
+  const bare = fares.find(({ bundleCode, fareKey, soldOut }) => bundleCode === BundleCode.NO && fareKey && !soldOut);
+  const qira = fares.find(({ bundleCode, fareKey }) => bundleCode === BundleCode.QIRA && fareKey);
   const above = (fare: AvailableFare) => {
     if (bare?.farePrice) return addAmounts(fare.bundleCost, subtractAmounts(qira?.farePrice ?? 0, bare.farePrice));
     return subtractAmounts(fare.displayAmount ?? 0, qira?.displayAmount ?? 0);
   };
-  const isWhole = (fare: AvailableFare) => !fare.fareKey || fare === bare || (fare === qira && !bare?.farePrice);
+  const isWhole = (fare: AvailableFare) => !fare.fareKey || fare.bundleCode === BundleCode.NO || (fare === qira && !bare?.farePrice);
   return fares.map((fare) => (isWhole(fare) ? fare : { ...fare, displayAmount: above(fare), isDifference: true }));
 }
 
@@ -146,11 +143,7 @@ export const withOriginalPoints = (fares: readonly AvailableFare[], originals: r
     const original = originals.find(({ bundleCode, fareKey }) => bundleCode === fare.bundleCode && fareKey);
     if (!original || !fare.fareKey) return fare;
     const [before, now] = [original, fare].map((each) => pricePerGuest(selectedFareOf(each), bundlesAsPoints).points);
-    return {
-      ...fare,
-      ...(original.farePoints !== fare.farePoints && { originalFarePoints: original.farePoints }),
-      ...(before !== now && { originalTotalPoints: before }),
-    };
+    return before === now ? fare : { ...fare, originalTotalPoints: before };
   });
 
 export const selectedFareOf = ({ fareKey, bundleCode, bundleCost, farePrice, farePoints }: AvailableFare): SelectedFare => ({

@@ -18,18 +18,19 @@ const aFlight = { noFlex: 79.5, branded: 95, bundles: { EZU: 0, BZU: 40 }, point
 interface Situation {
   guests?: number;
   loyalty?: LoyaltyFilter;
+  displayBundlesAsPoints?: boolean;
   replaced?: JourneyToReplace;
   seatMaps?: ReturnType<SeatService['getSeatMapsStateless']>;
 }
 
 async function show(
   flight: FlightForSale,
-  { guests = 2, loyalty = LoyaltyFilter.MonetaryOnly, replaced, seatMaps = of({}) }: Situation = {},
+  { guests = 2, loyalty = LoyaltyFilter.MonetaryOnly, displayBundlesAsPoints = false, replaced, seatMaps = of({}) }: Situation = {},
 ) {
   const availability = anAvailability([flight]);
   const search = {
     loyaltyType: signal(loyalty),
-    displayBundlesAsPoints: signal(false),
+    displayBundlesAsPoints: signal(displayBundlesAsPoints),
     isLoading: signal(false),
     isRoundTrip: signal(false),
     paxNeedingSeatCount: signal(guests),
@@ -83,8 +84,13 @@ it('stays on sale as long as some fare seats everybody', async () => {
   expect((await show(bundled)).text()).toContain(`$${noFlex + 15.5} Select Flight`);
 });
 
-it('shows points with the taxes beside them', async () => {
-  expect((await show({ ...aFlight, noFlex: 5.6 }, { loyalty: LoyaltyFilter.PointsOnly })).text()).toContain('7,900 +$6');
+it.each([
+  ['the taxes beside them', { noFlex: 5.6 }, false, '7,900 +$6'],
+  ['the only bundle beside them', { noFlex: undefined }, false, '7,900 +$29'],
+  ['the only bundle among them', { noFlex: undefined }, true, '10,200 +$6'],
+])('shows points with %s', async (_, sold, displayBundlesAsPoints, price) => {
+  const flight = { ...aFlight, branded: 5.6, bundles: { EZU: 23 }, ...sold };
+  expect((await show(flight, { loyalty: LoyaltyFilter.PointsOnly, displayBundlesAsPoints })).text()).toContain(price);
 });
 
 describe('when the plane stops on the way', () => {

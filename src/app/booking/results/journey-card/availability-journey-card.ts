@@ -30,8 +30,9 @@ import { CardholderService } from '../availability/cardholder-service';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
 import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
 import type { AvailableFare, ReplacedJourney } from '../fares/available-fares';
-import { createAvailableFares } from '../fares/available-fares';
+import { createAvailableFares, selectedFareOf } from '../fares/available-fares';
 import { countOpenSeats, hasThroughStop } from '../fares/open-seats';
+import { pricePerGuest } from '../fares/prices';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
 import { JourneySummary } from './journey-summary';
 
@@ -106,8 +107,16 @@ export class AvailabilityJourneyCard implements OnInit {
     return fare?.exchange ? 'Exchange' : this.replaced() ? 'Difference Per Guest' : 'Prices from';
   });
   protected readonly inPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
-  protected readonly points = computed(() => wholePoints(this.fare()?.farePoints ?? 0));
-  protected readonly dollars = computed(() => wholeDollars(this.fare()?.displayAmount, !!this.replaced() || this.inPoints()));
+  protected readonly points = computed(() => {
+    const fare = this.fare();
+    return wholePoints(pricePerGuest(fare && selectedFareOf(fare), this.search.displayBundlesAsPoints()).points);
+  });
+  protected readonly dollars = computed(() => {
+    const fare = this.fare();
+    // A flight sold only with a bundle may cost more points, and then no more dollars.
+    const amount = this.search.displayBundlesAsPoints() ? fare?.farePrice : fare?.displayAmount;
+    return wholeDollars(amount, !!this.replaced() || this.inPoints());
+  });
 
   /** What the traveller should know before choosing the flight. */
   protected readonly seatNote = computed(() => {

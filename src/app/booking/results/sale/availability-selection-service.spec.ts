@@ -5,6 +5,7 @@ import { recordEvents } from '../../../../testing/recorded-events';
 import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { NavApiService } from '../../../core/api/nav-api-service';
+import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import { BookingDataService } from '../../../core/api/booking-data-service';
 import type { Booking } from '../../../core/model/booking';
 import { addAmounts } from '../../../core/model/money/amounts';
@@ -79,6 +80,16 @@ it('tells of a bundle that was not sold, and sells the rest', async () => {
   const { booking } = await firstValueFrom(sale.sellTrip());
   expect(bundlesOf(booking)).toEqual([null, 'BZU']);
   expect(showSticky).toHaveBeenCalledOnce();
+});
+
+it('sells though analytics fail', async () => {
+  const { airline, sale, chosen } = await choose(['NO']);
+  vi.spyOn(TestBed.inject(CartEvents), 'sendCart').mockImplementation(() => {
+    throw new Error('blocked');
+  });
+  const { booking } = await firstValueFrom(sale.sellTrip());
+  expect(booking.journeys.map(({ journeyKey }) => journeyKey)).toEqual(chosen);
+  expect(airline.reports.map(({ message }) => message)).toContain('Analytics cart event not created properly');
 });
 
 it('tells of no bundle that was sold though the answer was lost', async () => {

@@ -9,6 +9,7 @@ import { LoyaltyFilter } from '../../../core/model/request-codes';
 import type { StationInformationMap } from '../../../core/model/resources';
 import { StationDataAccessService } from '../../../core/state/station-data-access-service';
 import { StoreService } from '../../../core/state/store-service';
+import { ErrorService } from '../../../platform/errors/error-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { AgencySaleService } from '../../search/travel-agency/agency-sale-service';
@@ -36,6 +37,7 @@ export class AvailabilitySelectionService {
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
   private readonly analytics = inject(CartEvents);
+  private readonly errors = inject(ErrorService);
 
   /** Whether a flight was chosen whose bundle can be chosen next. On the way back, that of the way out must stand. */
   hasRequiredDataForBundleSelection(isOutbound: boolean) {
@@ -103,6 +105,15 @@ export class AvailabilitySelectionService {
   }
 
   private reportSale(booking: Booking, isNewBookingFlow: boolean) {
+    try {
+      this.sendCart(booking, isNewBookingFlow);
+    } catch (error) {
+      // The trip is sold all the same.
+      this.errors.processError(new Error('Analytics cart event not created properly'), { reason: String(error) });
+    }
+  }
+
+  private sendCart(booking: Booking, isNewBookingFlow: boolean) {
     const { monetary, points } = this.chosenTrip.getTotalFareCost();
     const charges = booking.journeys.reduce((sum, journey) => sum + chargeOf(journey), 0);
     const { multiplier, rateSource } = getRewardMultiplier((booking.breakdown?.pointsBalanceDue ?? 0) > 0, monetary, points, charges);

@@ -17,10 +17,16 @@ const dayText = (day?: string | null) => day && formatDateTime(day, 'ddd MMM D')
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ng-content />
-    <shared-drawer [stopPointsPixels]="[636]" minHeight="0" (closeDrawerEvent)="onDrawerClose()" (onDidClose)="isDrawn.set(false)">
+    <shared-drawer
+      [label]="title()"
+      [stopPointsPixels]="[636]"
+      minHeight="0"
+      (closeDrawerEvent)="onDrawerClose()"
+      (onDidClose)="isDrawn.set(false)"
+    >
       @if (isDrawn()) {
         <div class="sheet">
-          <h2>Select your trip {{ isRange() ? 'dates' : 'date' }}</h2>
+          <h2>{{ title() }}</h2>
           @if (isRange()) {
             <div class="fields">
               <button type="button" [attr.aria-pressed]="selectingDepart()" (click)="toggleWhichDate(true)">
@@ -51,6 +57,7 @@ const dayText = (day?: string | null) => day && formatDateTime(day, 'ddd MMM D')
 export class AvailabilityDatePickerDrawer extends DatePicker {
   private readonly drawer = viewChild.required(SharedDrawer);
 
+  protected readonly title = computed(() => `Select your trip ${this.isRange() ? 'dates' : 'date'}`);
   protected readonly texts = computed(() => this.shown().map(dayText));
 
   override show(selectingDepart = true) {

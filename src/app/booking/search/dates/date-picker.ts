@@ -73,7 +73,8 @@ export abstract class DatePicker {
       if (!this.isRange()) return [lastDeparture];
       return [lastDeparture, lastReturn && this.flights.isFlown(lastReturn, 'inbound') ? lastReturn : null];
     }
-    return [this.flights.firstValidDate()];
+    const soonest = this.flights.firstValidDate();
+    return [soonest && soonest >= this.minDate() ? soonest : null];
   });
   protected readonly isUnavailable = computed(() => this.flights.isUnavailable[this.selectingDepart() ? 'outbound' : 'inbound']());
 

@@ -83,6 +83,20 @@ it('keeps its station when the traveller leaves without another, and gives it up
   expect(offered()).toHaveLength(32);
 });
 
+it('is cleared by keyboard, once its text is gone already', async () => {
+  await loadStations();
+  const { element, box, press, key, type, offered, choices } = await start();
+  await press(box);
+  await press(element.querySelector('[id$=BOS]'));
+  await press(box);
+  await key('Backspace');
+  await type('');
+  expect(choices()).toEqual([['BOS', false]]);
+  await key('Backspace');
+  expect(choices().at(-1)).toEqual([undefined, false]);
+  expect(offered()).toHaveLength(32);
+});
+
 it.each([
   ['fills in the preferred origin', true, false, [['BOS', true]]],
   ['leaves the destination alone', false, false, []],

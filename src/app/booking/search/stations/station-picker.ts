@@ -195,6 +195,10 @@ export class StationPicker implements ControlValueAccessor {
       case 'Tab':
         if (active) this.choose(active);
         break;
+      case 'Backspace':
+        // The button that clears is for pointers only.
+        if (this.selectedStation() && !this.box().nativeElement.value) this.clear();
+        break;
       case 'Escape':
         if (!this.isOpen()) return;
         event.preventDefault();

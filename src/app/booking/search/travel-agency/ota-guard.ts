@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, Params, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
-import { defer, switchMap } from 'rxjs';
+import { defer, Subscription, switchMap } from 'rxjs';
 import { isOTALink } from '../../../core/app-links/is-ota-link';
 import { DEEP_LINK_BACK_BUTTON_ROUTE } from '../../../core/config/config-tokens';
 import { FullPageLoaderService } from '../../../platform/loading/full-page-loader-service';
@@ -16,6 +16,8 @@ export class OtaGuard implements CanActivate {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly backRoute = inject(DEEP_LINK_BACK_BUTTON_ROUTE);
+
+  private booking = Subscription.EMPTY;
 
   canActivate({ queryParams }: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) {
     if (isOTALink(queryParams)) this.startBooking(queryParams, url);
@@ -42,7 +44,9 @@ export class OtaGuard implements CanActivate {
 
     this.loader.loadingText = 'Hang tight while we load your flights.';
     this.loader.loading = true;
-    this.book(link as AgencyLink).subscribe({
+    // The link pressed last counts.
+    this.booking.unsubscribe();
+    this.booking = this.book(link as AgencyLink).subscribe({
       complete: () => (this.loader.loading = false),
       error: (reason: unknown) =>
         this.loader.processLoadingError(
