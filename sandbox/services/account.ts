@@ -3,8 +3,7 @@ import { Refusal } from '../kernel/call';
 import { changeProfile } from '../world/member/profile';
 import { unlinkableCards } from '../world/special-cases';
 import { memberOf } from './member-of';
-
-const noError = { errorCode: null, errorMessage: null };
+import { done } from './session-booking';
 
 /** The user service's account pages: profile, messages, companions and the card's loyalty account. */
 const operations: Record<string, Operation> = {
@@ -17,17 +16,17 @@ const operations: Record<string, Operation> = {
       if (travelDocumentsAttributes.some((document: { number?: string }) => isTaken(call, document.number)))
         throw new Refusal('U42', 'This Known Traveler Number is already associated with another account.');
       if (input.guardianConsent) member.guardianConsent = { consent: input.guardianConsent.consent, userId: member.id };
-      return { ...noError, profile: changeProfile(profile, input.profile) };
+      return { ...done, profile: changeProfile(profile, input.profile) };
     },
   },
   verifyPersonalInfo: {
     verifyPersonalInfo: (_, call) => {
       memberOf(call).personalInfoVerified = true;
-      return noError;
+      return done;
     },
   },
   communicationPreferences: {
-    communicationPreferences: (_, call) => ({ ...noError, preferences: { ...memberOf(call).preferences } }),
+    communicationPreferences: (_, call) => ({ ...done, preferences: { ...memberOf(call).preferences } }),
   },
   updateCommunicationPreferences: {
     updateCommunicationPreferences: (args, call) => {
@@ -35,7 +34,7 @@ const operations: Record<string, Operation> = {
       // The only argument, whatever the document calls it.
       const [wishes] = Object.values(args as Record<string, { preferences: object }>);
       preferences.change(wishes!.preferences);
-      return { ...noError, preferences: { ...preferences } };
+      return { ...done, preferences: { ...preferences } };
     },
   },
   mergeLoyaltyAccount: {
@@ -44,26 +43,26 @@ const operations: Record<string, Operation> = {
       const refusal = unlinkableCards[String(input.memberIdFrom)];
       if (refusal) throw new Refusal(refusal.code, refusal.what);
       member.isCardHolder = true;
-      return noError;
+      return done;
     },
   },
-  getSavedContacts: { savedContacts: (_, call) => ({ ...noError, companions: memberOf(call).companions.list }) },
+  getSavedContacts: { savedContacts: (_, call) => ({ ...done, companions: memberOf(call).companions.list }) },
   createProfileAndSavedContact: {
-    createProfileAndSavedContact: ({ input }, call) => ({ ...noError, profile: memberOf(call).companions.describe(input.profile) }),
+    createProfileAndSavedContact: ({ input }, call) => ({ ...done, profile: memberOf(call).companions.describe(input.profile) }),
   },
   createSavedContactByLoyalty: {
     createSavedContactByLoyalty: ({ input }, call) => {
       const { companions } = memberOf(call);
       const companion = call.world.members.byProgramNumber(input.loyaltySavedCompanion.customerProgramNumber);
       if (!companion) throw new Refusal('U4', 'No member has this number.');
-      return { ...noError, profile: companions.link(companion) };
+      return { ...done, profile: companions.link(companion) };
     },
   },
   deleteSavedContact: {
     deleteSavedContact: ({ input }, call) => {
       const { companions } = memberOf(call);
       if (!companions.remove(String(input.profileId))) throw new Refusal('U6', 'Unknown companion.');
-      return { ...noError, profiles: companions.list };
+      return { ...done, profiles: companions.list };
     },
   },
 };

@@ -3,7 +3,7 @@ import { Refusal, Status } from '../kernel/call';
 import { numbersOf } from '../world/levels';
 import { addLevelServices, upgrade, upgradesFor } from '../world/trip-benefits';
 import { memberOf } from './member-of';
-import { bookingOf } from './session-booking';
+import { bookingOf, done } from './session-booking';
 
 /** The benefits that members hold, and those that a trip makes use of. */
 export const benefits: Service = {
@@ -59,7 +59,7 @@ export const upgradeOffers: Service = {
         const passengerBundleInfo: Record<string, Record<string, object>> = {};
         for (const { journeyKey, passengerKey, from, to } of upgradesFor(booking))
           (passengerBundleInfo[journeyKey] ??= {})[passengerKey] = { current_bundle: from, bundle_upgrade: to };
-        return { passengerBundleInfo, errorCode: null, errorMessage: null };
+        return { passengerBundleInfo, ...done };
       },
     },
   },

@@ -8,6 +8,7 @@ import { isSoldOut, lowFaresOn } from '../world/offers';
 import { journeysOn } from '../world/schedule';
 import { stationOf } from '../world/stations';
 import { designator, dollars, identifier } from './flight-forms';
+import { done } from './session-booking';
 
 const amounts = ({ price, points, taxes }: LowFare, terms: Terms) => ({
   fareAmount: dollars(price - taxes),
@@ -111,7 +112,7 @@ function lowfareEstimate({ originStationCode: from, destinationStationCode: to, 
       referenceFareKeys: lowest ? [fareKey(lowest.journey, 'NO', terms)] : [],
     };
   });
-  return { lowFares, errorCode: null, errorMessage: null };
+  return { lowFares, ...done };
 }
 
 /** The lowest fare of each day, for calendars and day strips. */

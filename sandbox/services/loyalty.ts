@@ -2,20 +2,19 @@ import type { Service, Wire } from '../kernel/call';
 import type { Transaction } from '../world/member/points';
 import { levels } from '../world/levels';
 import { memberOf } from './member-of';
-
-const noError = { errorCode: null, errorMessage: null };
+import { done } from './session-booking';
 
 /** The loyalty service: a member's points, where they came from, and what a trip will bring. */
 export const loyalty: Service = {
   path: 'gateway/loyalty',
   operations: {
-    redeemable: { redeemable: (_, call) => ({ ...noError, points: memberOf(call).points.balance }) },
-    activeSubprograms: { activeSubprograms: (_, call) => ({ ...noError, subprograms: memberOf(call).isCardHolder ? ['VQX'] : [] }) },
+    redeemable: { redeemable: (_, call) => ({ ...done, points: memberOf(call).points.balance }) },
+    activeSubprograms: { activeSubprograms: (_, call) => ({ ...done, subprograms: memberOf(call).isCardHolder ? ['VQX'] : [] }) },
     ledger: {
       ledger: ({ startDate, endDate }, call) => {
         const [from, to] = [new Date(startDate ?? 0), endDate ? new Date(endDate) : new Date()];
         const inTime = ({ created }: Transaction) => new Date(created) >= from && new Date(created) <= to;
-        return { ...noError, transactions: memberOf(call).points.ledger.filter(inTime).map(wireTransaction) };
+        return { ...done, transactions: memberOf(call).points.ledger.filter(inTime).map(wireTransaction) };
       },
     },
     certificateClaim: {
@@ -27,7 +26,7 @@ export const loyalty: Service = {
     accrualEstimate: {
       accrualEstimate: ({ inputAccrualEstimate }, call) => {
         const { boost } = levels[memberOf(call).standing.level]!;
-        return { ...noError, pointEstimate: Math.round(basePoints(inputAccrualEstimate) * (1 + boost)) };
+        return { ...done, pointEstimate: Math.round(basePoints(inputAccrualEstimate) * (1 + boost)) };
       },
     },
   },

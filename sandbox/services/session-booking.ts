@@ -11,6 +11,7 @@ export function bookingOf(call: Call): Booking {
   return booking;
 }
 
+/** Stands in every answer of the gateway that refuses nothing. */
 export const done = { errorCode: null, errorMessage: null };
 
 /** The answer of a write: the whole booking as it stands after it. */

@@ -2,6 +2,7 @@ import type { Service } from '../kernel/call';
 import { Refusal } from '../kernel/call';
 import { memberOf } from './member-of';
 import { wirePerson } from './persons';
+import { done } from './session-booking';
 
 /** The card gateway's part in the wallet: only here a whole card number may be sent. */
 export const storedPayments: Service = {
@@ -13,7 +14,7 @@ export const storedPayments: Service = {
         const card = input.personKey === member.personKey && member.wallet.add(input.payment);
         if (!card) throw new Refusal('U31', 'Unable to add new payment method.');
         const storedPaymentResponse = { storedPaymentKey: card.key, person: wirePerson(member) };
-        return { storedPaymentResponse, errorCode: null, errorMessage: null };
+        return { storedPaymentResponse, ...done };
       },
     },
   },

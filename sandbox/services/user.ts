@@ -3,9 +3,8 @@ import { Refusal } from '../kernel/call';
 import type { Member } from '../world/members';
 import { Sessions } from '../world/sessions';
 import { memberOf } from './member-of';
+import { done } from './session-booking';
 import { sessionOf } from './session-of';
-
-const noError = { errorCode: null, errorMessage: null };
 
 /** The user service's door: who has signed in, and with which session. */
 export const user: Service = {
@@ -16,14 +15,14 @@ export const user: Service = {
         const session = sessionOf(call);
         session.member = memberOf(call);
         session.expires = Sessions.nextExpiry();
-        return { ...noError, user: wireUser(session.member), token: session.token, expiresAt: session.expires };
+        return { ...done, user: wireUser(session.member), token: session.token, expiresAt: session.expires };
       },
     },
     refreshSessionV2: {
       refreshSessionV2: (_, call) => {
         const session = sessionOf(call);
         session.expires = Sessions.nextExpiry();
-        return { ...noError, token: session.token, expiresAt: session.expires };
+        return { ...done, token: session.token, expiresAt: session.expires };
       },
     },
     logout: {
@@ -31,10 +30,10 @@ export const user: Service = {
         const { logoutCode } = memberOf(call).habits;
         if (logoutCode) throw new Refusal(logoutCode, 'Invalid token.');
         call.world.identity.revoke(input.refreshToken);
-        return noError;
+        return done;
       },
     },
-    addFcmToken: { addFcmToken: (_, call) => ({ ...noError, user: wireUser(memberOf(call)) }) },
+    addFcmToken: { addFcmToken: (_, call) => ({ ...done, user: wireUser(memberOf(call)) }) },
   },
 };
 

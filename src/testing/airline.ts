@@ -93,7 +93,7 @@ export class TestAirline {
   }
 
   async calls(operation = ''): Promise<Arrival[]> {
-    return (await (await fetch(`${this.address}/sandbox/calls?operation=${operation}`)).json()) as Arrival[];
+    return (await (await fetch(`${this.address}/sandbox/calls?operation=${encodeURIComponent(operation)}`)).json()) as Arrival[];
   }
 
   private post(path: string, body: object) {

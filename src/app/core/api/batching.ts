@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
 import { forkJoin, map } from 'rxjs';
-import type { Booking } from '../model/booking';
+import type { BookingFromState } from './changed-booking';
 import { dataOf } from './failure';
 import type { GraphqlResult } from './graphql-client';
 import type { NavApiService } from './nav-api-service';
@@ -35,17 +35,16 @@ export function buildBatchRequest(
   return { names, batchRequest: [...copies, ...fragments.map(({ fragment }) => fragment)].join('\n'), variables };
 }
 
-export interface BatchData<T> {
+/** With the session's booking, when the document asked for it too. */
+export interface BatchData<T> extends BookingFromState {
   /** One for each operation, in the order of the requests; an operation that failed has none. */
   mappedResponses: (T | undefined)[];
-  /** The session's booking, when the document asked for it too. */
-  bookingFromState?: { booking?: Booking | null } | null;
 }
 
 /** Lists a batch's answers. An answer without data stays without: the whole request failed. */
 export function mapBatchResponses<T>(response: GraphqlResult<object>, names: readonly string[]): GraphqlResult<BatchData<T>> {
   if (!response.data) return { ...response, data: null };
-  const data = response.data as Record<string, T | undefined> & Pick<BatchData<T>, 'bookingFromState'>;
+  const data = response.data as Record<string, T | undefined> & BookingFromState;
   // A single operation answers under its own name, without the index.
   const keys = names.length === 1 ? names.map((name) => name.slice(0, -1)) : names;
   return { ...response, data: { mappedResponses: keys.map((key) => data[key]), bookingFromState: data.bookingFromState } };

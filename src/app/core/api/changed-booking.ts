@@ -13,11 +13,18 @@ export interface BookingOutcome {
   errorMessage?: string | null;
 }
 
+/** What the reservation system answers to a change whose document reads the session's booking again. */
+export interface BookingFromState {
+  bookingFromState?: { booking?: Booking | null } | null;
+}
+
 export function changedBooking(outcome: BookingOutcome | null | undefined) {
   const { errorCode, errorMessage } = outcome ?? {};
   if (errorCode || errorMessage) throw failureOf({ code: errorCode ?? undefined, message: errorMessage ?? undefined });
   return outcome?.booking?.fullBooking;
 }
+
+export const bookingFromState = ({ bookingFromState }: BookingFromState) => bookingFromState?.booking;
 
 /** A refusal without a code comes as an answer: it must not pass for done. */
 export const refuseErrors = <T>() =>

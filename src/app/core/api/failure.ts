@@ -15,7 +15,8 @@ export const MISSING_CODE = 'MISSING VEXA ERROR CODE';
 export const NO_ANSWER = 0;
 
 type Fields = Record<string, unknown>;
-const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Fields) : {});
+/** The value's fields; none when it is no record. */
+export const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Fields) : {});
 
 /** The record that a text holds as JSON. */
 export function parseRecord(text: unknown): Fields | undefined {

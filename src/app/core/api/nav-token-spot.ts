@@ -1,4 +1,5 @@
 import type { HttpRequest } from '@angular/common/http';
+import { record } from './failure';
 
 /** Where requests carry the session's token. */
 export type NavTokenSpot = 'authHeader' | 'token' | 'inputNavToken' | 'dotrezToken' | 'inputDotrezToken' | 'digitalApiToken';
@@ -8,9 +9,6 @@ export interface LocatedNavToken {
   requestNavToken: string | null | undefined;
   requestNavTokenType: NavTokenSpot;
 }
-
-type Fields = Record<string, unknown>;
-const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Fields) : {});
 
 /** The spots among the variables of a GraphQL request, in the order in which they count: the field, and whether `input` holds it. */
 const VARIABLES: [NavTokenSpot, string, boolean][] = [

@@ -1,10 +1,7 @@
 import type { ApiError } from '../model/api-errors';
 import { ApiErrors } from '../model/api-errors';
 import type { ErrorEntry } from './failure';
-import { MISSING_CODE } from './failure';
-
-type Fields = Record<string, unknown>;
-const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Fields) : {});
+import { MISSING_CODE, record } from './failure';
 
 /** The catalogue's entry for a code that this address answers with. */
 export function catalogued(url: string, code: string | number | undefined): ApiError | undefined {

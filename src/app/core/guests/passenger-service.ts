@@ -3,8 +3,8 @@ import type { Observable } from 'rxjs';
 import { map, switchMap } from 'rxjs';
 import { ADD_PASSENGER_DETAILS, ADD_PAX, REMOVE_PAX, SET_PASSENGER } from '../api/booking-documents';
 import { BookingInitService } from '../api/booking-init-service';
-import type { BookingOutcome } from '../api/changed-booking';
-import { changedBooking, refuseErrors, storeBooking } from '../api/changed-booking';
+import type { BookingFromState, BookingOutcome } from '../api/changed-booking';
+import { bookingFromState, changedBooking, refuseErrors, storeBooking } from '../api/changed-booking';
 import { failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import {
@@ -36,9 +36,6 @@ interface Outcome {
   errorMessage?: string | null;
 }
 type InfantOutcome = Outcome & { balanceDue?: number | null };
-interface SessionBooking {
-  bookingFromState?: { booking?: Booking | null } | null;
-}
 
 /** Writes guests, lap infants, contacts and addresses. What comes back as a booking becomes the store's; whatever was refused fails. */
 @Injectable({ providedIn: 'root' })
@@ -112,16 +109,16 @@ export class PassengerService {
     const { names, batchRequest, variables } = buildUpdateInfantsMutation(
       infants.map(({ passengerKey, ...request }) => ({ passengerKey, request })),
     );
-    return this.navApi.graph<SessionBooking>({ name: 'updateInfants', query: batchRequest, variables }).pipe(
-      storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking),
+    return this.navApi.graph<BookingFromState>({ name: 'updateInfants', query: batchRequest, variables }).pipe(
+      storeBooking(this.store, bookingFromState),
       map((answer) => ({ ...answer, data: { addInfant: infantsOf(answer, names), bookingFromState: answer.data?.bookingFromState } })),
     );
   }
 
   removeInfantsBatchGraph(passengerKeys: readonly string[]) {
     const { names, batchRequest, variables } = buildRemoveInfantsMutation(passengerKeys);
-    return this.navApi.graph<SessionBooking>({ name: 'removeInfants', query: batchRequest, variables }).pipe(
-      storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking),
+    return this.navApi.graph<BookingFromState>({ name: 'removeInfants', query: batchRequest, variables }).pipe(
+      storeBooking(this.store, bookingFromState),
       map((answer) => ({ ...answer, data: { removeInfant: infantsOf(answer, names), bookingFromState: answer.data?.bookingFromState } })),
     );
   }
@@ -155,9 +152,7 @@ export class PassengerService {
   }
 
   private writeToSession(name: string, query: string, variables: object) {
-    return this.navApi
-      .graph<SessionBooking>({ name, query, variables })
-      .pipe(storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking));
+    return this.navApi.graph<BookingFromState>({ name, query, variables }).pipe(storeBooking(this.store, bookingFromState));
   }
 }
 

@@ -3,8 +3,8 @@ import type { Observable } from 'rxjs';
 import { concat, of, switchMap, tap } from 'rxjs';
 import { ADD_SSRS, REMOVE_SSRS, SSR_AVAILABILITY } from '../api/booking-documents';
 import { BookingInitService } from '../api/booking-init-service';
-import type { BookingOutcome } from '../api/changed-booking';
-import { changedBooking, storeBooking } from '../api/changed-booking';
+import type { BookingFromState, BookingOutcome } from '../api/changed-booking';
+import { bookingFromState, changedBooking, storeBooking } from '../api/changed-booking';
 import { dataOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import type { NavGraphRequest } from '../api/nav-api-service';
@@ -28,10 +28,6 @@ export interface AddSsrInput {
 export interface RemoveSsrInput {
   dotrezToken: string;
   ssrKeys: string[];
-}
-
-interface SessionBooking {
-  bookingFromState?: { booking?: Booking | null } | null;
 }
 
 // The reservation system takes twelve operations in a request, and the last one reads the booking.
@@ -115,7 +111,7 @@ export class SsrService {
   }
 
   private write(request: NavGraphRequest) {
-    return this.navApi.graph<SessionBooking>(request).pipe(storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking));
+    return this.navApi.graph<BookingFromState>(request).pipe(storeBooking(this.store, bookingFromState));
   }
 }
 

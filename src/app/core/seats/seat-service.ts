@@ -3,8 +3,8 @@ import type { Observable } from 'rxjs';
 import { map, of, tap } from 'rxjs';
 import { readBatch, sendInBatches } from '../api/batching';
 import { ADD_SEAT, BOOKING_SEAT_MAPS, REMOVE_SEAT } from '../api/booking-documents';
-import type { BookingOutcome } from '../api/changed-booking';
-import { changedBooking, storeBooking } from '../api/changed-booking';
+import type { BookingFromState, BookingOutcome } from '../api/changed-booking';
+import { bookingFromState, changedBooking, storeBooking } from '../api/changed-booking';
 import { dataOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
@@ -179,12 +179,12 @@ export class SeatService {
   seatAutoAssignByJourney(journeyKey: string, primaryPassengerKey: string, request: object | null = null) {
     const variables = { journeyKey, primaryPassengerKey, request };
     return this.navApi
-      .graph<{ bookingFromState?: { booking?: Booking | null } | null }>({
+      .graph<BookingFromState>({
         name: 'seatAutoAssignJourney',
         query: buildSeatAutoAssignJourneyMutation(),
         variables,
       })
-      .pipe(storeBooking(this.store, ({ bookingFromState }) => bookingFromState?.booking));
+      .pipe(storeBooking(this.store, bookingFromState));
   }
 }
 

@@ -7,12 +7,12 @@ const PICTURES = [
   '/assets/images/carry-on-with-dimensions.svg',
   '/assets/images/checked-bags-with-annotations.svg',
   '/assets/images/personal-item.svg',
-  '/assets/images/bags-page-marketing.webp',
-  '/assets/images/standard-seat.webp',
-  '/assets/images/extra-legroom-seat.webp',
-  '/assets/images/tavro-velmar-seat.webp',
-  '/assets/images/qirer-seats.webp',
-  '/assets/images/window-baggage-compartment.webp',
+  '/assets/images/bags-page-marketing.svg',
+  '/assets/images/standard-seat.svg',
+  '/assets/images/extra-legroom-seat.svg',
+  '/assets/images/tavro-velmar-seat.svg',
+  '/assets/images/qirer-seats.svg',
+  '/assets/images/window-baggage-compartment.svg',
   '/assets/images/tavro-bday-candle.svg',
   '/assets/images/visa_card.svg',
   '/assets/images/master_card.svg',
@@ -25,7 +25,7 @@ const PICTURES = [
   '/assets/icons/Hotel-building.svg',
   '/assets/icons/Hotel-bed.svg',
   '/assets/icons/Hotel-sleeps.svg',
-  '/assets/images/car-driving-through-mountains.png',
+  '/assets/images/car-driving-through-mountains.svg',
 ];
 
 /** Has the browser fetch the pictures of the booking road before they are needed. */

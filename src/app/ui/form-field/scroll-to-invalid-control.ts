@@ -1,5 +1,6 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { FormGroupDirective } from '@angular/forms';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 
 const focusable = 'input, textarea, select, button, [tabindex]';
 
@@ -8,15 +9,15 @@ const focusable = 'input, textarea, select, button, [tabindex]';
 export class ScrollToInvalidControl {
   private readonly form = inject(FormGroupDirective);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
 
   protected showFirstMistake() {
     if (!this.form.invalid) return;
     // A group is marked as well as the control inside it that is wrong.
     const wrong = [...this.element.querySelectorAll<HTMLElement>('.ng-invalid')].find((each) => !each.querySelector('.ng-invalid'));
     if (!wrong) return;
-    const behavior = matchMedia('(prefers-reduced-motion: reduce)').matches ? 'instant' : 'smooth';
     // The messages need a moment to appear, and the focus waits until the scroll has ended.
-    setTimeout(() => wrong.scrollIntoView({ behavior, block: 'center' }), 100);
+    setTimeout(() => wrong.scrollIntoView({ behavior: this.behavior, block: 'center' }), 100);
     setTimeout(() => (wrong.matches(focusable) ? wrong : wrong.querySelector<HTMLElement>(focusable))?.focus({ preventScroll: true }), 500);
   }
 }

@@ -11,6 +11,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { XMarkIcon } from '../icons/x-mark-icon';
 
 /** How a dialog stands on a phone: as a card, or over the full screen below 640 px ("full") or 768 px ("full-medium"). */
@@ -62,6 +63,7 @@ const leaving: KeyframeAnimationOptions = { duration: 200, easing: 'ease-in', fi
 export class BaseModal implements DoCheck {
   protected readonly dialog = inject<DialogRef>(DialogRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly prefersReducedMotion = inject(PREFERS_REDUCED_MOTION);
 
   readonly closeButton = input(true, { transform: booleanAttribute });
   readonly offSetButton = input(false, { transform: booleanAttribute });
@@ -126,7 +128,7 @@ export class BaseModal implements DoCheck {
 
   /** A hidden page draws no frames, so its animations would never end. */
   private canMove() {
-    return 'animate' in this.host && this.host.isConnected && !document.hidden && !matchMedia('(prefers-reduced-motion: reduce)').matches;
+    return 'animate' in this.host && this.host.isConnected && !document.hidden && !this.prefersReducedMotion;
   }
 
   private leave() {

@@ -6,6 +6,7 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { Sky } from '../../../ui/sky/sky';
 import { ModifySearchContainer } from '../../search/modify/modify-search-container';
+import { searchInHeader } from '../../search/modify/search-in-header';
 import { countGuests } from '../../search/past-searches';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LoyaltyToggle } from '../points/loyalty-toggle';
@@ -20,16 +21,14 @@ import { LoyaltyToggle } from '../points/loyalty-toggle';
 })
 export class ResultsHeader {
   protected readonly search = inject(AvailabilityHelperService);
-  private readonly flags = inject(FeatureFlagService);
 
   readonly isOutbound = input.required<boolean>();
 
   /** The search is to be begun anew. */
   readonly searchEdited = output();
 
-  protected readonly isRedesigned = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
-  private readonly navigation = this.flags.getFeatureFlagValueSignal(FeatureFlag.DynamicNav);
-  protected readonly showsSearch = computed(() => this.navigation() === 1);
+  protected readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
+  protected readonly showsSearch = searchInHeader();
   protected readonly base = MobileBookingRoutes.Base;
   /** Where a login begun here comes back to. */
   protected readonly results = computed(() => (this.isOutbound() ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return));

@@ -10,6 +10,7 @@ import { ButtonsSecondaryDark } from '../../../ui/buttons/buttons-secondary-dark
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { Sky } from '../../../ui/sky/sky';
 import { ModifySearchContainer } from '../../search/modify/modify-search-container';
+import { searchInHeader } from '../../search/modify/search-in-header';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LoyaltyToggle } from '../points/loyalty-toggle';
 import { FlightDetailsBanner } from './flight-details-banner';
@@ -24,7 +25,6 @@ import { FlightDetailsBanner } from './flight-details-banner';
 })
 export class BundleHeader {
   private readonly search = inject(AvailabilityHelperService);
-  private readonly flags = inject(FeatureFlagService);
 
   readonly journey = input.required<AvailabilityJourney>();
   readonly isOutbound = input.required<boolean>();
@@ -33,9 +33,8 @@ export class BundleHeader {
   /** The search is to be begun anew. */
   readonly searchEdited = output();
 
-  protected readonly isRedesigned = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
-  private readonly navigation = this.flags.getFeatureFlagValueSignal(FeatureFlag.DynamicNav);
-  protected readonly showsSearch = computed(() => this.navigation() === 1);
+  protected readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
+  protected readonly showsSearch = searchInHeader();
   /** After a login nothing lies behind this page: back leads to the flights among which this one was chosen. */
   protected readonly flights = inject(Router).url.replace('/bundle', '');
   /** Where a login begun here comes back to. */

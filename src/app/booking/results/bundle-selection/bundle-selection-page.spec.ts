@@ -79,7 +79,6 @@ async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
         useValue: {
           getAvailability: (request: AvailabilityRequest) => of(found(request)),
           clearAvailabilityCache: vi.fn(),
-          sellBundleHelper: () => of(null),
           getBookingQuote,
         },
       },
@@ -89,7 +88,7 @@ async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
         useValue: { getStationInformation: () => of({}), getBookingStationInformation: () => of({}) },
       },
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
-      { provide: AgencySaleService, useValue: { sellAnew } },
+      { provide: AgencySaleService, useValue: { sellAnew, sellBundles: (sold: Booking) => of(sold) } },
       { provide: NotificationService, useValue: { showNotification } },
       { provide: BrowserService, useValue: { browserFinished$ } },
       { provide: AuthService, useValue: auth },

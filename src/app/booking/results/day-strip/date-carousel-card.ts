@@ -2,13 +2,12 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import dayjs from 'dayjs';
 import { readDate } from '../../../core/model/calendar-day';
 import { Tooltip } from '../../../ui/tooltip/tooltip';
+import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
 import type { FlightDay } from './flight-days';
 import { isOffered } from './flight-days';
 
 /** The airline's card holders pay a tenth fewer points; the strip's prices are everybody's. */
 const CARDHOLDER_SHARE = 0.9;
-
-const whole = (amount: number | null | undefined) => Math.ceil(amount ?? 0).toLocaleString('en-US');
 
 /** One day with its lowest price. */
 @Component({
@@ -59,8 +58,8 @@ export class DateCarouselCard {
   protected readonly prices = computed(() => {
     const { price, pointsPrice, taxesAndFees } = this.flightDay();
     if (!isOffered(this.flightDay())) return [];
-    const points = Math.round((pointsPrice ?? 0) * (this.isCardholderIncentive() ? CARDHOLDER_SHARE : 1));
-    const lines = this.inPoints() ? [whole(points), `+$${whole(taxesAndFees)}`] : [`$${whole(price)}`];
+    const points = (pointsPrice ?? 0) * (this.isCardholderIncentive() ? CARDHOLDER_SHARE : 1);
+    const lines = this.inPoints() ? [wholePoints(points), `+${wholeDollars(taxesAndFees)}`] : [wholeDollars(price)];
     return this.hidesPrices() ? lines.map(() => '---') : lines;
   });
 

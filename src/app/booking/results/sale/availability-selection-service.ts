@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, forkJoin, of, reduce, switchMap, tap, throwError } from 'rxjs';
+import { catchError, defer, forkJoin, of, switchMap, tap, throwError } from 'rxjs';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
-import { AvailabilityService } from '../../../core/api/availability-service';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import type { Booking, Journey } from '../../../core/model/booking';
 import { technologyDevelopmentChargeAmount } from '../../../core/model/money/fares';
@@ -33,7 +32,6 @@ export class AvailabilitySelectionService {
   private readonly search = inject(AvailabilityHelperService);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(AgencySaleService);
-  private readonly availability = inject(AvailabilityService);
   private readonly stations = inject(StationDataAccessService);
   private readonly international = inject(InternationalService);
   private readonly store = inject(StoreService);
@@ -75,7 +73,7 @@ export class AvailabilitySelectionService {
           return forkJoin({
             // The trip is sold, with or without the names of its stations.
             stationInformation: this.stations.getBookingStationInformation(sold, true).pipe(catchError(() => of({}))),
-            booking: this.sellBundles(sold),
+            booking: this.sale.sellBundles(sold, (i) => this.search.direction(!i).selectedFare()?.bundleCode),
           });
         }),
         tap(({ booking }) => this.reportSale(booking, isNewBookingFlow)),
@@ -104,14 +102,6 @@ export class AvailabilitySelectionService {
     this.search.resetValues();
     this.storage.removeItem(AppStorageKey.OutboundBundleKey);
     this.storage.removeItem(AppStorageKey.InboundBundleKey);
-  }
-
-  /** One after the other, since each changes the booking. Delivers it as the last one left it. */
-  private sellBundles(sold: Booking): Observable<Booking> {
-    const sales = sold.journeys.map(({ journeyKey }, i) =>
-      defer(() => this.availability.sellBundleHelper(journeyKey, sold.passengers, this.search.direction(!i).selectedFare()?.bundleCode)),
-    );
-    return concat(...sales).pipe(reduce((booking, answer) => answer?.data?.sellBundleV2?.booking?.fullBooking ?? booking, sold));
   }
 
   private reportSale(booking: Booking, isNewBookingFlow: boolean) {

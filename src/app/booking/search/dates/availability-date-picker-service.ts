@@ -158,8 +158,8 @@ export class AvailabilityDatePickerService {
       }),
       tap(({ outbound, inbound }) => {
         const [today, end] = [dayjs(), dayjs().add(1, 'year')];
-        this.close(this.outbound, today, end, outbound);
-        this.close(this.inbound, today, end, inbound);
+        this.markUnavailable(this.outbound, today, end, outbound);
+        this.markUnavailable(this.inbound, today, end, inbound);
       }),
     );
   }
@@ -188,7 +188,7 @@ export class AvailabilityDatePickerService {
         next: (answers) => {
           const markets = answers.flatMap(({ data }) => data?.lowfare?.lowFareDateMarkets ?? []);
           const bookable = bookableDays(markets, origin, route);
-          for (const { first, last: end } of asked) this.close(direction, first, end, bookable);
+          for (const { first, last: end } of asked) this.markUnavailable(direction, first, end, bookable);
         },
         error: () => {
           // It was reported on its way. Days that nobody knows about can be chosen as all others.
@@ -197,7 +197,7 @@ export class AvailabilityDatePickerService {
   }
 
   /** Marks the days from `first` to `end` that have no flight. */
-  private close({ unavailable }: Direction, first: dayjs.Dayjs, end: dayjs.Dayjs, flown: readonly string[]) {
+  private markUnavailable({ unavailable }: Direction, first: dayjs.Dayjs, end: dayjs.Dayjs, flown: readonly string[]) {
     const days = Array.from({ length: end.diff(first, 'day') + 1 }, (_, i) => dayText(first.add(i, 'day')));
     unavailable.update((before) => new Set([...before, ...days.filter((day) => !flown.includes(day))]));
   }

@@ -1,5 +1,6 @@
 import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
+import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { mediaQuery } from '../../../platform/device/media-query';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
@@ -64,11 +65,12 @@ export class AvailabilityDatePicker extends DatePicker {
 
   constructor() {
     super();
+    const behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
     effect(() => {
       const calendar = this.calendar();
       untracked(() => {
         calendar?.focus();
-        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+        this.panel()?.nativeElement.scrollIntoView({ block: 'nearest', behavior });
       });
     });
   }

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { FeatureFlag } from '../../../core/model/feature-flag';
@@ -9,6 +9,7 @@ import { TopNavbar } from '../../../ui/header/top-navbar';
 import { Sky } from '../../../ui/sky/sky';
 import { EditSearchService } from '../../results/edit-search-service';
 import { ModifySearchContainer } from '../modify/modify-search-container';
+import { searchInHeader } from '../modify/search-in-header';
 import { FlexibleSearch } from './flexible-search';
 import { FlexibleSearchService } from './flexible-search-service';
 
@@ -20,16 +21,14 @@ import { FlexibleSearchService } from './flexible-search-service';
   templateUrl: './flexible-search-page.html',
 })
 export class FlexibleSearchPage {
-  private readonly flags = inject(FeatureFlagService);
   protected readonly searchForm = inject(EditSearchService);
   /** Its address holds the search, which signing in must not lose. */
   protected readonly router = inject(Router);
 
   protected readonly title = 'Flexible Date Calendar';
   protected readonly base = MobileBookingRoutes.Base;
-  protected readonly headerRedesignEnabled = this.flags.isEnabledSignal(FeatureFlag.HeaderRedesign);
-  private readonly dynamicNavVariant = this.flags.getFeatureFlagValueSignal(FeatureFlag.DynamicNav);
-  protected readonly showModifySearch = computed(() => this.dynamicNavVariant() === 1);
+  protected readonly headerRedesignEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
+  protected readonly showModifySearch = searchInHeader();
   /** Two calendars stand side by side. */
   protected readonly isWide = inject(FlexibleSearchService).isRoundTrip;
 }

@@ -2,16 +2,15 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, exhaustMap, forkJoin, Subject, switchMap, tap } from 'rxjs';
 import { getAvailabilityRequestFromBooking } from '../../../core/model/availability-request';
-import { FeatureFlag } from '../../../core/model/feature-flag';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
-import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { FlexibleSearchService } from '../flexible/flexible-search-service';
 import { SearchService } from '../search-service';
 import { ModifySearch } from './modify-search';
 import type { ModifySearchData } from './modify-search-modal';
+import { searchInHeader } from './search-in-header';
 
 /** The search behind a booking page in one line, and the way to change it without going back to its beginning. */
 @Component({
@@ -39,7 +38,7 @@ export class ModifySearchContainer {
   readonly modifyClick = output();
 
   private readonly booking = toSignal(inject(StoreService).bookingNullable$);
-  private readonly navigation = inject(FeatureFlagService).getFeatureFlagValueSignal(FeatureFlag.DynamicNav);
+  private readonly opensDialog = searchInHeader();
 
   private readonly booked = computed(() => {
     const booking = this.booking();
@@ -63,7 +62,7 @@ export class ModifySearchContainer {
       .pipe(
         // A second press while the form is on its way opens no second one.
         exhaustMap(() => {
-          if (this.navigation() === 1) return this.openSearchModal();
+          if (this.opensDialog()) return this.openSearchModal();
           this.modifyClick.emit();
           return EMPTY;
         }),

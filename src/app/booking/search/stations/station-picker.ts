@@ -20,6 +20,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { ControlValueAccessor } from '@angular/forms';
 import { NgControl } from '@angular/forms';
 import { finalize } from 'rxjs';
+import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
 import type { Station } from '../../../core/model/resources';
 import { PrimaryResourcesService } from '../../../core/state/primary-resources-service';
 import { StoreService } from '../../../core/state/store-service';
@@ -60,6 +61,7 @@ export class StationPicker implements ControlValueAccessor {
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly platform = inject(PlatformService).isMobile() ? 'mobile' : 'desktop';
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
 
   /** What it offers; all stations unless given. */
   readonly stations = input<readonly Station[]>();
@@ -234,8 +236,7 @@ export class StationPicker implements ControlValueAccessor {
     const chosen = this.selectedStation();
     if (chosen) this.reveal(chosen);
     if (!isTouched()) return;
-    const behavior = matchMedia('(prefers-reduced-motion: reduce)').matches ? 'instant' : 'smooth';
-    this.host.scrollIntoView({ block: 'start', behavior });
+    this.host.scrollIntoView({ block: 'start', behavior: this.behavior });
   }
 
   private reveal(station: Station) {

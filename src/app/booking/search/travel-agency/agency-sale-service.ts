@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { concat, defer, last, map, switchMap, tap } from 'rxjs';
+import { concat, defer, map, reduce, switchMap, tap } from 'rxjs';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import { BookingResetService } from '../../../core/api/booking-reset-service';
 import { BookingService } from '../../../core/booking/booking-service';
@@ -32,15 +32,15 @@ export class AgencySaleService {
     );
   }
 
-  /** One after the other, since each changes the booking. A way without a bundle is passed over. */
-  sellBundles({ journeys, passengers }: Booking, codeOf: (index: number) => string | undefined, isRequired = false) {
-    const sales = journeys.map(({ journeyKey }, i) =>
-      defer(() => this.availability.sellBundleHelper(journeyKey, passengers, codeOf(i))).pipe(
+  /** One after the other, since each changes the booking. A way without a bundle is passed over. Delivers the booking as the last one left it. */
+  sellBundles(sold: Booking, codeOf: (index: number) => string | undefined, isRequired = false): Observable<Booking> {
+    const sales = sold.journeys.map(({ journeyKey }, i) =>
+      defer(() => this.availability.sellBundleHelper(journeyKey, sold.passengers, codeOf(i))).pipe(
         tap((answer) => {
           if (isRequired && !answer) throw new Error('Sell Bundle Failed');
         }),
       ),
     );
-    return concat(...sales).pipe(last());
+    return concat(...sales).pipe(reduce((booking, answer) => answer?.data?.sellBundleV2?.booking?.fullBooking ?? booking, sold));
   }
 }

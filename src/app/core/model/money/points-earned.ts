@@ -27,6 +27,7 @@ export interface BookingPoints {
 
 type Maybe<T> = T | null | undefined;
 type OnError = (error: Error) => void;
+type Guest = ReturnType<typeof feesByPassenger>[string];
 
 function multiplierOf(charge: ServiceCharge, bundleCode: string) {
   const ofBundle = RewardMultipliers[bundleCode] ?? 1;
@@ -89,23 +90,10 @@ export function calculateBookingPointsEarned(original: Maybe<Booking>, redeemedA
     for (const segment of segments ?? []) {
       const total = bookingTotalBeforeArrival(booking, segment);
       const redeemed = redeemedAmountBefore(booking.payments, segment.designator?.arrival, redeemedAmount);
-      const bundleCode = segment.passengerSegment?.[0]?.value.bundleCode ?? BundleCode.QIRA;
+      // Each guest's share of it; of a total of nothing the share is all.
+      const redeemedOf = (paid: number) => redeemed && (total ? (redeemed * paid) / total : Infinity);
       for (const { value } of segment.passengerSegment ?? []) {
-        const guest = guests[value.passengerKey];
-        const fare = segment.fares?.[0]?.passengerFares?.find(({ passengerType }) => passengerType === guest?.passengerTypeCode);
-        const fareCharges = fare?.serviceCharges ?? [];
-        const fees = (guest?.fees ?? []).filter(({ flightReference }) => flightReference === segment.flightReference);
-        const { seatFees, bagFees, extrasFees, otherFees } = groupFeeServiceCharges(fees);
-        const paid = [...fareCharges, ...seatFees, ...bagFees, ...extrasFees, ...otherFees]
-          .filter((charge) => !isIncludedCharge(charge))
-          .reduce((sum, { amount }) => sum + (amount ?? 0), 0);
-        // The guest's share of it; of a total of nothing the share is all.
-        const redemption = { value: redeemed && (total ? (redeemed * paid) / total : Infinity) };
-        const price = netFarePriceCharge(fareCharges);
-        price.amount += sumServiceCharges(fees.find(({ code }) => code === bundleCode)?.serviceCharges);
-        const earn = (charges: ServiceCharge[]) => calculatePointsEarned(charges, 1, bundleCode, redemption, onError);
-        // In this order the redeemed amount is used up.
-        const earned = { fare: earn([price]), bags: earn(bagFees), extras: earn(extrasFees), seats: earn(seatFees) };
+        const earned = earnOnSegment(segment, guests[value.passengerKey], redeemedOf, onError);
         points.fares[journeyKey] = roundAmount((points.fares[journeyKey] ?? 0) + earned.fare);
         points.bags = roundAmount(points.bags + earned.bags);
         points.extras = roundAmount(points.extras + earned.extras);
@@ -115,4 +103,22 @@ export function calculateBookingPointsEarned(original: Maybe<Booking>, redeemedA
     }
   }
   return points;
+}
+
+/** What one guest earns there. `redeemedOf` tells how much of a price was paid with points. */
+function earnOnSegment(segment: Segment, guest: Guest, redeemedOf: (paid: number) => number, onError?: OnError) {
+  const bundleCode = segment.passengerSegment?.[0]?.value.bundleCode ?? BundleCode.QIRA;
+  const fare = segment.fares?.[0]?.passengerFares?.find(({ passengerType }) => passengerType === guest?.passengerTypeCode);
+  const fareCharges = fare?.serviceCharges ?? [];
+  const fees = (guest?.fees ?? []).filter(({ flightReference }) => flightReference === segment.flightReference);
+  const { seatFees, bagFees, extrasFees, otherFees } = groupFeeServiceCharges(fees);
+  const paid = [...fareCharges, ...seatFees, ...bagFees, ...extrasFees, ...otherFees]
+    .filter((charge) => !isIncludedCharge(charge))
+    .reduce((sum, { amount }) => sum + (amount ?? 0), 0);
+  const redemption = { value: redeemedOf(paid) };
+  const price = netFarePriceCharge(fareCharges);
+  price.amount += sumServiceCharges(fees.find(({ code }) => code === bundleCode)?.serviceCharges);
+  const earn = (charges: ServiceCharge[]) => calculatePointsEarned(charges, 1, bundleCode, redemption, onError);
+  // In this order the redeemed amount is used up.
+  return { fare: earn([price]), bags: earn(bagFees), extras: earn(extrasFees), seats: earn(seatFees) };
 }
