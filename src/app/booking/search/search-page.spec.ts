@@ -4,24 +4,27 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { TabName } from '../../core/navigation/tab-name';
+import { TabsService } from '../../core/navigation/tabs-service';
 import { PrimaryResourcesService } from '../../core/state/primary-resources-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
 import { SearchPage } from './search-page';
 
-const airline = new TestAirline();
-
-it.each([false, true])('leaves no open calendar behind when another tab is shown, on a wide screen: %s', async (isWide) => {
-  vi.stubGlobal('matchMedia', () => ({ matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() }));
+beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
-      ...airline.providers,
-      ...providePlatform(),
-      provideIonicAngular({ animated: false }),
+      new TestAirline().providers,
+      providePlatform(),
+      provideIonicAngular({ animated: false, useSetInputAPI: true }),
       provideRouter([{ path: '**', component: SearchPage }]),
       { provide: NotificationService, useValue: {} },
     ],
   });
+});
+
+it.each([false, true])('leaves no open calendar behind when another tab is shown, on a wide screen: %s', async (isWide) => {
+  vi.stubGlobal('matchMedia', () => ({ matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() }));
   await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
   const { fixture, routeDebugElement } = await RouterTestingHarness.create('/?origin=BOS&destination=DEN');
   const page = routeDebugElement!.componentInstance as SearchPage;
@@ -34,4 +37,15 @@ it.each([false, true])('leaves no open calendar behind when another tab is shown
   page.ionViewWillLeave();
   await fixture.whenStable();
   expect(calendar()).toBeNull();
+});
+
+it('opens when its tab is pressed on a page further on', () => {
+  const tabs = TestBed.inject(TabsService);
+  // That page was come to by a link, and then the tab was pressed.
+  tabs.selectedTab.next(TabName.Booking);
+  tabs.selectedTab.next(TabName.Booking);
+  vi.useFakeTimers();
+  TestBed.createComponent(SearchPage);
+  // What fails in a stream is thrown a moment later.
+  expect(() => vi.runOnlyPendingTimers()).not.toThrow();
 });

@@ -67,7 +67,7 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
 
-  private readonly content = viewChild.required(IonContent);
+  private readonly content = viewChild(IonContent);
   private readonly form = viewChild.required(FlightSearch);
 
   protected readonly pastSearches = signal<readonly PastSearchEntry[]>([]);
@@ -79,7 +79,8 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
         filter((tab) => tab === TabName.Booking),
         takeUntilDestroyed(),
       )
-      .subscribe(() => void this.content().scrollToTop(300));
+      // A page just made may hear of the press that led to it, before it is drawn.
+      .subscribe(() => void this.content()?.scrollToTop(300));
   }
 
   /** Each visit begins with the stations of a link, or else where the last search began or where the traveller mostly does. */

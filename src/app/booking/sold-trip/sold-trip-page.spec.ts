@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { NEVER } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
+import { BookingDataService } from '../../core/api/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { SoldTripPage } from './sold-trip-page';
@@ -29,4 +31,18 @@ it('reads the trip from the session, again when that failed, and says when there
 
   TestBed.inject(StoreService).bookingSubject.next(null);
   await vi.waitFor(() => expect(shownText(element)).toContain('There is no trip here yet. Search Flights'));
+});
+
+it('can be asked again when the trip never comes', async () => {
+  TestBed.configureTestingModule({
+    providers: [new TestAirline().providers, provideRouter([]), provideIonicAngular(), { provide: AnalyticsService, useValue: {} }],
+  });
+  vi.spyOn(TestBed.inject(BookingDataService), 'getBookingFromState').mockReturnValue(NEVER);
+  TestBed.inject(StoreService).tokenSubject.next({ token: 'T', expires: '' });
+  vi.useFakeTimers();
+  const fixture = TestBed.createComponent(SoldTripPage);
+  fixture.componentInstance.ionViewWillEnter();
+  await vi.advanceTimersByTimeAsync(30_000);
+  fixture.detectChanges();
+  expect(shownText(fixture.nativeElement as HTMLElement)).toContain("We couldn't load your trip. Try Again");
 });

@@ -5,6 +5,7 @@ import { RouterLink } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, map, of, switchMap } from 'rxjs';
+import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { BookingDataService } from '../../core/api/booking-data-service';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf } from '../../core/api/failure';
@@ -60,7 +61,7 @@ export class SoldTripPage implements ViewWillEnter {
     this.session
       .waitForToken()
       .pipe(
-        switchMap(() => this.bookings.getBookingFromState()),
+        switchMap(() => this.bookings.getBookingFromState().pipe(failWithoutAnswer())),
         map((reply) => dataOf(reply).booking),
         // A trip can be shown without the names of its stations.
         switchMap((booking) =>

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, NEVER } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -53,6 +53,19 @@ it('finds flights both ways, and knows at which fares each can be bought', async
   const { searchCriteria } = (call?.body as { variables: { searchCriteria: Record<string, unknown> } }).variables;
   expect(searchCriteria).toMatchObject({ passengers: { residentCountry: 'US' }, filters: { compressionType: 'CompressByProductClass' } });
   expect(searchCriteria).not.toHaveProperty('infantCount');
+});
+
+it('searches once more when the answer never comes, and fails then', async () => {
+  const { service } = await start();
+  const search = vi.spyOn(TestBed.inject(VexaAvailabilityService), 'getAvailability').mockReturnValue(NEVER);
+  vi.useFakeTimers();
+  const failed = vi.fn();
+  service.getAvailability(aSearch()).subscribe({ error: failed });
+  vi.advanceTimersByTime(59_000);
+  expect(search).toHaveBeenCalledTimes(2);
+  expect(failed).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1000);
+  expect(failed).toHaveBeenCalledOnce();
 });
 
 it('waits for the session, so that a search never starts another one', async () => {

@@ -11,6 +11,7 @@ import type { BookingQuote } from '../model/booking-quote';
 import { FeatureFlag } from '../model/feature-flag';
 import { sortAvailabilityByStops } from '../model/journey-order';
 import { StoreService } from '../state/store-service';
+import { failWithoutAnswer } from './answer-limit';
 import { BOOKING_QUOTE } from './availability-documents';
 import { buildBatchRequest, mapBatchResponses, sendInBatches } from './batching';
 import { SELL_BUNDLE } from './booking-documents';
@@ -100,6 +101,7 @@ export class AvailabilityService {
   ): Observable<GraphqlResult<SellBundleAnswer> | null> {
     if (!passengers.length || !bundleCode || bundleCode === (BundleCode.NO as string)) return of(null);
     return this.sellBundle(bundleCode, journeyKey).pipe(
+      failWithoutAnswer(),
       tap((answer) => {
         if (!answer.data?.sellBundleV2 || answer.data.sellBundleV2.errorCode) throw failureOf(errorEntryOf(answer));
       }),
@@ -113,6 +115,7 @@ export class AvailabilityService {
   /** A bundle whose sale was never answered may be in the booking, and in its price, all the same. */
   private findSoldBundle(journeyKey: string, bundleCode: string): Observable<GraphqlResult<SellBundleAnswer> | null> {
     return this.bookings.getBookingFromState().pipe(
+      failWithoutAnswer(),
       map(({ data }) => {
         const journey = data?.booking?.journeys.find((each) => each.journeyKey === journeyKey);
         const isSold = journey?.segments.some(({ passengerSegment }) =>
@@ -181,6 +184,7 @@ export class AvailabilityService {
 
   private search(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<Availability> {
     return this.vexaAvailabilityService.getAvailability(request, passengerKeys).pipe(
+      failWithoutAnswer(),
       map((answer) => {
         const availability = answer.data?.simpleAvailability?.availability;
         if (!availability || answer.errors) throw failureOf(errorEntryOf(answer));

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map, take, throwError, timeout } from 'rxjs';
+import { map, take } from 'rxjs';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import { StoreService } from '../state/store-service';
-import { failureOf, NO_ANSWER } from './failure';
+import { failWithoutAnswer } from './answer-limit';
 
 /** Keeps the session's token at hand for the variables of gateway calls. */
 @Injectable({ providedIn: 'root' })
@@ -21,7 +21,7 @@ export class BookingInitService {
   waitForToken(): Observable<string> {
     return this.store.token$.pipe(
       map(({ token }) => token),
-      timeout({ first: 30_000, with: () => throwError(() => failureOf({ code: NO_ANSWER })) }),
+      failWithoutAnswer(),
       take(1),
     );
   }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { tap } from 'rxjs';
 import { StoreService } from '../state/store-service';
+import { failWithoutAnswer } from './answer-limit';
 import { NavApiService } from './nav-api-service';
 
 /** Drops what the session has not committed, at the reservation system and here. */
@@ -12,6 +13,7 @@ export class BookingResetService {
   /** An answer without `bookingReset` leaves everything as it was; the caller decides. */
   resetBooking() {
     return this.navApi.graph<{ bookingReset?: boolean }>({ name: 'bookingReset', query: 'mutation { bookingReset }' }).pipe(
+      failWithoutAnswer(),
       tap(({ data }) => {
         if (!data?.bookingReset) return;
         this.store.bookingSubject.next(null);

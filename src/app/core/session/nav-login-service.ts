@@ -7,6 +7,7 @@ import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import type { TokenRecord, User } from '../model/account';
 import { StoreService } from '../state/store-service';
+import { endByOwnClock } from './end-by-own-clock';
 
 export interface NavLogin {
   loginV2?: { user?: User | null; token?: string | null; expiresAt?: string | null } | null;
@@ -46,7 +47,7 @@ export class NavLoginService {
   private install({ user, token, expiresAt }: NonNullable<NavLogin['loginV2']>) {
     if (!user || !token || !expiresAt) throw new Error('navLogin upgrade did not return a user token');
     this.store.userSubject.next(user);
-    this.store.tokenSubject.next({ token, expires: expiresAt });
+    this.store.tokenSubject.next({ token, expires: endByOwnClock(expiresAt) });
     this.store.tokenUpgradedSubject.next(true);
   }
 }

@@ -6,6 +6,7 @@ import type { GraphqlResult } from '../api/graphql-client';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { StoreService } from '../state/store-service';
+import { endByOwnClock } from './end-by-own-clock';
 import { TimerService, TimerType } from './timer-service';
 
 /** What happens at the end of a session or of a purchase's time, on the screens whose address holds one of the fragments. */
@@ -69,7 +70,7 @@ export class SessionRecoveryService {
             const { token, expiresAt } = data?.refreshSessionV2 ?? {};
             // A session that was started meanwhile stays.
             const isCurrent = this.store.tokenSubject.value === sent;
-            if (token && expiresAt && isCurrent) this.store.tokenSubject.next({ token, expires: expiresAt });
+            if (token && expiresAt && isCurrent) this.store.tokenSubject.next({ token, expires: endByOwnClock(expiresAt) });
             this.store.dotRezInteractionSubject.next();
           }),
         );

@@ -3,6 +3,8 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import { StoreService } from '../state/store-service';
+import { SessionRecoveryService } from './session-recovery-service';
+import { SessionService } from './session-service';
 import { TokenRefreshService } from './token-refresh-service';
 
 async function start(signedIn = false) {
@@ -74,6 +76,24 @@ it('does not take the next traveller for the one who left while a session was be
   store.authenticatedSubject.next(true);
   await renewed;
   expect(store.snapshot().user?.profile.firstName).toBe('Noah');
+});
+
+it.each([
+  [15, false],
+  [60, false],
+  [60, true],
+])('begins and prolongs a session on a phone whose clock is %i minutes ahead (signed in: %s)', async (minutes, signedIn) => {
+  const { store, service } = await start(signedIn);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutes * 60_000 });
+  const session = TestBed.inject(SessionService);
+  const told: string[] = [];
+  store.tokenWillExpire$.subscribe(() => told.push('about to end'));
+  store.tokenExpired$.subscribe(() => told.push('over'));
+  await firstValueFrom(service.refresh());
+  expect(session.isTokenExpired).toBe(false);
+  await firstValueFrom(TestBed.inject(SessionRecoveryService).refreshSession());
+  expect(session.isTokenExpired).toBe(false);
+  expect(told).toEqual([]);
 });
 
 it('fails, and leaves the last session standing, when no new one is to be had', async () => {

@@ -5,6 +5,7 @@ import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import type { AnonymousToken } from '../api/nav-api-service';
 import { NavApiService } from '../api/nav-api-service';
 import { StoreService } from '../state/store-service';
+import { endByOwnClock } from './end-by-own-clock';
 import { NavLoginService } from './nav-login-service';
 
 /** Starts a new session when there is none or the last one has ended. */
@@ -37,8 +38,8 @@ export class TokenRefreshService {
   }
 
   private install(reply: AnonymousToken): Observable<AnonymousToken> {
-    const { data, errors } = reply;
-    if (!data || errors) return of(reply);
+    if (!reply.data || reply.errors) return of(reply);
+    const data = { ...reply.data, expires: endByOwnClock(reply.data.expires) };
     if (!this.store.authenticatedSubject.value) {
       this.store.tokenSubject.next(data);
       return of(reply);

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, NEVER, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { TestFlags } from '../../../../testing/test-flags';
 import { NavApiService } from '../../../core/api/nav-api-service';
@@ -36,6 +36,18 @@ it('tries a refused question four times, a second apart and without its promotio
   expect(failed).toHaveBeenCalledOnce();
   expect(getLowfare.mock.calls.map(([search]) => search.codes)).toEqual([codes, {}, {}, {}]);
   expect(airline.reports.map(({ message }) => message)).toEqual(Array(4).fill('Other lowfare request error'));
+});
+
+it('asks again when the answer never comes', async () => {
+  vi.useFakeTimers();
+  const getLowfare = vi.fn<VexaAvailabilityService['getLowfare']>(() => of({ data: {} })).mockReturnValueOnce(NEVER);
+  TestBed.configureTestingModule({
+    providers: [new TestAirline().providers, { provide: VexaAvailabilityService, useValue: { getLowfare } }],
+  });
+  const found = vi.fn();
+  TestBed.inject(LowFareService).getLowFare(aSearch).subscribe(found);
+  await vi.advanceTimersByTimeAsync(31_000);
+  expect(found).toHaveBeenCalledOnce();
 });
 
 it('sends nothing for a day that does not exist', async () => {

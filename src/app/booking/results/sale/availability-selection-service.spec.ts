@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { firstValueFrom, lastValueFrom, NEVER } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { signIn } from '../../../../testing/sign-in';
@@ -7,6 +7,7 @@ import { TestFlags } from '../../../../testing/test-flags';
 import { NavApiService } from '../../../core/api/nav-api-service';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import { BookingDataService } from '../../../core/api/booking-data-service';
+import { BookingResetService } from '../../../core/api/booking-reset-service';
 import type { Booking } from '../../../core/model/booking';
 import { addAmounts } from '../../../core/model/money/amounts';
 import { LoyaltyFilter } from '../../../core/model/request-codes';
@@ -64,6 +65,16 @@ it('sells what was tapped, at the price shown: first the trip, then the bundle o
   const writes = (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(sell|bookingReset)/.test(name));
   expect(writes).toEqual(['bookingReset', 'sellTripV2', 'sellBundleV2', 'sellBundleV2']);
   expect(events.ecommerce().map(({ event }) => event)).toEqual(['add_to_cart']);
+});
+
+it('fails when the airline never answers, so that the traveller can try again', async () => {
+  const { sale } = await choose(['NO']);
+  vi.spyOn(TestBed.inject(BookingResetService), 'resetBooking').mockReturnValue(NEVER);
+  vi.useFakeTimers();
+  const failed = vi.fn();
+  sale.sellTrip().subscribe({ error: failed });
+  vi.advanceTimersByTime(60_000);
+  expect(failed).toHaveBeenCalledOnce();
 });
 
 it('sells one way without a bundle', async () => {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { concat, defer, map, reduce, switchMap, tap } from 'rxjs';
+import { failWithoutAnswer } from '../../../core/api/answer-limit';
 import { AvailabilityService } from '../../../core/api/availability-service';
 import { BookingResetService } from '../../../core/api/booking-reset-service';
 import { BookingService } from '../../../core/booking/booking-service';
@@ -29,6 +30,7 @@ export class AgencySaleService {
         if (errorMessage || !booking?.fullBooking) throw new Error(errorMessage || 'Sell Trip Failed');
         return booking.fullBooking;
       }),
+      failWithoutAnswer(60),
     );
   }
 
