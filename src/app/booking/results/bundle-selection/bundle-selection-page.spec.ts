@@ -26,7 +26,7 @@ import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
-import { AgencySaleService } from '../../search/travel-agency/agency-sale-service';
+import { TripSaleService } from '../sale/trip-sale-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LowFareService } from '../low-fares/low-fare-service';
 import { BundleSelectionPage } from './bundle-selection-page';
@@ -57,7 +57,7 @@ async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
   const found = ({ filters }: AvailabilityRequest) =>
     abroad(filters?.loyalty === PointsOnly ? anAvailability(inPoints(out), inPoints(back)) : anAvailability(out, back));
   const getBookingQuote = vi.fn<AvailabilityService['getBookingQuote']>();
-  const sellAnew = vi.fn<AgencySaleService['sellAnew']>(() => of(aBooking()));
+  const sellAnew = vi.fn<TripSaleService['sellAnew']>(() => of(aBooking()));
   const showNotification = vi.fn<NotificationService['showNotification']>();
   const browserFinished$ = new Subject<void>();
   const auth = { loginUser: vi.fn(() => EMPTY), loggingIn: false };
@@ -88,7 +88,7 @@ async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
         useValue: { getStationInformation: () => of({}), getBookingStationInformation: () => of({}) },
       },
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
-      { provide: AgencySaleService, useValue: { sellAnew, sellBundles: (sold: Booking) => of(sold) } },
+      { provide: TripSaleService, useValue: { sellAnew, sellBundles: (sold: Booking) => of(sold) } },
       { provide: NotificationService, useValue: { showNotification } },
       { provide: BrowserService, useValue: { browserFinished$ } },
       { provide: AuthService, useValue: auth },

@@ -12,7 +12,7 @@ import { StoreService } from '../../../core/state/store-service';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
-import { AgencySaleService } from '../../search/travel-agency/agency-sale-service';
+import { TripSaleService } from './trip-sale-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService } from '../availability/chosen-trip-service';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
@@ -31,7 +31,7 @@ const chargeOf = ({ segments }: Journey) => technologyDevelopmentChargeAmount(se
 export class AvailabilitySelectionService {
   private readonly search = inject(AvailabilityHelperService);
   private readonly chosenTrip = inject(ChosenTripService);
-  private readonly sale = inject(AgencySaleService);
+  private readonly sale = inject(TripSaleService);
   private readonly stations = inject(StationDataAccessService);
   private readonly international = inject(InternationalService);
   private readonly store = inject(StoreService);

@@ -29,7 +29,7 @@ import { StoreService } from '../../../core/state/store-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { buildFareKeys, computeNoFlexUpgradePrice, journeyFlightDesignators, matchJourneysByFlightNumbers } from './agency-flights';
 import { countSearchGuests } from './agency-link';
-import { AgencySaleService } from './agency-sale-service';
+import { TripSaleService } from '../../results/sale/trip-sale-service';
 
 interface Upgrade {
   qiraUpgradeKeys: readonly JourneyFareKey[];
@@ -48,7 +48,7 @@ const isNoFlexFromAgency = (booking: Booking | null): booking is Booking =>
 @Injectable({ providedIn: 'root' })
 export class OtaSeatsUpsellService {
   private readonly availability = inject(AvailabilityService);
-  private readonly sale = inject(AgencySaleService);
+  private readonly sale = inject(TripSaleService);
   private readonly bookings = inject(BookingDataService);
   private readonly store = inject(StoreService);
   private readonly flags = inject(FeatureFlagService);

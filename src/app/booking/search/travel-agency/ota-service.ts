@@ -12,7 +12,7 @@ import { StoreService } from '../../../core/state/store-service';
 import { buildFareKeys, computeNoFlexUpgradePrice, matchJourneysByFlightNumbers } from './agency-flights';
 import type { AgencyLink, Way } from './agency-link';
 import { bundleOf, countSearchGuests, flightsOf, parsePassengerInfo, productClassOf, requestOf } from './agency-link';
-import { AgencySaleService } from './agency-sale-service';
+import { TripSaleService } from '../../results/sale/trip-sale-service';
 import { OtaSeatsUpsellService } from './ota-seats-upsell-service';
 
 const wayOf = (index: number): Way => (index ? 'return' : 'outbound');
@@ -22,7 +22,7 @@ const wayOf = (index: number): Way => (index ? 'return' : 'outbound');
 export class OtaService {
   private readonly session = inject(BookingInitService);
   private readonly availability = inject(AvailabilityService);
-  private readonly sale = inject(AgencySaleService);
+  private readonly sale = inject(TripSaleService);
   private readonly bookings = inject(BookingDataService);
   private readonly stations = inject(StationDataAccessService);
   private readonly upsell = inject(OtaSeatsUpsellService);

@@ -11,7 +11,7 @@ import { StoreService } from '../../../core/state/store-service';
 
 /** Sells a trip in place of the session's booking, and bundles onto it. */
 @Injectable({ providedIn: 'root' })
-export class AgencySaleService {
+export class TripSaleService {
   private readonly bookings = inject(BookingService);
   private readonly bookingReset = inject(BookingResetService);
   private readonly availability = inject(AvailabilityService);
