@@ -27,9 +27,9 @@ import { allJourneysOnProductClass } from '../../../core/model/booking-predicate
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { StoreService } from '../../../core/state/store-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { TripSaleService } from '../../results/sale/trip-sale-service';
 import { buildFareKeys, computeNoFlexUpgradePrice, journeyFlightDesignators, matchJourneysByFlightNumbers } from './agency-flights';
 import { countSearchGuests } from './agency-link';
-import { TripSaleService } from '../../results/sale/trip-sale-service';
 
 interface Upgrade {
   qiraUpgradeKeys: readonly JourneyFareKey[];

@@ -9,10 +9,10 @@ import type { Availability, AvailabilityJourney } from '../../../core/model/avai
 import { ProductClass } from '../../../core/model/booking-codes';
 import { StationDataAccessService } from '../../../core/state/station-data-access-service';
 import { StoreService } from '../../../core/state/store-service';
+import { TripSaleService } from '../../results/sale/trip-sale-service';
 import { buildFareKeys, computeNoFlexUpgradePrice, matchJourneysByFlightNumbers } from './agency-flights';
 import type { AgencyLink, Way } from './agency-link';
 import { bundleOf, countSearchGuests, flightsOf, parsePassengerInfo, productClassOf, requestOf } from './agency-link';
-import { TripSaleService } from '../../results/sale/trip-sale-service';
 import { OtaSeatsUpsellService } from './ota-seats-upsell-service';
 
 const wayOf = (index: number): Way => (index ? 'return' : 'outbound');
