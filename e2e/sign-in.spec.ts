@@ -28,10 +28,16 @@ test('a traveller signs in at the identity provider for a page that needs an acc
   await page.goBack();
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
 
-  await page.getByRole('tab', { name: 'Account' }).click();
-  await page.getByLabel('Email Address').fill('maya@tavro.example');
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  const logIn = async () => {
+    await page.getByRole('tab', { name: 'Account' }).click();
+    await page.getByLabel('Email Address').fill('maya@tavro.example');
+    await page.getByLabel('Password').fill('BlueSky-7');
+    await page.getByRole('button', { name: 'Continue' }).click();
+  };
+  await page.request.post('/sandbox/trouble', { data: { operation: 'loginV2', status: 500 } });
+  await logIn();
+  await expect(page.getByRole('alert').getByText("Oops! That didn't work.")).toBeVisible();
+  await logIn();
   await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();

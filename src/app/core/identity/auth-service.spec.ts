@@ -231,23 +231,36 @@ it('keeps a traveller signed in whose phone hands the same login link over twice
   expect([store.snapshot().authenticated, browser.pages.length]).toEqual([true, 1]);
 });
 
-it.each([
-  ['begins a login anew whose provider has changed its name', (link: string) => link, 'authorize'],
-  [
-    'tells of a login that failed, and lets the provider forget it too',
-    (link: string) => link.replace(/code=[^&]*/, 'code=1'),
-    'v2/logout',
-  ],
-])('%s', async (_, change, next) => {
+it('begins a login anew whose provider has changed its name', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const { auth, browser, showNotification } = await start();
   await firstValueFrom(auth.loginUser('/'));
-  if (next === 'authorize') browser.pages[0] = browser.pages[0]!.replace('localhost', '127.0.0.1');
-  auth.handleAuth0Response(change(await browser.signIn()));
+  browser.pages[0] = browser.pages[0]!.replace('localhost', '127.0.0.1');
+  auth.handleAuth0Response(await browser.signIn());
   await vi.waitFor(() => expect(browser.pages).toHaveLength(2));
-  expect(browser.pages[1]).toContain(`/identity/${next}?`);
-  expect(showNotification).toHaveBeenCalledTimes(next === 'authorize' ? 0 : 1);
+  expect(browser.pages[1]).toContain('/identity/authorize?');
+  expect(showNotification).not.toHaveBeenCalled();
 });
+
+it.each(['a phone', 'a browser, where the app starts anew'])(
+  'tells of a login that failed once the provider has forgotten it on %s',
+  async (device) => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    let app = await start();
+    const { airline, auth, browser } = app;
+    await firstValueFrom(auth.loginUser('/'));
+    auth.handleAuth0Response((await browser.signIn()).replace(/code=[^&]*/, 'code=1'));
+    await vi.waitFor(() => expect(browser.pages).toHaveLength(2));
+    expect(browser.pages[1]).toContain('/identity/v2/logout?');
+    const link = await browser.follow();
+    if (device === 'a phone') auth.handleAuth0Response(link);
+    else {
+      history.replaceState(null, '', new URL(link, location.origin).search);
+      app = await start(airline);
+    }
+    await vi.waitFor(() => expect(app.showNotification).toHaveBeenCalledOnce());
+  },
+);
 
 it('closes the provider’s page when it refuses a sign-up, and lets the traveller try again', async () => {
   const { auth, browser, showNotification, store } = await start();

@@ -25,6 +25,7 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { errorCodeOf } from '../api/failure';
 import type { IdentityProfile } from '../model/account';
 import { MobileOtherRoutes } from '../navigation/routes';
+import { readSession, writeSession } from '../session/session-storage';
 import { StoreService } from '../state/store-service';
 import { AccountLoading } from './account-loading';
 import type { ProxyTokenSet } from './auth-proxy-service';
@@ -35,6 +36,8 @@ import type { ProxySession } from './proxy-road';
 import { ProxyRoad } from './proxy-road';
 
 const LOGIN_FAILED = "Oops! That didn't work. Please try again or contact us for support.";
+/** Kept over the provider's log-out page, which in a browser takes the app's place. */
+const LOGIN_HAS_FAILED = 'tavro-login-has-failed';
 
 /**
  * Signs the traveller in and out. Two roads lead in: the app's own login pages and those of the identity provider.
@@ -138,6 +141,7 @@ export class AuthService extends IdentityTokens {
 
   /** Completes a login on the provider's pages, and leads to where it was begun for. */
   private async redeem(link: string) {
+    sessionStorage.removeItem(LOGIN_HAS_FAILED);
     let target: string;
     try {
       target = await this.hosted.redeem(link);
@@ -170,7 +174,7 @@ export class AuthService extends IdentityTokens {
       this.loginUser().subscribe();
       return;
     }
-    void this.tellOfFailure();
+    writeSession(LOGIN_HAS_FAILED, true);
     this.state.clearAuthProperties();
     // The provider would let the same account in again without asking.
     this.logoutUser().subscribe();
@@ -257,6 +261,9 @@ export class AuthService extends IdentityTokens {
     this.store.onLogOutSubject.next();
     // In a browser the address still tells of the log-out.
     if (location.search.includes('logout=')) await this.router.navigateByUrl(location.pathname, { replaceUrl: true });
+    if (!readSession(LOGIN_HAS_FAILED)) return;
+    sessionStorage.removeItem(LOGIN_HAS_FAILED);
+    await this.tellOfFailure();
   }
 
   private async forgetSession() {
