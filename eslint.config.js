@@ -14,7 +14,36 @@ const zones = floors.flatMap((floor, i) =>
     message: 'Imports point down: move the shared piece down, or ask for an abstract class that the upper floor implements.',
   })),
 );
+// The rooms of the core, lowest first. Specs may look upwards: what they try is often the work of several rooms.
+const rooms = [
+  'model',
+  'navigation',
+  'config',
+  'state',
+  'api',
+  'account',
+  'cms',
+  'flight-status',
+  'session',
+  'stations',
+  'booking',
+  'guests',
+  'requests',
+  'seats',
+  'analytics',
+  'app-links',
+  'availability',
+  'identity',
+];
+const roomZones = rooms.flatMap((room, i) =>
+  rooms.slice(i + 1).map((above) => ({
+    target: `./src/app/core/${room}/**/!(*.spec).ts`,
+    from: `./src/app/core/${above}/**/*`,
+    message: 'The rooms of the core have an order (eslint.config.js): move the shared piece down, or ask for an abstract class or a token.',
+  })),
+);
 zones.push(
+  ...roomZones,
   { target: './sandbox/**/*', from: './src/**/*', message: 'The sandbox is the other side of the wire: write the wire form by hand here.' },
   { target: './src/**/*', from: './sandbox/**/*', message: 'The app knows the services only over HTTP.' },
 );

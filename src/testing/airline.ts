@@ -2,9 +2,10 @@ import type { HttpInterceptorFn } from '@angular/common/http';
 import { HttpErrorResponse, provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
 import type { Provider } from '@angular/core';
 import { catchError, throwError } from 'rxjs';
-import { interceptors } from '../app/core/api/interceptors';
+import { provideStoredBooking } from '../app/core/booking/provide-stored-booking';
 import { provideConfig } from '../app/core/config/provide-config';
 import { sandboxEnvironment } from '../app/core/config/sandbox-environment';
+import { interceptors } from '../app/core/identity/interceptors';
 import { ErrorService } from '../app/platform/errors/error-service';
 import type { Report } from './recording-error-service';
 import { RecordingErrorService } from './recording-error-service';
@@ -67,6 +68,7 @@ export class TestAirline {
   readonly providers: Provider[] = [
     provideHttpClient(withFetch(), withInterceptors([...interceptors, noteUnanswered])),
     ...provideConfig(this.environment),
+    provideStoredBooking(),
     { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 

@@ -1,4 +1,4 @@
-import type { Availability, AvailabilityCharge, AvailabilityJourney, AvailabilityLeg } from '../app/core/model/availability';
+import type { Availability, AvailabilityCharge, AvailabilityJourney, AvailabilityLeg } from '../app/core/model/flights/availability';
 
 /** A flight for sale, as far as it matters to a test. Prices are for one guest; a fare that is left out isn't sold. */
 export interface FlightForSale {

@@ -1,4 +1,4 @@
-import type { Booking, Designator, Journey, Leg, Passenger, PassengerSegment, Segment } from '../app/core/model/booking';
+import type { Booking, Designator, Journey, Leg, Passenger, PassengerSegment, Segment } from '../app/core/model/booking/booking';
 
 // Bookings for tests, that name only what matters to them. What holds legs gets its stations and times from them.
 

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { SIMPLE_AVAILABILITY } from '../app/core/api/availability-documents';
-import { SELL_TRIP } from '../app/core/api/booking-documents';
-import type { BookingOutcome } from '../app/core/api/changed-booking';
 import { NavApiService } from '../app/core/api/nav-api-service';
 import { VexaApiService } from '../app/core/api/vexa-api-service';
 import { VexaServiceName } from '../app/core/api/vexa-service-name';
-import type { Availability, AvailabilityJourney } from '../app/core/model/availability';
+import { SIMPLE_AVAILABILITY } from '../app/core/availability/availability-documents';
+import { SELL_TRIP } from '../app/core/booking/booking-documents';
+import type { BookingOutcome } from '../app/core/booking/changed-booking';
+import type { Availability, AvailabilityJourney } from '../app/core/model/flights/availability';
 import { StoreService } from '../app/core/state/store-service';
 
 const { AvailabilityService, BookingService } = VexaServiceName;

@@ -1,6 +1,6 @@
-import { BUNDLE_FREE_WIFI } from '../core/model/booking-codes';
-import type { Flown } from '../core/model/equipment';
-import { EquipmentType, isNonVelmarA220 } from '../core/model/equipment';
+import { BUNDLE_FREE_WIFI } from '../core/model/booking/booking-codes';
+import type { Flown } from '../core/model/flights/equipment';
+import { EquipmentType, isNonVelmarA220 } from '../core/model/flights/equipment';
 import { SeatType } from '../core/seats/seat-class';
 
 /** What a flight offers on board, as a picture and its words. */

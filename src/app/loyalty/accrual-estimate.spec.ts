@@ -1,5 +1,5 @@
 import { aboard, aBooking, aJourney, aSegment } from '../../testing/bookings';
-import type { PassengerFee } from '../core/model/booking';
+import type { PassengerFee } from '../core/model/booking/booking';
 import { ServiceChargeType } from '../core/model/wire-enums';
 import { findBooker, inputFor, totalInputFor } from './accrual-estimate';
 

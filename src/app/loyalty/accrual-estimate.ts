@@ -1,5 +1,5 @@
-import type { Booking, Journey, Passenger } from '../core/model/booking';
-import { ProductClass } from '../core/model/booking-codes';
+import type { Booking, Journey, Passenger } from '../core/model/booking/booking';
+import { ProductClass } from '../core/model/booking/booking-codes';
 import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
 import { journeyServiceCharges } from '../core/model/money/fares';
 import { ServiceChargeType } from '../core/model/wire-enums';

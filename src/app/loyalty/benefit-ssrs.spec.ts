@@ -1,5 +1,5 @@
 import { aboard, aBooking, aJourney, aSegment } from '../../testing/bookings';
-import { LoyaltyTier } from '../core/model/booking-codes';
+import { LoyaltyTier } from '../core/model/booking/booking-codes';
 import { categorizeBenefitSsrs, overallCategoryOf } from './benefit-ssrs';
 
 const { Member, Tavry2, Tavry3 } = LoyaltyTier;

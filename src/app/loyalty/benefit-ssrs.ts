@@ -1,7 +1,7 @@
-import type { Booking } from '../core/model/booking';
-import { LoyaltyTier } from '../core/model/booking-codes';
+import type { Booking } from '../core/model/booking/booking';
+import { LoyaltyTier } from '../core/model/booking/booking-codes';
+import { SsrCode } from '../core/model/booking/ssr-codes';
 import { addAmounts } from '../core/model/money/amounts';
-import { SsrCode } from '../core/model/ssr-codes';
 import { getSsrs } from '../core/requests/booked-ssrs';
 
 /** How the guests came to a special service that members have for free. */

@@ -4,8 +4,8 @@ import { catchError, combineLatest, defer, EMPTY, ignoreElements, map, of, retry
 import { VexaApiService } from '../core/api/vexa-api-service';
 import { VexaServiceName } from '../core/api/vexa-service-name';
 import { LOYALTY_BENEFIT_NOTE } from '../core/config/shared-texts';
-import { LoyaltyTier } from '../core/model/booking-codes';
-import { SsrCode } from '../core/model/ssr-codes';
+import { LoyaltyTier } from '../core/model/booking/booking-codes';
+import { SsrCode } from '../core/model/booking/ssr-codes';
 import { getSsrs } from '../core/requests/booked-ssrs';
 import { StoreService } from '../core/state/store-service';
 import { ErrorService } from '../platform/errors/error-service';

@@ -3,11 +3,11 @@ import type { Observable } from 'rxjs';
 import { defer, tap } from 'rxjs';
 import { errorCodeOf, errorEntryOf, failureOf } from '../core/api/failure';
 import type { GraphqlResult } from '../core/api/graphql-client';
-import type { LoyaltyBundleUpgradeAvailability } from '../core/api/my-trips-documents';
-import { LOYALTY_BUNDLE_UPGRADE_AVAILABILITY } from '../core/api/my-trips-documents';
 import { VexaApiService } from '../core/api/vexa-api-service';
 import { VexaServiceName } from '../core/api/vexa-service-name';
 import { commitKey } from '../core/booking/commit-key';
+import type { LoyaltyBundleUpgradeAvailability } from '../core/booking/my-trips-documents';
+import { LOYALTY_BUNDLE_UPGRADE_AVAILABILITY } from '../core/booking/my-trips-documents';
 import type { GuestBenefitResponse } from '../core/model/select-benefits';
 import { StoreService } from '../core/state/store-service';
 

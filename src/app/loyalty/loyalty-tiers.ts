@@ -1,4 +1,4 @@
-import { LoyaltyTier } from '../core/model/booking-codes';
+import { LoyaltyTier } from '../core/model/booking/booking-codes';
 
 interface TierInfo {
   name: string;

@@ -4,13 +4,13 @@ import { TestAirline } from '../../testing/airline';
 import { aboard, aBooking, aJourney, aSegment } from '../../testing/bookings';
 import { sellTrip } from '../../testing/sell-trip';
 import { signIn } from '../../testing/sign-in';
-import { AvailabilityService } from '../core/api/availability-service';
+import { AvailabilityService } from '../core/availability/availability-service';
 import type { AddPaxEntry } from '../core/guests/guest-writes';
 import { PassengerService } from '../core/guests/passenger-service';
-import { BundleCode } from '../core/model/booking-codes';
+import { BundleCode } from '../core/model/booking/booking-codes';
 import { StoreService } from '../core/state/store-service';
-import { FeatureFlagService } from '../platform/flags/feature-flag-service';
 import { GoogleAnalyticsService } from '../platform/analytics/google-analytics-service';
+import { FeatureFlagService } from '../platform/flags/feature-flag-service';
 import { NotificationService } from '../platform/notifications/notification-service';
 import { MonetaryCardholderService } from './monetary-cardholder-service';
 

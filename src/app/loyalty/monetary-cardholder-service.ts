@@ -4,7 +4,7 @@ import { defaultIfEmpty, defer, forkJoin, map, merge, of, switchMap, tap } from 
 import { dataOf, failureOf } from '../core/api/failure';
 import { VexaApiService } from '../core/api/vexa-api-service';
 import { VexaServiceName } from '../core/api/vexa-service-name';
-import type { Booking } from '../core/model/booking';
+import type { Booking } from '../core/model/booking/booking';
 import { addAmounts } from '../core/model/money/amounts';
 import { StoreService } from '../core/state/store-service';
 import { StorageKey } from '../platform/storage/storage-keys';

@@ -1,5 +1,5 @@
-import type { Journey, Passenger } from '../core/model/booking';
-import { BundleCode } from '../core/model/booking-codes';
+import type { Journey, Passenger } from '../core/model/booking/booking';
+import { BundleCode } from '../core/model/booking/booking-codes';
 import { ServiceChargeType } from '../core/model/wire-enums';
 
 const ADD_ONS = 'Add-Ons';

@@ -11,8 +11,9 @@ import {
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { environment } from '../../environments/environment';
-import { interceptors } from '../core/api/interceptors';
+import { provideStoredBooking } from '../core/booking/provide-stored-booking';
 import { provideConfig } from '../core/config/provide-config';
+import { interceptors } from '../core/identity/interceptors';
 import { provideIdentity } from '../core/identity/provide-identity';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
@@ -41,6 +42,7 @@ export const providers: ApplicationConfig['providers'] = [
   provideHttpClient(withInterceptors(interceptors)),
   provideErrors(),
   provideIdentity(),
+  provideStoredBooking(),
   providePlatform(),
   provideOverlays(),
   provideFlags(),

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { GraphqlResult } from '../core/api/graphql-client';
-import type { StandbyList } from '../core/api/my-trips-documents';
-import { STANDBY_LIST } from '../core/api/my-trips-documents';
 import { VexaApiService } from '../core/api/vexa-api-service';
 import { VexaServiceName } from '../core/api/vexa-service-name';
+import type { StandbyList } from '../core/booking/my-trips-documents';
+import { STANDBY_LIST } from '../core/booking/my-trips-documents';
 
 /** What the gateway knows of trips. Failures reach the caller. */
 @Injectable({ providedIn: 'root' })

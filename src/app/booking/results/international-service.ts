@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { Availability } from '../../core/model/availability';
-import { journeysOf } from '../../core/model/offered-journeys';
+import type { Availability } from '../../core/model/flights/availability';
+import { journeysOf } from '../../core/model/flights/offered-journeys';
 import { StoreService } from '../../core/state/store-service';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';

@@ -1,4 +1,4 @@
-import type { AvailabilityRequest } from '../../core/model/availability-request';
+import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { addPastSearch, isSameSearch, toPastSearchEntries } from './past-searches';
 
 const aSearch = (changes: Partial<AvailabilityRequest> = {}): AvailabilityRequest => ({

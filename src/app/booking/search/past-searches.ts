@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
-import type { AvailabilityRequest } from '../../core/model/availability-request';
-import { dayOf } from '../../core/model/calendar-day';
+import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
+import { dayOf } from '../../core/model/time/calendar-day';
 
 /** A recent search as it is offered again. */
 export interface PastSearchEntry {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { SearchEvents } from '../../core/analytics/search/search-events';
-import type { AvailabilityRequest } from '../../core/model/availability-request';
-import { formatDateTime } from '../../core/model/station-time';
+import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
+import { formatDateTime } from '../../core/model/time/station-time';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import type { PastSearchEntry } from './past-searches';
 

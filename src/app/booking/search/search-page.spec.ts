@@ -6,7 +6,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
-import { PrimaryResourcesService } from '../../core/state/primary-resources-service';
+import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
 import { SearchPage } from './search-page';

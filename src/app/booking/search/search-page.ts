@@ -4,7 +4,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
-import type { AvailabilityRequest } from '../../core/model/availability-request';
+import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, throwError } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
 import { getPaxCounts } from '../../core/guests/guest-counts';
 import type { Profile } from '../../core/model/account';
-import type { AvailabilityRequest } from '../../core/model/availability-request';
+import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { SessionService } from '../../core/session/session-service';
 import { StorageService } from '../../platform/storage/storage-service';
-import { TestAirline } from '../../../testing/airline';
 import { SearchService } from './search-service';
 
 const search: AvailabilityRequest = {

@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import { getPaxCounts } from '../../core/guests/guest-counts';
 import type { Profile } from '../../core/model/account';
-import type { AvailabilityRequest } from '../../core/model/availability-request';
+import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';

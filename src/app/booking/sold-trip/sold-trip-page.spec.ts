@@ -5,7 +5,7 @@ import { NEVER } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
-import { BookingDataService } from '../../core/api/booking-data-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { SoldTripPage } from './sold-trip-page';

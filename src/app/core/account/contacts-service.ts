@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { profileToProfileAttributes } from '../api/profile-attributes';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import type { Profile } from '../model/account';
+import { profileToProfileAttributes } from './profile-attributes';
 import type { UserServiceReply } from './user-documents';
 import {
   CREATE_PROFILE_AND_SAVED_CONTACT,

@@ -8,7 +8,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { NavApiService } from '../api/nav-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
-import { LoyaltyTier } from '../model/booking-codes';
+import { LoyaltyTier } from '../model/booking/booking-codes';
 import { StoreService } from '../state/store-service';
 import { LoyaltyService } from './loyalty-service';
 import { LoyaltyStoreService } from './loyalty-store-service';

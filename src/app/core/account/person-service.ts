@@ -5,13 +5,13 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { errorCodeOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
-import { ADD_STORED_PAYMENT, CardTypeCode } from '../api/payment-documents';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import type { Person, StoredPayment } from '../model/account';
 import { PaymentMethodType } from '../model/wire-enums';
 import { StoreService } from '../state/store-service';
 import { DELETE_STORED_PAYMENT, EDIT_STORED_PAYMENT, PERSON_KEY_QUERY, PERSON_QUERY } from './person-documents';
+import { ADD_STORED_PAYMENT, CardTypeCode } from './stored-payment-documents';
 import { writeWhileSignedIn } from './write-while-signed-in';
 
 /** A card to store, with its whole number. */

@@ -1,7 +1,7 @@
 import { parse } from 'graphql';
 import { firstValueFrom, of, toArray } from 'rxjs';
+import { LEG_STATUS_QUERY } from '../flight-status/trip-information-documents';
 import { buildBatchRequest, mapBatchResponses, sendInBatches } from './batching';
-import { LEG_STATUS_QUERY } from './trip-information-documents';
 
 const legKeys = (count: number) => Array.from({ length: count }, (_, i) => ({ legKey: `leg ${i}` }));
 

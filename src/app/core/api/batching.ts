@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
 import { forkJoin, map } from 'rxjs';
-import type { BookingFromState } from './changed-booking';
+import type { BookingFromState } from '../model/booking/booking-from-state';
 import { dataOf } from './failure';
 import type { GraphqlResult } from './graphql-client';
 import type { NavApiService } from './nav-api-service';

@@ -11,20 +11,20 @@ import {
   validate,
 } from 'graphql';
 import * as user from '../account/user-documents';
+import * as availability from '../availability/availability-documents';
+import * as booking from '../booking/booking-documents';
+import { BOOKING_WITH_ADDONS_FRAGMENT, GENERIC_BOOKING_FRAGMENT } from '../booking/booking-fragments';
+import * as insurance from '../booking/insurance-documents';
+import * as myTrips from '../booking/my-trips-documents';
+import * as payment from '../booking/payment-documents';
+import * as reservation from '../booking/reservation-documents';
+import * as selfService from '../booking/self-service-documents';
 import { withFragments } from '../cms/cms-fragments';
 import * as cms from '../cms/cms-queries';
+import * as tripInformation from '../flight-status/trip-information-documents';
 import * as guests from '../guests/passenger-documents';
-import * as availability from './availability-documents';
-import { BOOKING_WITH_ADDONS_FRAGMENT, GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
-import * as booking from './booking-documents';
-import * as insurance from './insurance-documents';
-import * as myTrips from './my-trips-documents';
-import * as payment from './payment-documents';
-import * as reservation from './reservation-documents';
-import * as resources from './resource-documents';
-import * as seats from './seat-documents';
-import * as selfService from './self-service-documents';
-import * as tripInformation from './trip-information-documents';
+import * as seats from '../seats/seat-documents';
+import * as resources from '../stations/resource-documents';
 
 // The rules that hold whatever the service's schema says.
 const rules = [

@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { EMPTY, firstValueFrom, of, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { VEXA_SERVICE_URLS } from '../config/config-tokens';
-import { IdentityTokens } from '../identity/identity-tokens';
 import { StoreService } from '../state/store-service';
+import { IdentityTokens } from './identity-tokens';
 import { VexaApiService } from './vexa-api-service';
 import { VexaServiceName } from './vexa-service-name';
 

@@ -3,10 +3,10 @@ import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, map, of, switchMap, take } from 'rxjs';
 import { KVQ_CONFIG, VEXA_SERVICE_URLS } from '../config/config-tokens';
-import { IdentityTokens } from '../identity/identity-tokens';
 import { StoreService } from '../state/store-service';
 import type { GraphqlResult } from './graphql-client';
 import { GraphqlClient } from './graphql-client';
+import { IdentityTokens } from './identity-tokens';
 import type { VexaServiceName } from './vexa-service-name';
 import { PCI_SERVICES } from './vexa-service-name';
 

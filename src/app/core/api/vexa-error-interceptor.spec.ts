@@ -3,12 +3,12 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { ErrorService } from '../../platform/errors/error-service';
-import { VexaErrorService } from '../session/vexa-error-service';
 import { UPDATE_PROFILE } from '../account/user-documents';
-import { ADD_PASSENGER_DETAILS, ADD_SSRS } from './booking-documents';
+import { ADD_PASSENGER_DETAILS, ADD_SSRS } from '../booking/booking-documents';
+import { ADD_STORED_PAYMENT } from '../account/stored-payment-documents';
 import { errorEntryOf } from './failure';
-import { ADD_STORED_PAYMENT } from './payment-documents';
 import { VexaApiService } from './vexa-api-service';
+import { VexaErrorService } from './vexa-error-service';
 import { VexaServiceName } from './vexa-service-name';
 
 const query = 'query primaryResources { primaryResources { productClasses { name } errorCode errorMessage } }';

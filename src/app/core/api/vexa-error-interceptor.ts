@@ -4,10 +4,10 @@ import { inject } from '@angular/core';
 import { catchError, concatMap, of, throwError } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
-import { VexaErrorService } from '../session/vexa-error-service';
 import type { ErrorEntry } from './failure';
 import { errorEntryOf, isNonReportableNetworkError, NO_ANSWER, parseRecord } from './failure';
 import { catalogued, refusalIn } from './refusal';
+import { VexaErrorService } from './vexa-error-service';
 
 /** What a failure tells of itself, whoever raised it. */
 type Failure = Partial<Pick<HttpErrorResponse, 'status' | 'statusText' | 'url' | 'message'>> & { error?: unknown };

@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { IdentityTokens } from '../api/identity-tokens';
 import { ROUTE_PREFIX } from '../config/config-tokens';
-import { IdentityTokens } from '../identity/identity-tokens';
-import type { Availability } from '../model/availability';
+import type { Availability } from '../model/flights/availability';
 import { StoreService } from '../state/store-service';
 import { DeepLinkService } from './deep-link-service';
 

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { tap } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
-import { AccertifyService } from '../api/accertify-service';
-import { ADD_REFUNDS, PREVIEW_REFUNDS } from '../api/booking-documents';
-import type { BookingOutcome } from '../api/changed-booking';
 import { errorCodeOf, failureOf } from '../api/failure';
-import type { PaymentInput } from '../api/payment-documents';
-import { ADD_PAYMENTS } from '../api/payment-documents';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { StoreService } from '../state/store-service';
+import { AccertifyService } from './accertify-service';
+import { ADD_REFUNDS, PREVIEW_REFUNDS } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
+import type { BookingOutcome } from './changed-booking';
+import type { PaymentInput } from './payment-documents';
+import { ADD_PAYMENTS } from './payment-documents';
 
 /** Money or points that go back, to where they came from or as a credit for later flights. */
 export interface Refund {

@@ -5,15 +5,15 @@ import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
-import { StorageService } from '../../platform/storage/storage-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { BookingDataService } from '../api/booking-data-service';
+import { StorageService } from '../../platform/storage/storage-service';
 import { errorCodeOf } from '../api/failure';
-import { IdentityTokens } from '../identity/identity-tokens';
+import { IdentityTokens } from '../api/identity-tokens';
 import { StoreService } from '../state/store-service';
-import { TravelProService } from '../state/travel-pro-service';
 import { BookingBalanceService } from './booking-balance-service';
 import { BookingCommitService } from './booking-commit-service';
+import { BookingDataService } from './booking-data-service';
+import { TravelProService } from './travel-pro-service';
 
 /** A session with a trip for two, who have their names, on the payment page. A commit is waited for with `patience`, in milliseconds. */
 async function start(lastName = 'Kline', patience = 5000, providers: Provider[] = []) {

@@ -1,25 +1,25 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, delay, map, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
-import { StorageService } from '../../platform/storage/storage-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
-import type { BookingReply } from '../api/booking-data-service';
-import { BookingDataService } from '../api/booking-data-service';
-import { COMMIT_BOOKING } from '../api/booking-documents';
+import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf, isOutcomeUnknown, parseRecord } from '../api/failure';
-import type { PaymentInput } from '../api/payment-documents';
-import type { Booking } from '../model/booking';
-import type { CommitStatus } from '../model/purchase';
-import type { ExternalReferralType } from '../model/request-codes';
+import type { Booking } from '../model/booking/booking';
+import type { CommitStatus } from '../model/booking/purchase';
+import type { ExternalReferralType } from '../model/booking/request-codes';
 import { BookingStatus } from '../model/wire-enums';
 import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
-import { TravelProService } from '../state/travel-pro-service';
 import { BookingBalanceService } from './booking-balance-service';
+import type { BookingReply } from './booking-data-service';
+import { BookingDataService } from './booking-data-service';
+import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
 import { commitKey } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
+import type { PaymentInput } from './payment-documents';
+import { TravelProService } from './travel-pro-service';
 
 /** The site that sent the traveller, as the device keeps it until a booking is made. */
 export interface ExternalReferral {

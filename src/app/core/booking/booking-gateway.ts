@@ -2,11 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { switchMap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
-import { refuseErrors, refuseUnsent } from '../api/changed-booking';
 import type { GraphqlResult } from '../api/graphql-client';
 import type { GraphqlOptions, GraphqlRequest } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
+import { refuseErrors, refuseUnsent } from './changed-booking';
 
 /** The token in the variables opens the session; nobody need have signed in. */
 export const BY_SESSION: GraphqlOptions = { withAuth: false, isPublic: true };

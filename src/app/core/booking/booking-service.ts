@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { of, switchMap, tap } from 'rxjs';
-import { BUNDLE_AVAILABILITY, DELETE_JOURNEYS, MOVE_TRIP, SELL_TRIP } from '../api/booking-documents';
-import type { BookingReply } from '../api/booking-data-service';
-import { BookingDataService } from '../api/booking-data-service';
-import { GENERIC_BOOKING_FRAGMENT } from '../api/booking-fragments';
-import type { BookingOutcome } from '../api/changed-booking';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
-import { buildTripCreateMutation } from '../api/reservation-documents';
-import type { Booking } from '../model/booking';
+import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
+import type { BookingReply } from './booking-data-service';
+import { BookingDataService } from './booking-data-service';
+import { BUNDLE_AVAILABILITY, DELETE_JOURNEYS, MOVE_TRIP, SELL_TRIP } from './booking-documents';
+import { GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
 import { BookingGateway, BY_SESSION, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
+import type { BookingOutcome } from './changed-booking';
+import { buildTripCreateMutation } from './reservation-documents';
 import type { TripToSell } from './trip-to-sell';
 import { tripForGuestsOf } from './trip-to-sell';
 

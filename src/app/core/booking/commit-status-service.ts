@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, exhaustMap, filter, map, take, tap, throwIfEmpty, timeout, timer } from 'rxjs';
-import { StorageService } from '../../platform/storage/storage-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { BOOKING_STATUS } from '../api/booking-documents';
+import { StorageService } from '../../platform/storage/storage-service';
 import { errorCodeOf, failureOf, isOutcomeUnknown, MISSING_CODE } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
-import type { CommitStatus } from '../model/purchase';
+import type { CommitStatus } from '../model/booking/purchase';
 import { StoreService } from '../state/store-service';
+import { BOOKING_STATUS } from './booking-documents';
 import { BY_SESSION } from './booking-gateway';
 
 export enum BookingCommitStatus {

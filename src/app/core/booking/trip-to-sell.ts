@@ -1,8 +1,8 @@
-import type { PaxTypeCriteria } from '../model/availability-request';
-import { getPaxTypeCriteriaFromBooking } from '../model/availability-request';
-import type { Booking } from '../model/booking';
-import { countInfants } from '../model/booking-predicates';
-import type { LoyaltyFilter } from '../model/request-codes';
+import type { Booking } from '../model/booking/booking';
+import { countInfants } from '../model/booking/booking-predicates';
+import type { LoyaltyFilter } from '../model/booking/request-codes';
+import type { PaxTypeCriteria } from '../model/flights/availability-request';
+import { getPaxTypeCriteriaFromBooking } from '../model/flights/availability-request';
 
 /** A journey and the fare at which it was offered. */
 export interface JourneyFareKey {

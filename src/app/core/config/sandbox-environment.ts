@@ -1,5 +1,5 @@
-import { SsrCode } from '../model/ssr-codes';
 import { version } from '../../../../package.json';
+import { SsrCode } from '../model/booking/ssr-codes';
 import type { Environment } from './environment';
 
 /** The settings under which the app talks to the airline's services on this machine, which stand at `address`. */

@@ -1,5 +1,5 @@
-import type { DisplayGate, DisplayTime, OperationDetails } from '../model/flight-status';
-import { localTimeToUtc } from '../model/local-time-to-utc';
+import type { DisplayGate, DisplayTime, OperationDetails } from '../model/flights/flight-status';
+import { localTimeToUtc } from '../model/time/local-time-to-utc';
 
 type Text = string | null | undefined;
 

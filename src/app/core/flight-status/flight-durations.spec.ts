@@ -1,6 +1,6 @@
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
-import type { Leg } from '../model/booking';
-import { localTimeToUtc } from '../model/local-time-to-utc';
+import type { Leg } from '../model/booking/booking';
+import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import {
   getFlightDurationFromJourney,
   getFlightDurationFromSegment,

@@ -1,6 +1,6 @@
-import type { KnownStatus, TimedLeg } from '../model/journey-times';
-import { findTimeVariant } from '../model/journey-times';
-import { localTimeToUtc } from '../model/local-time-to-utc';
+import type { KnownStatus, TimedLeg } from '../model/flights/journey-times';
+import { findTimeVariant } from '../model/flights/journey-times';
+import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import type { Written } from './written';
 
 /** A segment and a journey as far as their times go, booked or on offer. */

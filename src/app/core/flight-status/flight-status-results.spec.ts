@@ -1,7 +1,7 @@
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
-import type { Journey, Leg } from '../model/booking';
-import type { LegStatuses, TripOperationTimes, TripStatus } from '../model/flight-status';
-import { FlightStatus } from '../model/flight-status';
+import type { Journey, Leg } from '../model/booking/booking';
+import type { LegStatuses, TripOperationTimes, TripStatus } from '../model/flights/flight-status';
+import { FlightStatus } from '../model/flights/flight-status';
 import { LegStatus } from '../model/wire-enums';
 import { buildFlightStatusResults, initFlightStatusResults } from './flight-status-results';
 

@@ -1,12 +1,12 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../config/date-formats';
-import type { Journey, Leg, Segment } from '../model/booking';
-import type { DelayNotice, FlightStatusResult, LegStatuses, ScheduleChange, StatusPack, TripStatus } from '../model/flight-status';
-import { FlightStatus } from '../model/flight-status';
-import { formatFlightDesignator } from '../model/flight-number';
-import { getTimeVariant } from '../model/journey-times';
-import { localTimeToUtc } from '../model/local-time-to-utc';
+import type { Journey, Leg, Segment } from '../model/booking/booking';
+import { formatFlightDesignator } from '../model/flights/flight-number';
+import type { DelayNotice, FlightStatusResult, LegStatuses, ScheduleChange, StatusPack, TripStatus } from '../model/flights/flight-status';
+import { FlightStatus } from '../model/flights/flight-status';
+import { getTimeVariant } from '../model/flights/journey-times';
+import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import { LegStatus } from '../model/wire-enums';
 import { getFlightStatusDescription, getMinuteDifference } from './display-times';
 import { readLiveJourney } from './live-journey';

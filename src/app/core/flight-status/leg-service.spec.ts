@@ -4,7 +4,7 @@ import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { ErrorService } from '../../platform/errors/error-service';
 import { errorEntryOf } from '../api/failure';
 import { NavApiService } from '../api/nav-api-service';
-import { SegmentType } from '../model/flight-status';
+import { SegmentType } from '../model/flights/flight-status';
 import { LegService } from './leg-service';
 
 const status = {

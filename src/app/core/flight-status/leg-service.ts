@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
-import type { Booking, LegInfo } from '../model/booking';
-import { isNormalSegment } from '../model/booking-predicates';
-import { getTimeVariant } from '../model/journey-times';
-import { localTimeToUtc } from '../model/local-time-to-utc';
+import type { Booking, LegInfo } from '../model/booking/booking';
+import { isNormalSegment } from '../model/booking/booking-predicates';
+import { getTimeVariant } from '../model/flights/journey-times';
+import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import { StatusService } from './status-service';
 
 /** Reads the scheduled times and the aircraft of a booking's legs. */

@@ -1,7 +1,7 @@
-import type { Journey, Leg, Segment } from '../model/booking';
-import type { FlightStatusResult, LegStatuses, TripStatus } from '../model/flight-status';
-import { findTimeVariant } from '../model/journey-times';
-import { localTimeToUtc } from '../model/local-time-to-utc';
+import type { Journey, Leg, Segment } from '../model/booking/booking';
+import type { FlightStatusResult, LegStatuses, TripStatus } from '../model/flights/flight-status';
+import { findTimeVariant } from '../model/flights/journey-times';
+import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import { getDisplayGate, getDisplayTime } from './display-times';
 
 /** The minutes before its departure at which a flight boards, and at which its gate closes. */

@@ -1,4 +1,4 @@
-import type { KnownStatus } from '../model/journey-times';
+import type { KnownStatus } from '../model/flights/journey-times';
 
 interface Flown {
   segments: readonly { legs: readonly { legKey: string }[] }[];

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
-import type { Journey } from '../model/booking';
-import { FlightStatus, SegmentType } from '../model/flight-status';
+import type { Journey } from '../model/booking/booking';
+import { FlightStatus, SegmentType } from '../model/flights/flight-status';
 import { getFlightDurationFromJourney } from './flight-durations';
 import { StatusService } from './status-service';
 

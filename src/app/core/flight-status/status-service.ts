@@ -6,13 +6,13 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { readBatch, sendInBatches } from '../api/batching';
 import { dataOf } from '../api/failure';
 import { NavApiService } from '../api/nav-api-service';
-import { LEG_DETAILS_QUERY, LEG_STATUS_QUERY, TRIP_SEARCH_QUERY } from '../api/trip-information-documents';
 import { ISO_DATE_FORMAT } from '../config/date-formats';
-import type { Journey, Segment } from '../model/booking';
-import { isNormalSegment } from '../model/booking-predicates';
-import type { FlightStatusResult, LegDetails, LegStatuses, ScheduleChange, TripStatus } from '../model/flight-status';
+import type { Journey, Segment } from '../model/booking/booking';
+import { isNormalSegment } from '../model/booking/booking-predicates';
+import type { FlightStatusResult, LegDetails, LegStatuses, ScheduleChange, TripStatus } from '../model/flights/flight-status';
 import type { InitialStatusResult } from './flight-status-results';
 import { buildFlightStatusResults, initFlightStatusResults } from './flight-status-results';
+import { LEG_DETAILS_QUERY, LEG_STATUS_QUERY, TRIP_SEARCH_QUERY } from './trip-information-documents';
 
 /** Which flights are meant: those of a route, of a number or both. Days are "YYYY-MM-DD", with or without a time. */
 export interface TripSearch {

@@ -1,8 +1,8 @@
 import type { Profile } from '../model/account';
-import { isAdult, isChild, isInfant } from '../model/age';
-import type { Booking, Passenger } from '../model/booking';
-import { ADULT_PAX_TYPES, PAXTypes } from '../model/booking-codes';
-import type { DateLike } from '../model/calendar-day';
+import type { Booking, Passenger } from '../model/booking/booking';
+import { ADULT_PAX_TYPES, PAXTypes } from '../model/booking/booking-codes';
+import { isAdult, isChild, isInfant } from '../model/time/age';
+import type { DateLike } from '../model/time/calendar-day';
 
 type Maybe<T> = T | null | undefined;
 /** The signed-in traveller or a saved contact. */

@@ -1,9 +1,9 @@
 import type { Profile } from '../model/account';
-import type { AvailabilityRequest, PaxTypeCriteria } from '../model/availability-request';
-import type { Booking } from '../model/booking';
-import { ADULT_PAX_TYPES, PAXTypes } from '../model/booking-codes';
-import { countPassengerTypes } from '../model/booking-predicates';
-import type { DateLike } from '../model/calendar-day';
+import type { Booking } from '../model/booking/booking';
+import { ADULT_PAX_TYPES, PAXTypes } from '../model/booking/booking-codes';
+import { countPassengerTypes } from '../model/booking/booking-predicates';
+import type { AvailabilityRequest, PaxTypeCriteria } from '../model/flights/availability-request';
+import type { DateLike } from '../model/time/calendar-day';
 import { filterCompanionsByPaxType } from './companions';
 
 /** By guest type; a type without guests has no entry. */

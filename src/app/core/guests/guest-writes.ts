@@ -1,5 +1,5 @@
-import type { PassengerAddressStatus } from '../api/my-trips-documents';
-import type { Infant, PersonName, TravelDocument } from '../model/booking';
+import type { PassengerAddressStatus } from '../booking/my-trips-documents';
+import type { Infant, PersonName, TravelDocument } from '../model/booking/booking';
 
 type Text = string | null;
 

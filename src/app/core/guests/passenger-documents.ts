@@ -1,6 +1,6 @@
 import { buildBatchRequest } from '../api/batching';
-import { BOOKING_FROM_STATE_QUERY } from '../api/reservation-documents';
-import { FragmentName } from '../model/booking-codes';
+import { BOOKING_FROM_STATE_QUERY } from '../booking/reservation-documents';
+import { FragmentName } from '../model/booking/booking-codes';
 
 // The reservation system's writes of guests. Each reads the session's booking back in the same request.
 

@@ -1,25 +1,26 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map, switchMap } from 'rxjs';
-import { ADD_PASSENGER_DETAILS, ADD_PAX, REMOVE_PAX, SET_PASSENGER } from '../api/booking-documents';
 import { BookingInitService } from '../api/booking-init-service';
-import type { BookingFromState, BookingOutcome } from '../api/changed-booking';
-import { bookingFromState, changedBooking, refuseErrors, storeBooking } from '../api/changed-booking';
 import { failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
+import { NavApiService } from '../api/nav-api-service';
+import type { GraphqlRequest } from '../api/vexa-api-service';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import { ADD_PASSENGER_DETAILS, ADD_PAX, REMOVE_PAX, SET_PASSENGER } from '../booking/booking-documents';
+import { BookingGateway, BY_SESSION, BY_SESSION_ON_GRAPH_PATH } from '../booking/booking-gateway';
+import type { BookingOutcome } from '../booking/changed-booking';
+import { bookingFromState, changedBooking, refuseErrors, storeBooking } from '../booking/changed-booking';
 import {
   ADD_INFANT,
   ADD_PASSENGER_ADDRESS,
   REMOVE_INFANT,
   UPDATE_PASSENGER_ADDRESS,
   UPSERT_PASSENGER_ADDRESS,
-} from '../api/my-trips-documents';
-import { NavApiService } from '../api/nav-api-service';
-import type { GraphqlRequest } from '../api/vexa-api-service';
-import { VexaApiService } from '../api/vexa-api-service';
-import { VexaServiceName } from '../api/vexa-service-name';
-import { BookingGateway, BY_SESSION, BY_SESSION_ON_GRAPH_PATH } from '../booking/booking-gateway';
-import type { Booking, Passenger } from '../model/booking';
+} from '../booking/my-trips-documents';
+import type { Booking, Passenger } from '../model/booking/booking';
+import type { BookingFromState } from '../model/booking/booking-from-state';
 import { StoreService } from '../state/store-service';
 import type { AddPaxEntry, AddressDetails, InfantDetails, InfantEntry, PassengerDetails } from './guest-writes';
 import {

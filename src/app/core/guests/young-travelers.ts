@@ -1,7 +1,7 @@
-import type { Booking } from '../model/booking';
-import { PAXTypes } from '../model/booking-codes';
-import type { DateLike } from '../model/calendar-day';
-import { ageOn, dayOf } from '../model/calendar-day';
+import type { Booking } from '../model/booking/booking';
+import { PAXTypes } from '../model/booking/booking-codes';
+import type { DateLike } from '../model/time/calendar-day';
+import { ageOn, dayOf } from '../model/time/calendar-day';
 
 /** The age on the day before the flight: who turns 18 on the day of departure counts as 17. */
 export const getAgeOnFlightDate = (birthdate: DateLike, departure: DateLike) => ageOn(dayOf(departure) - 1, dayOf(birthdate));

@@ -9,7 +9,7 @@ import { PlatformService } from '../../platform/device/platform-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { errorCodeOf } from '../api/failure';
-import { VexaErrorService } from '../session/vexa-error-service';
+import { VexaErrorService } from '../api/vexa-error-service';
 import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
 import { AuthService } from './auth-service';

@@ -22,16 +22,16 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { errorCodeOf } from '../api/failure';
+import { IdentityTokens } from '../api/identity-tokens';
 import type { IdentityProfile } from '../model/account';
 import { MobileOtherRoutes } from '../navigation/routes';
-import { readSession, writeSession } from '../session/session-storage';
 import { StoreService } from '../state/store-service';
 import { AccountLoading } from './account-loading';
 import type { ProxyTokenSet } from './auth-proxy-service';
 import { HostedRoad } from './hosted-road';
 import { IdentityState } from './identity-state';
-import { IdentityTokens } from './identity-tokens';
 import type { ProxySession } from './proxy-road';
 import { ProxyRoad } from './proxy-road';
 

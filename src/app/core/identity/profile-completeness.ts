@@ -4,9 +4,9 @@ import { jwtDecode } from 'jwt-decode';
 import { GENERATED_EMAILS } from '../config/generated-emails';
 import { SharedLinks } from '../config/shared-links';
 import type { ProfileEmail, User } from '../model/account';
-import { EmailType } from '../model/booking-codes';
-import { ageOn, dayOf } from '../model/calendar-day';
+import { EmailType } from '../model/booking/booking-codes';
 import { containsEmojiValidator } from '../model/forms/name-rules';
+import { ageOn, dayOf } from '../model/time/calendar-day';
 
 /** Whether the traveller must complete the profile before going on. The token tells by which provider they signed in. */
 export function shouldShowUserInfoModal({ profile, personalInfoVerified }: User, token: string | null, url?: string): boolean {

@@ -1,12 +1,12 @@
 import type { Provider } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { appId } from '../../../../capacitor.config.json';
+import { IdentityTokens } from '../api/identity-tokens';
 import { EMBEDDED_AUTH_MOBILE_REENTRY_URL, KVQ_CONFIG } from '../config/config-tokens';
 import type { KvqConfig } from '../config/environment';
+import { AuthService } from './auth-service';
 import type { Auth0ClientSettings } from './auth0-client-options';
 import { AUTH0_CLIENT_OPTIONS } from './auth0-client-options';
-import { AuthService } from './auth-service';
-import { IdentityTokens } from './identity-tokens';
 
 /** The ways back into the app must be registered with the identity provider. On a phone they are links that only the app opens. */
 function clientOptions({ auth0Config }: KvqConfig): Auth0ClientSettings {

@@ -1,4 +1,4 @@
-import type { LoyaltyTier } from './booking-codes';
+import type { LoyaltyTier } from './booking/booking-codes';
 
 type Text = string | null;
 

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { EventType, NavigationCancellationCode, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { distinctUntilChanged, filter, map, pairwise, shareReplay, startWith, Subject } from 'rxjs';
-import { StoreService } from '../state/store-service';
 import { getTabFromUrl } from './get-tab-from-url';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes, MobileProfileRoutes } from './routes';
 import { TabName } from './tab-name';
@@ -54,21 +53,14 @@ export class TabsService {
     moreCleared: false,
   };
   private selected = TabName.Home;
-  private hasBooking = false;
 
   constructor() {
     this.selectedTab$.subscribe((tab) => (this.selected = tab));
-    inject(StoreService).bookingNullable$.subscribe((booking) => (this.hasBooking = !!booking));
     this.router.events.subscribe((event) => {
       if (event.type === EventType.NavigationEnd) this.endReset(event.urlAfterRedirects);
       const isRefused = event.type === EventType.NavigationCancel && event.code === NavigationCancellationCode.GuardRejected;
       if (isRefused || event.type === EventType.NavigationSkipped || event.type === EventType.NavigationError) this.selectShownTab();
     });
-  }
-
-  /** Whether a booking is open that would be lost. */
-  get inProtectedFlow() {
-    return this.hasBooking;
   }
 
   handleTabsDidChange(name: string) {

@@ -1,4 +1,4 @@
-import type { BookedSsr, Booking, Segment } from '../model/booking';
+import type { BookedSsr, Booking, Segment } from '../model/booking/booking';
 
 /** A guest's special service on one segment. */
 export interface GuestSsr extends BookedSsr {

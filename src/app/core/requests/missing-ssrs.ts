@@ -1,4 +1,4 @@
-import type { Booking, Segment } from '../model/booking';
+import type { Booking, Segment } from '../model/booking/booking';
 import { LegStatus } from '../model/wire-enums';
 import type { SsrAvailability } from './ssr-availability';
 

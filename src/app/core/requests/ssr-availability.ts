@@ -1,5 +1,5 @@
-import type { SsrBundleMode } from '../model/request-codes';
-import type { SsrCode } from '../model/ssr-codes';
+import type { SsrBundleMode } from '../model/booking/request-codes';
+import type { SsrCode } from '../model/booking/ssr-codes';
 
 /** The special services on offer for a booking, by journey and by segment. */
 export interface SsrAvailability {

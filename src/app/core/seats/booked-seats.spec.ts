@@ -1,5 +1,5 @@
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
-import type { BookedSeat, PassengerSegment } from '../model/booking';
+import type { BookedSeat, PassengerSegment } from '../model/booking/booking';
 import { checkPetRestriction, getMatchingSeats, getSeatTypes } from './booked-seats';
 import { SeatClass } from './seat-class';
 import { getSeatDifferences } from './seat-differences';

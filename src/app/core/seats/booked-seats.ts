@@ -1,5 +1,5 @@
-import type { BookedSeat, Booking, Segment } from '../model/booking';
-import { SsrCode } from '../model/ssr-codes';
+import type { BookedSeat, Booking, Segment } from '../model/booking/booking';
+import { SsrCode } from '../model/booking/ssr-codes';
 import { getSsrs } from '../requests/booked-ssrs';
 import { SeatClass } from './seat-class';
 import type { SeatSelection } from './seat-selection';

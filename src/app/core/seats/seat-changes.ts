@@ -1,5 +1,5 @@
-import type { Booking, Journey, Segment } from '../model/booking';
-import { SsrCode } from '../model/ssr-codes';
+import type { Booking, Journey, Segment } from '../model/booking/booking';
+import { SsrCode } from '../model/booking/ssr-codes';
 import { getSsrs } from '../requests/booked-ssrs';
 import { getSeatClassProperties } from './seat-class';
 import type { SeatMapUnit } from './seat-map';

@@ -1,4 +1,4 @@
-import { SsrCode } from '../model/ssr-codes';
+import { SsrCode } from '../model/booking/ssr-codes';
 import type { SeatMapUnit } from './seat-map';
 import { UnitType } from './unit-codes';
 

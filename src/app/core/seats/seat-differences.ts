@@ -1,6 +1,6 @@
-import type { AncillaryDifferences } from '../model/ancillary-differences';
-import { addAncillaryDetail, noAncillaryDifferences } from '../model/ancillary-differences';
-import type { Booking, Designator, Segment } from '../model/booking';
+import type { AncillaryDifferences } from '../model/booking/ancillary-differences';
+import { addAncillaryDetail, noAncillaryDifferences } from '../model/booking/ancillary-differences';
+import type { Booking, Designator, Segment } from '../model/booking/booking';
 import type { SeatSection } from './booked-seats';
 import { getSeatSection } from './booked-seats';
 import { SeatType } from './seat-class';

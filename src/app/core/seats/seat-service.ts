@@ -2,29 +2,30 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map, of, tap } from 'rxjs';
 import { readBatch, sendInBatches } from '../api/batching';
-import { ADD_SEAT, BOOKING_SEAT_MAPS, REMOVE_SEAT } from '../api/booking-documents';
-import type { BookingFromState, BookingOutcome } from '../api/changed-booking';
-import { bookingFromState, changedBooking, storeBooking } from '../api/changed-booking';
 import { dataOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
-import {
-  buildSeatAutoAssignJourneyMutation,
-  buildSeatMapByLegKeyQuery,
-  buildSeatMapsStatelessQuery,
-  buildSeatsQuery,
-  SEATMAP_FRAGMENT,
-} from '../api/seat-documents';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
+import { ADD_SEAT, BOOKING_SEAT_MAPS, REMOVE_SEAT } from '../booking/booking-documents';
 import { BY_SESSION } from '../booking/booking-gateway';
-import type { BookedSeat, Booking, Journey } from '../model/booking';
+import type { BookingOutcome } from '../booking/changed-booking';
+import { bookingFromState, changedBooking, storeBooking } from '../booking/changed-booking';
+import type { BookedSeat, Booking, Journey } from '../model/booking/booking';
+import type { BookingFromState } from '../model/booking/booking-from-state';
 import { SsrService } from '../requests/ssr-service';
 import { StoreService } from '../state/store-service';
 import type { GatewaySeatMap } from './gateway-seat-maps';
 import { readGatewaySeatMap } from './gateway-seat-maps';
 import { getSeatAndSsrChanges, getSeatSsrsToDelete } from './seat-changes';
 import type { SeatPlan } from './seat-changes';
+import {
+  buildSeatAutoAssignJourneyMutation,
+  buildSeatMapByLegKeyQuery,
+  buildSeatMapsStatelessQuery,
+  buildSeatsQuery,
+  SEATMAP_FRAGMENT,
+} from './seat-documents';
 import type { AddSeatInput, RemoveSeatInput } from './seat-inputs';
 import { createSeatVexaInput, removeSeatVexaInput } from './seat-inputs';
 import type { SeatMap, SeatMapWithFees } from './seat-map';

@@ -1,5 +1,5 @@
-import type { Booking, Passenger, Segment } from '../model/booking';
-import { isSeatFeeCode } from '../model/fee-code-groups';
+import type { Booking, Passenger, Segment } from '../model/booking/booking';
+import { isSeatFeeCode } from '../model/booking/fee-code-groups';
 import { addAmounts } from '../model/money/amounts';
 import type { SeatType } from './seat-class';
 import { seatTypeFromSsrs } from './seat-class';

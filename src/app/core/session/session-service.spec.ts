@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { NavApiService } from '../api/nav-api-service';
-import type { Booking } from '../model/booking';
+import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 import { SessionService } from './session-service';
 import { TimerService, TimerType } from './timer-service';

@@ -1,12 +1,13 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, switchMap } from 'rxjs';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { NavApiService } from '../api/nav-api-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
 import type { StationInformationMap } from '../model/resources';
 import { StoreService } from '../state/store-service';
-import { readSession, writeSession } from './session-storage';
+import { LOAD_STORED_BOOKING } from './load-stored-booking';
 import { SessionRecoveryService } from './session-recovery-service';
 import { TimerService, TimerType } from './timer-service';
 
@@ -27,6 +28,7 @@ const MARGIN = 120_000;
 @Injectable({ providedIn: 'root' })
 export class SessionService {
   private readonly injector = inject(Injector);
+  private readonly loadStoredBooking = inject(LOAD_STORED_BOOKING);
   private readonly sessionRecoveryService = inject(SessionRecoveryService);
   private readonly timers = inject(TimerService);
   private readonly store = inject(StoreService);
@@ -101,7 +103,7 @@ export class SessionService {
   }
 
   getBookingAndBundleData(): Observable<StationInformationMap | null> {
-    return defer(() => import('./stored-booking')).pipe(switchMap(({ StoredBooking }) => this.injector.get(StoredBooking).read()));
+    return defer(this.loadStoredBooking).pipe(switchMap((storedBooking) => this.injector.get(storedBooking).read()));
   }
 
   clearSessionData() {

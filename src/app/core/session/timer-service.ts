@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Subject } from 'rxjs';
-import { readSession, writeSession } from './session-storage';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
 
 /** The countdowns; the value is also the key under which a countdown's end is stored. */
 export enum TimerType {

@@ -1,4 +1,4 @@
-import type { Booking } from '../model/booking';
+import type { Booking } from '../model/booking/booking';
 import type { PrimaryResources } from '../model/resources';
 import { StoreService } from './store-service';
 

@@ -1,14 +1,14 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, distinctUntilChanged, filter, map, ReplaySubject, shareReplay, Subject } from 'rxjs';
+import type { Environment } from '../config/environment';
 import type { IdentityProfile, LoyaltyEarn, LoyaltyTierRecord, Person, StoredPayment, TokenRecord, User } from '../model/account';
-import type { Availability, BundleData } from '../model/availability';
-import type { Booking, Entry, Passenger } from '../model/booking';
-import { isBookingInternational } from '../model/booking-predicates';
-import type { BillingAddress, CardOffering, CommitStatus, RewardMultiplier, TravelCommerceOrder } from '../model/purchase';
+import type { Booking, Entry, Passenger } from '../model/booking/booking';
+import { isBookingInternational } from '../model/booking/booking-predicates';
+import type { BillingAddress, CardOffering, CommitStatus, RewardMultiplier, TravelCommerceOrder } from '../model/booking/purchase';
+import type { Availability, BundleData } from '../model/flights/availability';
 import type { Country, PrimaryResources, StationInformationMap } from '../model/resources';
 import type { ChoiceBenefitsResponse } from '../model/select-benefits';
-import type { Environment } from '../config/environment';
 import { ResponsiveStep } from './responsive-step';
 
 const cell = <T>(initial: T | null = null) => new BehaviorSubject<T | null>(initial);
@@ -167,6 +167,11 @@ export class StoreService {
   readonly countryListFiltered$ = this.countryList$.pipe(
     map((countries) => countries.filter(({ countryCode }) => OFFERED_COUNTRIES.includes(countryCode)).sort(byNameWithUnitedStatesFirst)),
   );
+
+  /** Whether a booking is open that would be lost. */
+  get inProtectedFlow() {
+    return !!this.bookingSubject.value;
+  }
 
   /** The current values, as a plain record. */
   snapshot() {

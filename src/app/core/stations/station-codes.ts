@@ -1,4 +1,4 @@
-import type { Designator } from '../model/booking';
+import type { Designator } from '../model/booking/booking';
 
 /** Booked or on offer. */
 interface Flown {

@@ -3,9 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { shownText } from '../../../testing/shown-text';
-import type { StandbyGuest } from '../../core/api/my-trips-documents';
-import type { FlightStatusResult } from '../../core/model/flight-status';
-import { FlightStatus } from '../../core/model/flight-status';
+import type { StandbyGuest } from '../../core/booking/my-trips-documents';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { FlightStatus } from '../../core/model/flights/flight-status';
 import { MyTripsApiService } from '../../trips/my-trips-api-service';
 import { FlightDetails } from './flight-details';
 

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { getFlightDurationFromJourney } from '../../core/flight-status/flight-durations';
-import { isOwnCarrierSegment } from '../../core/model/booking-predicates';
-import type { KnownStatus } from '../../core/model/journey-times';
+import { isOwnCarrierSegment } from '../../core/model/booking/booking-predicates';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
 import { Clock } from '../../ui/icons/clock';
 import { ModalLayout } from '../../ui/modal/modal-layout';

@@ -3,12 +3,12 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../../core/config/date-formats';
 import { getFlightDurationsFromJourney, getLayoverTimesFromJourney } from '../../core/flight-status/flight-durations';
 import { getLegDelayedToNextDay } from '../../core/flight-status/next-day-delays';
-import { getAircraftSpecsFromJourney } from '../../core/model/aircraft-specs';
-import { formatFlightDesignator } from '../../core/model/flight-number';
-import { FlightStatus } from '../../core/model/flight-status';
-import type { KnownStatus } from '../../core/model/journey-times';
+import { getAircraftSpecsFromJourney } from '../../core/model/flights/aircraft-specs';
+import { formatFlightDesignator } from '../../core/model/flights/flight-number';
+import { FlightStatus } from '../../core/model/flights/flight-status';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
-import { formatDateTime, isRedEye } from '../../core/model/station-time';
+import { formatDateTime, isRedEye } from '../../core/model/time/station-time';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import { Clock } from '../../ui/icons/clock';
 import { Roundtrip } from '../../ui/icons/roundtrip';

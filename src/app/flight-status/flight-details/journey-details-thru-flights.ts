@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { THRU_STOP_TERM } from '../../core/config/shared-texts';
 import { getThruWaitTimesFromSegment } from '../../core/flight-status/flight-durations';
-import type { KnownStatus } from '../../core/model/journey-times';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
 import { Clock } from '../../ui/icons/clock';
 import type { ShownSegment } from './shown-journey';

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import type { Journey } from '../../core/model/booking';
-import type { KnownStatus } from '../../core/model/journey-times';
+import type { Journey } from '../../core/model/booking/booking';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
 import { ModalService } from '../../ui/modal/modal-service';
 import { JourneyCardInfo } from '../../widgets/journey/journey-card-info';

@@ -1,5 +1,5 @@
-import type { Designator, LegInfo, SegmentIdentifier } from '../../core/model/booking';
-import type { TimedLeg } from '../../core/model/journey-times';
+import type { Designator, LegInfo, SegmentIdentifier } from '../../core/model/booking/booking';
+import type { TimedLeg } from '../../core/model/flights/journey-times';
 
 // A journey as far as its details are shown, booked or on offer.
 

@@ -21,7 +21,7 @@ import {
 } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
-import { LoyaltyTier } from '../../core/model/booking-codes';
+import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 import type {
   ChoiceBenefit,
   GuestBenefitResponse,

@@ -1,4 +1,4 @@
-import { LoyaltyTier } from '../../core/model/booking-codes';
+import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 import type { ChoiceBenefit, GuestBenefitResponse, LevelBenefits, SelectedChoiceBenefitInfo } from '../../core/model/select-benefits';
 import { ChoiceBenefitCode } from '../../core/model/select-benefits';
 

@@ -1,5 +1,5 @@
 import type { LoyaltyEarn, LoyaltyTierRecord } from '../../core/model/account';
-import { LoyaltyTier } from '../../core/model/booking-codes';
+import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 
 /** What analytics learns of a member; what isn't known is left out. */
 export interface LoyaltyParameters {

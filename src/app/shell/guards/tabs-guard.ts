@@ -37,7 +37,7 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   ): Promise<boolean> {
     // The traveller is being charged, and must see the outcome.
     if (this.store.commitUnderWay.value) return false;
-    if (!this.tabs.inProtectedFlow || url.includes('boarding-passes?cache=true')) return true;
+    if (!this.store.inProtectedFlow || url.includes('boarding-passes?cache=true')) return true;
     // A network that goes leads away too, and the booking is still there when it is back.
     if (target.url.startsWith(MobileOtherRoutes.Offline)) return true;
     const leaves = await this.showAlertAndContinue();

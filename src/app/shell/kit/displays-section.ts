@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import type { Journey } from '../../core/model/booking';
-import { FlightStatus } from '../../core/model/flight-status';
+import type { Journey } from '../../core/model/booking/booking';
+import { FlightStatus } from '../../core/model/flights/flight-status';
 import { Badge } from '../../widgets/badge/badge';
 import { Callout } from '../../widgets/callout/callout';
 import { PassengerDisplay } from '../../widgets/guest/passenger-display';

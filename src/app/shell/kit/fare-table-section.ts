@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { BundleCode } from '../../core/model/booking-codes';
+import { BundleCode } from '../../core/model/booking/booking-codes';
 import { CustomTable } from '../../widgets/fare-table/custom-table';
 import type { CustomTableCell, CustomTableColumn, CustomTableLegendItem, CustomTableRow } from '../../widgets/fare-table/custom-table-data';
 import { Sample } from './sample';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import type { FlightStatusResult } from '../../core/model/flight-status';
-import { FlightStatus } from '../../core/model/flight-status';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { FlightStatus } from '../../core/model/flights/flight-status';
 import { FlightDetails } from '../../flight-status/flight-details/flight-details';
 import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
 import type { ShownJourney } from '../../flight-status/flight-details/shown-journey';

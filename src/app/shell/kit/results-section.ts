@@ -12,8 +12,8 @@ import { BagPricingDisclaimer } from '../../booking/results/notices/bag-pricing-
 import { TavroBirthdayModal } from '../../booking/results/notices/tavro-birthday-modal';
 import { CardholderDiscountBanner } from '../../booking/results/points/cardholder-discount-banner';
 import { LoyaltyToggle } from '../../booking/results/points/loyalty-toggle';
-import { journeysOf } from '../../core/model/offered-journeys';
-import { LoyaltyFilter } from '../../core/model/request-codes';
+import { LoyaltyFilter } from '../../core/model/booking/request-codes';
+import { journeysOf } from '../../core/model/flights/offered-journeys';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { SimpleCalendarIcon } from '../../ui/icons/simple-calendar-icon';
 import { ModalService } from '../../ui/modal/modal-service';

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import dayjs from 'dayjs';
+import { AvailabilityHelperService } from '../../booking/results/availability/availability-helper-service';
 import { ModifySearch } from '../../booking/search/modify/modify-search';
 import { ModifySearchContainer } from '../../booking/search/modify/modify-search-container';
 import { PromoCodeBanner } from '../../booking/search/promo-code/promo-code-banner';
-import { AvailabilityHelperService } from '../../booking/results/availability/availability-helper-service';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
-import type { AvailabilityRequest } from '../../core/model/availability-request';
-import { SEARCH_SETTINGS } from '../../core/model/availability-request';
+import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
+import { SEARCH_SETTINGS } from '../../core/model/flights/availability-request';
 import { Sample } from './sample';
 
 const daysAhead = (days: number) => dayjs().add(days, 'day').format(ISO_DATE_FORMAT);

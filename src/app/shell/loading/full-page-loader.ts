@@ -7,6 +7,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
+import { StoreService } from '../../core/state/store-service';
 import type { LoadingError } from '../../platform/loading/full-page-loader-service';
 import { FullPageLoaderService } from '../../platform/loading/full-page-loader-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -39,6 +40,7 @@ const WAYS_OUT = [
 export class FullPageLoader {
   protected readonly service = inject(FullPageLoaderService);
   private readonly tabs = inject(TabsService);
+  private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
   private readonly router = inject(Router);
 
@@ -63,7 +65,7 @@ export class FullPageLoader {
     void this.notifications.showNotification(userMessage, { type: NotificationType.Error });
     const way = route ? WAYS_OUT.find(({ fragment }) => route.includes(fragment)) : undefined;
     // A trip in hand stays. Leaving it asks the traveller first, and nobody sees a question behind the loader.
-    const keepsTrip = way?.tab === TabName.Booking && this.tabs.inProtectedFlow;
+    const keepsTrip = way?.tab === TabName.Booking && this.store.inProtectedFlow;
     if (way && !keepsTrip) {
       this.tabs.setClearFlags(true, [way.tab]);
       await this.router.navigateByUrl(way.route);

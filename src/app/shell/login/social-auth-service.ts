@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { VexaApiService } from '../../core/api/vexa-api-service';
 import { VexaServiceName } from '../../core/api/vexa-service-name';
 import { EMBEDDED_AUTH_MOBILE_REENTRY_URL } from '../../core/config/config-tokens';
-import { readSession, writeSession } from '../../core/session/session-storage';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
 
 /** What proves on the way back that the login was begun here. */
 export interface SocialHandoff {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { VexaApiService } from '../../core/api/vexa-api-service';
 import { VexaServiceName } from '../../core/api/vexa-service-name';
-import type { CardOffering } from '../../core/model/purchase';
+import type { CardOffering } from '../../core/model/booking/purchase';
 import { StoreService } from '../../core/state/store-service';
 
 const OFFERING = {

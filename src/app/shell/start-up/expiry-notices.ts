@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
-import type { Booking } from '../../core/model/booking';
+import type { Booking } from '../../core/model/booking/booking';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 import { DialogService } from '../../ui/modal/dialog-service';

@@ -4,7 +4,7 @@ import { NEVER, of, throwError } from 'rxjs';
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
-import { PrimaryResourcesService } from '../../core/state/primary-resources-service';
+import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NetworkCalls } from './network-calls';
 

@@ -4,8 +4,8 @@ import { defer, exhaustMap, filter, map, NEVER, of, race, retry, Subject, switch
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
-import { PrimaryResourcesService } from '../../core/state/primary-resources-service';
 import { StoreService } from '../../core/state/store-service';
+import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { injectNetworkConnected } from './network-connected';
 

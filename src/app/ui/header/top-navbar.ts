@@ -5,7 +5,7 @@ import { Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, Subject } from 'rxjs';
-import { IdentityTokens } from '../../core/identity/identity-tokens';
+import { IdentityTokens } from '../../core/api/identity-tokens';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { LiveChat } from '../../platform/chat/live-chat';

@@ -1,4 +1,4 @@
-import type { BundleCode } from '../../core/model/booking-codes';
+import type { BundleCode } from '../../core/model/booking/booking-codes';
 
 /** A text and its colour: a fare bundle's name ("qira") or a colour value. */
 export interface ColoredText {

@@ -1,6 +1,6 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { BundleCode } from '../../core/model/booking-codes';
+import { BundleCode } from '../../core/model/booking/booking-codes';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { CustomTable } from './custom-table';
 import type { CustomTableCell, CustomTableColumn, CustomTableRow } from './custom-table-data';

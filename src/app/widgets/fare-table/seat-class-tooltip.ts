@@ -1,7 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import type { Type } from '@angular/core';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { BundleCode } from '../../core/model/booking-codes';
+import { BundleCode } from '../../core/model/booking/booking-codes';
 import { BatteryChargeIcon } from '../../ui/icons/battery-charge-icon';
 import { PowerOutletIcon } from '../../ui/icons/power-outlet-icon';
 import { RefreshmentsAvailableIcon } from '../../ui/icons/refreshments-available-icon';

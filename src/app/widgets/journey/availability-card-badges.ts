@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { THRU_STOP_TERM } from '../../core/config/shared-texts';
-import type { Journey } from '../../core/model/booking';
-import { isRedEye } from '../../core/model/station-time';
+import type { Journey } from '../../core/model/booking/booking';
+import { isRedEye } from '../../core/model/time/station-time';
 import { AvailabilityCardBadge } from './availability-card-badge';
 import { bundleBadgeText } from './fare-badge-text';
 

@@ -1,6 +1,6 @@
-import type { Journey } from '../../core/model/booking';
-import { BundleCode, ProductClass } from '../../core/model/booking-codes';
-import { getBundleName } from '../../core/model/booking-predicates';
+import type { Journey } from '../../core/model/booking/booking';
+import { BundleCode, ProductClass } from '../../core/model/booking/booking-codes';
+import { getBundleName } from '../../core/model/booking/booking-predicates';
 
 const FARES: Readonly<Partial<Record<string, string>>> = {
   [ProductClass.NR]: 'Nonrev',

@@ -1,6 +1,6 @@
 import type { OnChanges } from '@angular/core';
 import { Directive, inject, input, TemplateRef, ViewContainerRef } from '@angular/core';
-import { isRedEye } from '../../core/model/station-time';
+import { isRedEye } from '../../core/model/time/station-time';
 
 /** Shows a piece of a template for a flight that lands on a later day than it leaves. */
 @Directive({ selector: '[ifRedEye]' })

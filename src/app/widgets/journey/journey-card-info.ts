@@ -3,12 +3,12 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../../core/config/date-formats';
 import { getFlightDurationFromJourney } from '../../core/flight-status/flight-durations';
 import { getFirstLegKey, getJourneyDelayedToNextDay, getLastLegKey } from '../../core/flight-status/next-day-delays';
-import type { Journey, Segment } from '../../core/model/booking';
-import { formatFlightDesignator } from '../../core/model/flight-number';
-import { FlightStatus, SegmentType } from '../../core/model/flight-status';
-import type { KnownStatus } from '../../core/model/journey-times';
+import type { Journey, Segment } from '../../core/model/booking/booking';
+import { formatFlightDesignator } from '../../core/model/flights/flight-number';
+import { FlightStatus, SegmentType } from '../../core/model/flights/flight-status';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
-import { formatDateTime, isRedEye } from '../../core/model/station-time';
+import { formatDateTime, isRedEye } from '../../core/model/time/station-time';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { Chevron } from '../../ui/icons/chevron';

@@ -1,11 +1,11 @@
 import type { Type } from '@angular/core';
 import { inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { BundleCode, ProductClass } from '../../core/model/booking-codes';
-import type { FlightStatusResult, StatusPack } from '../../core/model/flight-status';
-import { FlightStatus } from '../../core/model/flight-status';
 import { aboard, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { shownText } from '../../../testing/shown-text';
+import { BundleCode, ProductClass } from '../../core/model/booking/booking-codes';
+import type { FlightStatusResult, StatusPack } from '../../core/model/flights/flight-status';
+import { FlightStatus } from '../../core/model/flights/flight-status';
 import { AvailabilityCardBadges } from './availability-card-badges';
 import { JourneyCardInfo } from './journey-card-info';
 import { journeyStops } from './journey-stops';

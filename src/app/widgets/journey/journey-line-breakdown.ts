@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { Journey } from '../../core/model/booking';
-import { FlightStatus } from '../../core/model/flight-status';
-import type { KnownStatus } from '../../core/model/journey-times';
+import type { Journey } from '../../core/model/booking/booking';
+import { FlightStatus } from '../../core/model/flights/flight-status';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { JourneyLineStyle } from './journey-stops';
 import { journeyStops } from './journey-stops';
 import { StopDot } from './stop-dot';

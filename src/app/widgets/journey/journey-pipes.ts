@@ -1,8 +1,8 @@
 import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
-import { countInfants } from '../../core/model/booking-predicates';
-import { formatFlightDesignator } from '../../core/model/flight-number';
-import { formatDateTime, isRedEye } from '../../core/model/station-time';
+import { countInfants } from '../../core/model/booking/booking-predicates';
+import { formatFlightDesignator } from '../../core/model/flights/flight-number';
+import { formatDateTime, isRedEye } from '../../core/model/time/station-time';
 
 @Pipe({ name: 'formatDateTime' })
 export class FormatDateTimePipe implements PipeTransform {

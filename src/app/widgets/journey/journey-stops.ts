@@ -1,7 +1,7 @@
 import { getLayoverTimesFromJourney } from '../../core/flight-status/flight-durations';
-import type { Journey } from '../../core/model/booking';
-import { FlightStatus } from '../../core/model/flight-status';
-import type { KnownStatus } from '../../core/model/journey-times';
+import type { Journey } from '../../core/model/booking/booking';
+import { FlightStatus } from '../../core/model/flights/flight-status';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StopDotType } from './stop-dot';
 import { StopDotColorType } from './stop-dot';
 

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { StatusPack } from '../../core/model/flight-status';
-import { FlightStatus } from '../../core/model/flight-status';
+import type { StatusPack } from '../../core/model/flights/flight-status';
+import { FlightStatus } from '../../core/model/flights/flight-status';
 
 const titles: Readonly<Partial<Record<FlightStatus, string>>> = {
   [FlightStatus.Cancelled]: 'Canceled',

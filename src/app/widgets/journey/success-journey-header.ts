@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { Booking, Journey } from '../../core/model/booking';
-import { countInfants } from '../../core/model/booking-predicates';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { countInfants } from '../../core/model/booking/booking-predicates';
 import { FormatDateTimePipe } from './journey-pipes';
 
 /** Heads a journey after its booking was changed: when it departs, and how many travel. */

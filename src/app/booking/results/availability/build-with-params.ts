@@ -1,10 +1,10 @@
 import type { Params } from '@angular/router';
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
-import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/availability-request';
-import { SEARCH_SETTINGS } from '../../../core/model/availability-request';
-import { PAXTypes } from '../../../core/model/booking-codes';
-import { readDate } from '../../../core/model/calendar-day';
+import { PAXTypes } from '../../../core/model/booking/booking-codes';
+import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/flights/availability-request';
+import { SEARCH_SETTINGS } from '../../../core/model/flights/availability-request';
+import { readDate } from '../../../core/model/time/calendar-day';
 
 const oneAdult = (): PaxTypeCriteria => ({ types: [{ type: PAXTypes.ADT, count: 1 }] });
 

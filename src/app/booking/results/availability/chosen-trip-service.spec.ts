@@ -1,9 +1,9 @@
 import { computed, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { anAvailability } from '../../../../testing/availability';
-import type { Availability } from '../../../core/model/availability';
-import { journeysOf } from '../../../core/model/offered-journeys';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import type { Availability } from '../../../core/model/flights/availability';
+import { journeysOf } from '../../../core/model/flights/offered-journeys';
 import { StoreService } from '../../../core/state/store-service';
 import { createAvailableFares, selectedFareOf } from '../fares/available-fares';
 import { AvailabilityHelperService } from './availability-helper-service';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { BundleCode } from '../../../core/model/booking-codes';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
 import { StoreService } from '../../../core/state/store-service';
 import type { AvailableFare } from '../fares/available-fares';

@@ -1,4 +1,4 @@
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { LowFareEstimates } from '../low-fares/low-fare-estimates-cache-service';
 import type { PricedAvailability } from './cardholder-service';
 

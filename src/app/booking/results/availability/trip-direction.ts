@@ -1,9 +1,9 @@
 import type { Signal } from '@angular/core';
 import { computed, signal } from '@angular/core';
 import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
-import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
-import type { AvailabilityRequest } from '../../../core/model/availability-request';
-import { PAXTypes } from '../../../core/model/booking-codes';
+import { PAXTypes } from '../../../core/model/booking/booking-codes';
+import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
+import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { priceForAll } from '../fares/prices';
 import type { SelectedFare } from '../fares/selected-fare';
 import type { getSelectedFare } from '../fares/selected-fare';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { Router } from '@angular/router';
 import { getFlightDurationFromJourney } from '../../../core/flight-status/flight-durations';
-import type { AvailabilityJourney } from '../../../core/model/availability';
 import { FeatureFlag } from '../../../core/model/feature-flag';
+import type { AvailabilityJourney } from '../../../core/model/flights/availability';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { Info } from '../../../ui/icons/info';
 import { Skeleton } from '../../../ui/skeleton/skeleton';

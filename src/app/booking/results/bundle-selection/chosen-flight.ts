@@ -1,9 +1,9 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
-import { BundleCode } from '../../../core/model/booking-codes';
-import { EquipmentType, isNonVelmarA220 } from '../../../core/model/equipment';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { EquipmentType, isNonVelmarA220 } from '../../../core/model/flights/equipment';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { CardholderService } from '../availability/cardholder-service';

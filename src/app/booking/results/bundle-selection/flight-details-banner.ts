@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { AvailabilitySegment } from '../../../core/model/availability';
-import type { Segment } from '../../../core/model/booking';
-import { formatFlightDesignator } from '../../../core/model/flight-number';
+import type { Segment } from '../../../core/model/booking/booking';
+import type { AvailabilitySegment } from '../../../core/model/flights/availability';
+import { formatFlightDesignator } from '../../../core/model/flights/flight-number';
 import type { StationInformation } from '../../../core/model/resources';
 import { CarrierCodesMap } from '../../../core/navigation/carrier-codes';
 import { PlaneComponent } from '../../../ui/icons/plane-component';

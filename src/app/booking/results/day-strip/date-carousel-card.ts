@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import dayjs from 'dayjs';
-import { readDate } from '../../../core/model/calendar-day';
+import { readDate } from '../../../core/model/time/calendar-day';
 import { Tooltip } from '../../../ui/tooltip/tooltip';
 import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
 import type { FlightDay } from './flight-days';

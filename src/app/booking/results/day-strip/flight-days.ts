@@ -1,6 +1,6 @@
-import type { DateLike } from '../../../core/model/calendar-day';
-import { dayOf } from '../../../core/model/calendar-day';
-import type { LowFareEstimate } from '../../../core/model/low-fares';
+import type { LowFareEstimate } from '../../../core/model/flights/low-fares';
+import type { DateLike } from '../../../core/model/time/calendar-day';
+import { dayOf } from '../../../core/model/time/calendar-day';
 
 /** One day of a strip. */
 export interface FlightDay extends LowFareEstimate {

@@ -1,9 +1,9 @@
 import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TestFlags } from '../../../../testing/test-flags';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
-import type { LowFareEstimate } from '../../../core/model/low-fares';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import type { LowFareEstimate } from '../../../core/model/flights/low-fares';
 import { NewBookingDateCarousel } from './new-booking-date-carousel';
 
 const aDay = (date: string, day: Partial<LowFareEstimate> = {}): LowFareEstimate => ({

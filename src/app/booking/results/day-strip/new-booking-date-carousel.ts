@@ -11,10 +11,10 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { dayOf } from '../../../core/model/calendar-day';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
-import type { LowFareEstimate } from '../../../core/model/low-fares';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import type { LowFareEstimate } from '../../../core/model/flights/low-fares';
+import { dayOf } from '../../../core/model/time/calendar-day';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { Chevron } from '../../../ui/icons/chevron';
 import { Skeleton } from '../../../ui/skeleton/skeleton';

@@ -1,4 +1,4 @@
-import { BUNDLE_FREE_WIFI, BundleCode } from '../../../core/model/booking-codes';
+import { BUNDLE_FREE_WIFI, BundleCode } from '../../../core/model/booking/booking-codes';
 import { SeatType } from '../../../core/seats/seat-class';
 
 /** What goes with a fare, and the name of its icon. */

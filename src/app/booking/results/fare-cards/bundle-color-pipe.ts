@@ -1,6 +1,6 @@
 import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
-import { BundleCode } from '../../../core/model/booking-codes';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
 
 const themes: Readonly<Partial<Record<string, string>>> = {
   [BundleCode.NO]: 'no-flex',

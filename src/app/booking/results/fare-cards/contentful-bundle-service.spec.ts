@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
-import { getBundleName } from '../../../core/model/booking-predicates';
+import { getBundleName } from '../../../core/model/booking/booking-predicates';
 import { ContentfulBundleService } from './contentful-bundle-service';
 
 it('knows the perks of every bundle by the name that its card has', async () => {

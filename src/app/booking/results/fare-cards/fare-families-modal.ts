@@ -1,14 +1,14 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import type { AvailabilityJourney } from '../../../core/model/availability';
-import { BundleCode } from '../../../core/model/booking-codes';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import type { AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { StationInformationMap } from '../../../core/model/resources';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ModalController } from '../../../ui/modal/modal-controller';
 import { ModalLayout } from '../../../ui/modal/modal-layout';
+import { BundlePromotion } from '../bundle-selection/promotion/bundle-promotion';
 import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf, unavailableFare } from '../fares/available-fares';
 import type { SelectedFare } from '../fares/selected-fare';
-import { BundlePromotion } from '../bundle-selection/promotion/bundle-promotion';
 import { JourneySummary } from '../journey-card/journey-summary';
 import { FareFamilyCardList } from './fare-family-card-list';
 

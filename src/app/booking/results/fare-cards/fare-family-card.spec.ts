@@ -1,8 +1,8 @@
 import { inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { shownText } from '../../../../testing/shown-text';
-import { BundleCode } from '../../../core/model/booking-codes';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { AvailableFare } from '../fares/available-fares';
 import { unavailableFare } from '../fares/available-fares';
 import { FareFamilyCard } from './fare-family-card';

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, numberAttribute, output } from '@angular/core';
-import { BundleCode } from '../../../core/model/booking-codes';
-import { BundleCodePipe } from '../../../core/model/bundle-code-pipe';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { BundleCodePipe } from '../../../core/model/booking/bundle-code-pipe';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { AvailableFare } from '../fares/available-fares';

@@ -1,5 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, numberAttribute } from '@angular/core';
-import { BundleCode } from '../../../core/model/booking-codes';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { IconSwitchHelper } from '../../../ui/icons/icon-switch-helper';
 import { benefitsOf } from './bundle-benefits';

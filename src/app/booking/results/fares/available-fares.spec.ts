@@ -1,7 +1,7 @@
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
-import { BundleCode } from '../../../core/model/booking-codes';
-import { journeysOf } from '../../../core/model/offered-journeys';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { journeysOf } from '../../../core/model/flights/offered-journeys';
 import type { SeatMap } from '../../../core/seats/seat-map';
 import type { AvailableFare } from './available-fares';
 import { createAvailableFares, setRelativeBundleAmounts, withOriginalPoints } from './available-fares';

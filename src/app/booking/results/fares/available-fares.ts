@@ -1,8 +1,8 @@
-import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
-import { calculateAdjustJourneyFare, isWithinExchangeWindow } from '../../../core/model/adjust-journey-fare';
-import { BundleCode } from '../../../core/model/booking-codes';
-import type { SeatCounts } from '../../../core/model/bundle-seats';
-import { getAvailableBundleCodes, setAvailabilityByBundleCode } from '../../../core/model/bundle-seats';
+import { calculateAdjustJourneyFare, isWithinExchangeWindow } from '../../../core/model/booking/adjust-journey-fare';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import type { SeatCounts } from '../../../core/model/booking/bundle-seats';
+import { getAvailableBundleCodes, setAvailabilityByBundleCode } from '../../../core/model/booking/bundle-seats';
+import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import { addAmounts, subtractAmounts } from '../../../core/model/money/amounts';
 import type { JourneyFares } from './journey-fares';
 import { bundlePriceOf, farePointsOf, farePriceOf, faresOfJourney, fareUnder } from './journey-fares';

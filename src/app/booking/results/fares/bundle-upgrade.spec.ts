@@ -1,5 +1,5 @@
 import { anAvailability } from '../../../../testing/availability';
-import { journeysOf } from '../../../core/model/offered-journeys';
+import { journeysOf } from '../../../core/model/flights/offered-journeys';
 import { calculateBundleUpgradeDifference, getPassengerTypeCounts, NO_FLEX_TO_QIRA_UPGRADE, QIRA_TO_QIRER_UPGRADE } from './bundle-upgrade';
 
 const aFlight = { noFlex: 79, branded: 94, bundles: { EZU: 0, BZU: 45 } };

@@ -1,6 +1,6 @@
-import type { Availability, AvailabilityJourney, FareInfo } from '../../../core/model/availability';
-import type { AvailabilityRequest } from '../../../core/model/availability-request';
-import { BundleCode, ProductClass } from '../../../core/model/booking-codes';
+import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
+import type { Availability, AvailabilityJourney, FareInfo } from '../../../core/model/flights/availability';
+import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 
 interface Step {
   bundleCode: BundleCode;

@@ -1,6 +1,6 @@
-import type { Availability, AvailabilityJourney, FareInfo } from '../../../core/model/availability';
-import { BundleCode, ProductClass } from '../../../core/model/booking-codes';
-import { getAvailableFaresByJourney } from '../../../core/model/journey-fares';
+import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
+import type { Availability, AvailabilityJourney, FareInfo } from '../../../core/model/flights/availability';
+import { getAvailableFaresByJourney } from '../../../core/model/flights/journey-fares';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
 
 // What one guest pays for a journey. A buddy's discount leaves parts of a cent: whoever shows or multiplies a price rounds it.

@@ -1,8 +1,8 @@
-import type { AvailabilityJourney } from '../../../core/model/availability';
-import { BundleCode } from '../../../core/model/booking-codes';
-import type { SeatCounts } from '../../../core/model/bundle-seats';
-import { getOpenSeatCountsFromSeatMap } from '../../../core/model/bundle-seats';
-import { EquipmentType } from '../../../core/model/equipment';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import type { SeatCounts } from '../../../core/model/booking/bundle-seats';
+import { getOpenSeatCountsFromSeatMap } from '../../../core/model/booking/bundle-seats';
+import type { AvailabilityJourney } from '../../../core/model/flights/availability';
+import { EquipmentType } from '../../../core/model/flights/equipment';
 import type { SeatMap } from '../../../core/seats/seat-map';
 
 const { QIRA, QIRER, QIREST } = BundleCode;

@@ -1,6 +1,6 @@
-import type { Availability } from '../../../core/model/availability';
-import { PAXTypes } from '../../../core/model/booking-codes';
-import { FeeCode } from '../../../core/model/fee-codes';
+import { PAXTypes } from '../../../core/model/booking/booking-codes';
+import { FeeCode } from '../../../core/model/booking/fee-codes';
+import type { Availability } from '../../../core/model/flights/availability';
 import { addAmounts, roundAmount } from '../../../core/model/money/amounts';
 import { RewardMultipliers } from '../../../core/model/money/reward-multipliers';
 import { ServiceChargeType } from '../../../core/model/wire-enums';

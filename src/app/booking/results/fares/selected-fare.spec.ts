@@ -1,5 +1,5 @@
 import { anAvailability } from '../../../../testing/availability';
-import { journeysOf } from '../../../core/model/offered-journeys';
+import { journeysOf } from '../../../core/model/flights/offered-journeys';
 import { getSelectedFare } from './selected-fare';
 
 const availability = anAvailability([{ noFlex: 80, branded: 95, bundles: { BZU: 40 }, points: 9000 }]);

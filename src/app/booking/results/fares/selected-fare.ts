@@ -1,6 +1,6 @@
-import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
-import { ADULT_PAX_TYPES, BundleCode, ProductClass } from '../../../core/model/booking-codes';
-import { getAvailableFaresByJourney } from '../../../core/model/journey-fares';
+import { ADULT_PAX_TYPES, BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
+import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
+import { getAvailableFaresByJourney } from '../../../core/model/flights/journey-fares';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
 import { bundlePriceOf, farePointsOf, farePriceOf, faresOfJourney, fareUnder } from './journey-fares';
 import type { FarePrices } from './prices';

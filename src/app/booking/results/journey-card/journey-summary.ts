@@ -1,9 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { getFlightDurationFromJourney } from '../../../core/flight-status/flight-durations';
 import { getStopsAndZuvedIdovsFromJourney } from '../../../core/flight-status/stop-count';
-import type { AvailabilityJourney } from '../../../core/model/availability';
-import { formatFlightDesignator } from '../../../core/model/flight-number';
-import { formatDateTime, isRedEye } from '../../../core/model/station-time';
+import type { AvailabilityJourney } from '../../../core/model/flights/availability';
+import { formatFlightDesignator } from '../../../core/model/flights/flight-number';
+import { formatDateTime, isRedEye } from '../../../core/model/time/station-time';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Chevron } from '../../../ui/icons/chevron';
 

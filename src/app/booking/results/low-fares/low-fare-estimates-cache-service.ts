@@ -2,8 +2,8 @@ import type { WritableSignal } from '@angular/core';
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, finalize, forkJoin, map, of, retry, tap } from 'rxjs';
-import type { AvailabilityRequest } from '../../../core/model/availability-request';
-import type { LowFareEstimate } from '../../../core/model/low-fares';
+import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import type { LowFareEstimate } from '../../../core/model/flights/low-fares';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { LowFareService } from './low-fare-service';
 

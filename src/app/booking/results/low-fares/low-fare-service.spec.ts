@@ -3,7 +3,7 @@ import { firstValueFrom, NEVER, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { TestFlags } from '../../../../testing/test-flags';
 import { NavApiService } from '../../../core/api/nav-api-service';
-import { VexaAvailabilityService } from '../../../core/api/vexa-availability-service';
+import { VexaAvailabilityService } from '../../../core/availability/vexa-availability-service';
 import { StoreService } from '../../../core/state/store-service';
 import { formatDates, LowFareService } from './low-fare-service';
 

@@ -4,12 +4,12 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, map, retry, throwError } from 'rxjs';
 import { failWithoutAnswer } from '../../../core/api/answer-limit';
 import type { GraphqlResult } from '../../../core/api/graphql-client';
-import type { LowFareEstimateSearch, LowFareSearch } from '../../../core/api/vexa-availability-service';
-import { VexaAvailabilityService } from '../../../core/api/vexa-availability-service';
+import type { LowFareEstimateSearch, LowFareSearch } from '../../../core/availability/vexa-availability-service';
+import { VexaAvailabilityService } from '../../../core/availability/vexa-availability-service';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
-import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/availability-request';
-import type { DateLike } from '../../../core/model/calendar-day';
-import { readDate } from '../../../core/model/calendar-day';
+import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/flights/availability-request';
+import type { DateLike } from '../../../core/model/time/calendar-day';
+import { readDate } from '../../../core/model/time/calendar-day';
 import { ErrorService } from '../../../platform/errors/error-service';
 
 const RETRIES = { count: 3, delay: 1000 };

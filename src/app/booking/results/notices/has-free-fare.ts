@@ -1,4 +1,4 @@
-import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
+import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
 
 /** Whether one of the journeys costs nothing but taxes. */

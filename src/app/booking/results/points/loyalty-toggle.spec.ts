@@ -2,7 +2,7 @@ import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, throwError } from 'rxjs';
 import { recordEvents } from '../../../../testing/recorded-events';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LoyaltyToggle } from './loyalty-toggle';

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GoogleAnalyticsSendService } from '../../../core/analytics/google-analytics-send-service';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';

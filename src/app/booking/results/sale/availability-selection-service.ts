@@ -3,20 +3,20 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, of, switchMap, tap, throwError } from 'rxjs';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
-import type { Booking, Journey } from '../../../core/model/booking';
+import type { Booking, Journey } from '../../../core/model/booking/booking';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { technologyDevelopmentChargeAmount } from '../../../core/model/money/fares';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
 import type { StationInformationMap } from '../../../core/model/resources';
-import { StationDataAccessService } from '../../../core/state/station-data-access-service';
 import { StoreService } from '../../../core/state/store-service';
+import { StationDataAccessService } from '../../../core/stations/station-data-access-service';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
-import { TripSaleService } from './trip-sale-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService } from '../availability/chosen-trip-service';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
 import { InternationalService } from '../international-service';
+import { TripSaleService } from './trip-sale-service';
 
 export interface SoldTrip {
   booking: Booking;

@@ -2,11 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { concat, defer, map, reduce, switchMap, tap } from 'rxjs';
 import { failWithoutAnswer } from '../../../core/api/answer-limit';
-import { AvailabilityService } from '../../../core/api/availability-service';
-import { BookingResetService } from '../../../core/api/booking-reset-service';
+import { AvailabilityService } from '../../../core/availability/availability-service';
+import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import { BookingService } from '../../../core/booking/booking-service';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
-import type { Booking } from '../../../core/model/booking';
+import type { Booking } from '../../../core/model/booking/booking';
 import { StoreService } from '../../../core/state/store-service';
 
 /** Sells a trip in place of the session's booking, and bundles onto it. */

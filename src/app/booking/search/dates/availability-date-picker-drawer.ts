@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, viewChild } from '@angular/core';
-import { formatDateTime } from '../../../core/model/station-time';
+import { formatDateTime } from '../../../core/model/time/station-time';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ScrollingCalendar } from '../../../ui/calendar/scrolling-calendar';
 import { SharedDrawer } from '../../../widgets/drawer/shared-drawer';

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { defer, Subject } from 'rxjs';
 import { TestFlags } from '../../../../testing/test-flags';
-import type { LowFareSearch } from '../../../core/api/vexa-availability-service';
-import type { LowFareDateMarket } from '../../../core/model/low-fares';
+import type { LowFareSearch } from '../../../core/availability/vexa-availability-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
+import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';

@@ -1,4 +1,4 @@
-import type { LowFare, LowFareDateMarket } from '../../../core/model/low-fares';
+import type { LowFare, LowFareDateMarket } from '../../../core/model/flights/low-fares';
 import { bookableDays } from './bookable-days';
 
 const aDay = (departureTime: string, fare: Partial<LowFare> = {}): LowFareDateMarket => ({

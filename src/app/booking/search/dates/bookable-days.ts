@@ -1,6 +1,6 @@
-import type { DateLike } from '../../../core/model/calendar-day';
-import { readDate } from '../../../core/model/calendar-day';
-import type { LowFare, LowFareDateMarket } from '../../../core/model/low-fares';
+import type { LowFare, LowFareDateMarket } from '../../../core/model/flights/low-fares';
+import type { DateLike } from '../../../core/model/time/calendar-day';
+import { readDate } from '../../../core/model/time/calendar-day';
 
 export interface FareTerms {
   /** How many guests need a seat at the same price. */

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import dayjs from 'dayjs';
-import type { DateLike } from '../../../core/model/calendar-day';
-import { readDate } from '../../../core/model/calendar-day';
+import type { DateLike } from '../../../core/model/time/calendar-day';
+import { readDate } from '../../../core/model/time/calendar-day';
 
 /** One date of a trip, or the invitation to pick it. */
 @Component({

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
-import type { PaxTypeCriteria } from '../../../core/model/availability-request';
+import type { PaxTypeCriteria } from '../../../core/model/flights/availability-request';
 import { afterPaint } from '../../../ui/after-paint';
 import { closeOnBack } from '../close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';

@@ -1,5 +1,5 @@
 import { booleanAttribute, Directive, input } from '@angular/core';
-import type { DateLike } from '../../../core/model/calendar-day';
+import type { DateLike } from '../../../core/model/time/calendar-day';
 
 /** What a search form tells the boxes that show its dates. */
 @Directive()

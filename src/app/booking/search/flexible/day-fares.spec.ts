@@ -1,4 +1,4 @@
-import type { LowFareDateMarket } from '../../../core/model/low-fares';
+import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
 import type { Currency } from './day-fares';
 import { getDayFares } from './day-fares';
 

@@ -1,4 +1,4 @@
-import type { LowFareDateMarket } from '../../../core/model/low-fares';
+import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
 import { addAmounts } from '../../../core/model/money/amounts';
 import { monthOf } from './month-ranges';
 

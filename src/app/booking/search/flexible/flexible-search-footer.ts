@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { SharedLinks } from '../../../core/config/shared-links';
-import { formatDateTime } from '../../../core/model/station-time';
+import { formatDateTime } from '../../../core/model/time/station-time';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';

@@ -7,7 +7,7 @@ import { TestAirline } from '../../../../testing/airline';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
-import { LoyaltyFilter } from '../../../core/model/request-codes';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';

@@ -5,7 +5,7 @@ import type { Params } from '@angular/router';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, switchMap } from 'rxjs';
 import { BASE_AVAILABILITY_RESULTS_ROUTE, FLIGHT_SEARCH_ROUTE } from '../../../core/config/config-tokens';
-import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { buildWithParams } from '../../results/availability/build-with-params';
 import { CardholderDiscountBanner } from '../../results/points/cardholder-discount-banner';

@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
-import { readDate } from '../../../core/model/calendar-day';
+import { readDate } from '../../../core/model/time/calendar-day';
 
 /** The first and the last of some days, both as "YYYY-MM-DD". */
 export type DayRange = readonly [string, string];

@@ -1,7 +1,7 @@
 import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import type { Profile } from '../../../core/model/account';
-import { PAXTypes } from '../../../core/model/booking-codes';
+import { PAXTypes } from '../../../core/model/booking/booking-codes';
 import { CheckboxInput } from '../../../ui/checkbox/checkbox-input';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { ChevronIcon } from '../../../ui/icons/chevron-icon';

@@ -1,5 +1,5 @@
 import type { Profile } from '../../../core/model/account';
-import { PAXTypes } from '../../../core/model/booking-codes';
+import { PAXTypes } from '../../../core/model/booking/booking-codes';
 import type { GuestSelection } from './guest-selection';
 import { fitCompanions, limitsOf, moveToDay, toggleCompanion, withCount } from './guest-selection';
 

@@ -1,7 +1,7 @@
 import type { Profile } from '../../../core/model/account';
-import { isAdult, isChild, isInfant } from '../../../core/model/age';
-import { PAXTypes } from '../../../core/model/booking-codes';
-import type { DateLike } from '../../../core/model/calendar-day';
+import { PAXTypes } from '../../../core/model/booking/booking-codes';
+import { isAdult, isChild, isInfant } from '../../../core/model/time/age';
+import type { DateLike } from '../../../core/model/time/calendar-day';
 
 /** Adults are 13 and over, children 2 to 12; lap infants are under 2 and have no seat. */
 export interface GuestCounts {

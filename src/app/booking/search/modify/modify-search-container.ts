@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, exhaustMap, forkJoin, Subject, switchMap, tap } from 'rxjs';
-import { getAvailabilityRequestFromBooking } from '../../../core/model/availability-request';
+import { getAvailabilityRequestFromBooking } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { DialogService } from '../../../ui/modal/dialog-service';

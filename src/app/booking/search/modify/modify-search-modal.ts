@@ -2,7 +2,7 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
-import type { AvailabilityRequest } from '../../../core/model/availability-request';
+import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { XMarkIcon } from '../../../ui/icons/x-mark-icon';
 import { Sky } from '../../../ui/sky/sky';
 import { FlightSearch } from '../flight-search';

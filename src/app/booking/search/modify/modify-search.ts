@@ -1,8 +1,8 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowLongLeft, heroArrowLongRight, heroCalendarDays, heroUserGroup } from '@ng-icons/heroicons/outline';
-import type { AvailabilityRequest } from '../../../core/model/availability-request';
-import { formatDateTime } from '../../../core/model/station-time';
+import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { formatDateTime } from '../../../core/model/time/station-time';
 import { countGuests } from '../past-searches';
 
 /** A search in one line: route, days and guests. A press anywhere on it asks to change the search. */

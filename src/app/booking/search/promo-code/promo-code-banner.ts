@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import type { PromoCodeBannerData } from '../../../core/api/promo-code-service';
+import type { PromoCodeBannerData } from '../../../core/booking/promo-code-service';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { PromoCodeModal } from './promo-code-modal';
 

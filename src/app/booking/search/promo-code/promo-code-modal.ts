@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import type { PromoCodeBannerData } from '../../../core/api/promo-code-service';
+import type { PromoCodeBannerData } from '../../../core/booking/promo-code-service';
 import { ModalLayout } from '../../../ui/modal/modal-layout';
 
 /** A promotion's terms. */

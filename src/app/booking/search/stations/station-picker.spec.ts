@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { signIn } from '../../../../testing/sign-in';
 import type { Station } from '../../../core/model/resources';
-import { PrimaryResourcesService } from '../../../core/state/primary-resources-service';
+import { PrimaryResourcesService } from '../../../core/stations/primary-resources-service';
 import { providePlatform } from '../../../platform/provide-platform';
 import type { StationChoice } from './station-picker';
 import { StationPicker } from './station-picker';

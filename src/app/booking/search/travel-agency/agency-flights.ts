@@ -1,8 +1,8 @@
 import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
-import type { Availability, AvailabilityJourney } from '../../../core/model/availability';
-import type { PaxTypeCriteria } from '../../../core/model/availability-request';
-import { ProductClass } from '../../../core/model/booking-codes';
-import { getAvailableFaresByJourney } from '../../../core/model/journey-fares';
+import { ProductClass } from '../../../core/model/booking/booking-codes';
+import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
+import type { PaxTypeCriteria } from '../../../core/model/flights/availability-request';
+import { getAvailableFaresByJourney } from '../../../core/model/flights/journey-fares';
 import { calculateBundleUpgradeDifference, getPassengerTypeCounts, NO_FLEX_TO_QIRA_UPGRADE } from '../../results/fares/bundle-upgrade';
 import { countSearchGuests } from './agency-link';
 

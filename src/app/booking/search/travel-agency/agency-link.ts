@@ -1,6 +1,6 @@
-import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/availability-request';
-import { SEARCH_SETTINGS } from '../../../core/model/availability-request';
-import { BundleCode, FareBundleName, ProductClass } from '../../../core/model/booking-codes';
+import { BundleCode, FareBundleName, ProductClass } from '../../../core/model/booking/booking-codes';
+import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/flights/availability-request';
+import { SEARCH_SETTINGS } from '../../../core/model/flights/availability-request';
 
 /** What a travel agency's link names, as it stands in the address. */
 export interface AgencyLink {

@@ -15,16 +15,16 @@ import {
   tap,
   throwError,
 } from 'rxjs';
-import { AvailabilityService } from '../../../core/api/availability-service';
-import type { BookingReply } from '../../../core/api/booking-data-service';
-import { BookingDataService } from '../../../core/api/booking-data-service';
+import { AvailabilityService } from '../../../core/availability/availability-service';
+import type { BookingReply } from '../../../core/booking/booking-data-service';
+import { BookingDataService } from '../../../core/booking/booking-data-service';
 import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
 import { tripForGuestsOf } from '../../../core/booking/trip-to-sell';
-import { getAvailabilityRequestFromBooking } from '../../../core/model/availability-request';
-import type { Booking } from '../../../core/model/booking';
-import { BundleCode, ProductClass } from '../../../core/model/booking-codes';
-import { allJourneysOnProductClass } from '../../../core/model/booking-predicates';
+import type { Booking } from '../../../core/model/booking/booking';
+import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
+import { allJourneysOnProductClass } from '../../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../../core/model/feature-flag';
+import { getAvailabilityRequestFromBooking } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { TripSaleService } from '../../results/sale/trip-sale-service';

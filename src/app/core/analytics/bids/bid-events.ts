@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
-import type { Booking, Journey, Segment } from '../../model/booking';
+import type { Booking, Journey, Segment } from '../../model/booking/booking';
 import { formatTime, getFlightNumber, getJourneyDirection, getStopType } from '../ecommerce/journey-parameters';
 import { getPaxCounts } from '../ecommerce/shared-parameters';
 import { describeJourneyKey } from './describe-journey-key';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
-import type { TravelCommerceItem } from '../../model/purchase';
+import type { TravelCommerceItem } from '../../model/booking/purchase';
 import type { SeatSelection } from '../../seats/seat-selection';
 import type { SelectedHotel } from '../ecommerce/selected-extras';
 import type { ExtrasInCart } from './cart-events';

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
-import type { Booking } from '../../model/booking';
-import type { TravelCommerceItem } from '../../model/purchase';
-import { SsrCode } from '../../model/ssr-codes';
+import type { Booking } from '../../model/booking/booking';
+import type { TravelCommerceItem } from '../../model/booking/purchase';
+import { SsrCode } from '../../model/booking/ssr-codes';
 import { getSsrs } from '../../requests/booked-ssrs';
 import type { SsrAvailability } from '../../requests/ssr-availability';
 import type { SeatSelection } from '../../seats/seat-selection';

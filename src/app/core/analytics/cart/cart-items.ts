@@ -1,9 +1,9 @@
-import type { Booking } from '../../model/booking';
-import { SsrCode } from '../../model/ssr-codes';
+import { getFlightDurationFromSegment } from '../../flight-status/flight-durations';
+import type { Booking } from '../../model/booking/booking';
+import { SsrCode } from '../../model/booking/ssr-codes';
 import type { SsrAvailability } from '../../requests/ssr-availability';
 import { SeatClass } from '../../seats/seat-class';
 import type { SeatSelection } from '../../seats/seat-selection';
-import { getFlightDurationFromSegment } from '../../flight-status/flight-durations';
 import type { EcommerceItem } from '../ecommerce/ecommerce-item';
 import { formatPassengerPosition, journeyFields, stationsOf, timesOf } from '../ecommerce/journey-parameters';
 

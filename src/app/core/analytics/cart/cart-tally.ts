@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { Booking } from '../../model/booking';
+import type { Booking } from '../../model/booking/booking';
 import { addAmounts, subtractAmounts } from '../../model/money/amounts';
 import type { EcommerceItem } from '../ecommerce/ecommerce-item';
 

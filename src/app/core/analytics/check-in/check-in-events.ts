@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
-import type { Booking, Journey, Passenger, PassengerAddress } from '../../model/booking';
-import { journeyDateTimeInUtc } from '../../model/journey-times';
-import { isBagSsr } from '../../model/ssr-codes';
+import type { Booking, Journey, Passenger, PassengerAddress } from '../../model/booking/booking';
+import { isBagSsr } from '../../model/booking/ssr-codes';
+import { journeyDateTimeInUtc } from '../../model/flights/journey-times';
 import { StoreService } from '../../state/store-service';
 import { formatTime, getFlightNumber } from '../ecommerce/journey-parameters';
 import { getPaxCounts } from '../ecommerce/shared-parameters';

@@ -1,10 +1,10 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
-import type { Booking } from '../../model/booking';
+import type { Booking } from '../../model/booking/booking';
+import { getOrderItemPrice } from '../../model/booking/order-item-price';
+import type { TravelCommerceItem } from '../../model/booking/purchase';
 import { CarCategory, rentalCarCategory } from '../../model/car-category';
 import { addAmounts } from '../../model/money/amounts';
-import { getOrderItemPrice } from '../../model/order-item-price';
-import type { TravelCommerceItem } from '../../model/purchase';
 import type { EcommerceItem } from './ecommerce-item';
 import { formatTime, stationsOf } from './journey-parameters';
 import type { SelectedExtras } from './selected-extras';

@@ -1,6 +1,6 @@
 import { ANALYTICS_DATE_FORMAT } from '../../config/date-formats';
-import type { Booking } from '../../model/booking';
-import { formatDateTime } from '../../model/station-time';
+import type { Booking } from '../../model/booking/booking';
+import { formatDateTime } from '../../model/time/station-time';
 import type { EcommerceItem } from './ecommerce-item';
 import { stationsOf } from './journey-parameters';
 import type { SelectedHotel } from './selected-extras';

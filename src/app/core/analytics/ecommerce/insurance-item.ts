@@ -1,4 +1,4 @@
-import type { Booking } from '../../model/booking';
+import type { Booking } from '../../model/booking/booking';
 import type { EcommerceItem } from './ecommerce-item';
 import { stationsOf } from './journey-parameters';
 

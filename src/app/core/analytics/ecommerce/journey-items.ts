@@ -1,5 +1,5 @@
-import type { Booking, Journey } from '../../model/booking';
-import { getFareTypeLabel } from '../../model/fare-type-label';
+import type { Booking, Journey } from '../../model/booking/booking';
+import { getFareTypeLabel } from '../../model/flights/fare-type-label';
 import { roundAmount } from '../../model/money/amounts';
 import { getJourneyBuddyDiscount } from '../../model/money/buddy-discount';
 import { mergeFaresByPaxType, multiplyChargesByPaxType, sumFareCharges } from '../../model/money/fares';

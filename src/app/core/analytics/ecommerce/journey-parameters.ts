@@ -1,8 +1,8 @@
 import { ANALYTICS_TIME_FORMAT } from '../../config/date-formats';
 import { getFlightDurationFromJourney } from '../../flight-status/flight-durations';
-import type { Booking, Journey, LegInfo, Segment } from '../../model/booking';
-import type { TimedLeg } from '../../model/journey-times';
-import { formatDateTime } from '../../model/station-time';
+import type { Booking, Journey, LegInfo, Segment } from '../../model/booking/booking';
+import type { TimedLeg } from '../../model/flights/journey-times';
+import { formatDateTime } from '../../model/time/station-time';
 import type { EcommerceItem } from './ecommerce-item';
 
 type Timed = Pick<Segment, 'designator'>;

@@ -1,4 +1,4 @@
-import type { Booking } from '../../model/booking';
+import type { Booking } from '../../model/booking/booking';
 import { sumServiceCharges } from '../../model/money/service-charges';
 
 /** What a guest paid last for something on a flight. */

@@ -1,4 +1,4 @@
-import type { TravelCommerceItem } from '../../model/purchase';
+import type { TravelCommerceItem } from '../../model/booking/purchase';
 
 /** A hotel with the room chosen in it, as far as analytics tell of it. */
 export interface SelectedHotel {

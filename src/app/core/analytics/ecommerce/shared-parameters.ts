@@ -1,9 +1,9 @@
 import { getPaxFromBooking } from '../../guests/guest-counts';
-import type { Booking } from '../../model/booking';
+import type { Booking } from '../../model/booking/booking';
+import type { TravelCommerceItem } from '../../model/booking/purchase';
 import { addAmounts } from '../../model/money/amounts';
 import { technologyDevelopmentChargeAmount } from '../../model/money/fares';
 import { RewardMultipliers } from '../../model/money/reward-multipliers';
-import type { TravelCommerceItem } from '../../model/purchase';
 import { getTotalTaxes } from './car-item';
 import { formatTime } from './journey-parameters';
 import type { SelectedExtras } from './selected-extras';

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
-import type { Booking, Journey } from '../../model/booking';
-import { FeeCode } from '../../model/fee-codes';
+import { readSession, writeSession } from '../../../platform/storage/session-storage';
+import type { Booking, Journey } from '../../model/booking/booking';
+import { FeeCode } from '../../model/booking/fee-codes';
 import { MessagingAccessState, WifiAccessState } from '../../model/wifi-access-state';
-import { readSession, writeSession } from '../../session/session-storage';
 import { StoreService } from '../../state/store-service';
 import { getStationsByStationCodes } from '../../stations/station-helper';
 import { isSame } from '../ecommerce/is-same';

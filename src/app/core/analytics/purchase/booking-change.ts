@@ -1,4 +1,4 @@
-import type { Booking, Payment } from '../../model/booking';
+import type { Booking, Payment } from '../../model/booking/booking';
 import { addAmounts, subtractAmounts } from '../../model/money/amounts';
 import { getSsrs } from '../../requests/booked-ssrs';
 import { getTotalTaxes } from '../ecommerce/car-item';

@@ -1,4 +1,4 @@
-import type { Booking } from '../../model/booking';
+import type { Booking } from '../../model/booking/booking';
 
 /** One person's address in one form. Mail to Google takes no heed of dots. */
 function normalize(address: string) {

@@ -1,4 +1,4 @@
-import type { Booking } from '../../model/booking';
+import type { Booking } from '../../model/booking/booking';
 import { addAmounts, roundAmount } from '../../model/money/amounts';
 import { getBookingBuddyDiscount } from '../../model/money/buddy-discount';
 import { getSsrs } from '../../requests/booked-ssrs';

@@ -1,4 +1,4 @@
-import type { Payment } from '../../model/booking';
+import type { Payment } from '../../model/booking/booking';
 
 type Payments = readonly Payment[] | null | undefined;
 

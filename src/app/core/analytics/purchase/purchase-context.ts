@@ -1,6 +1,6 @@
-import type { Booking } from '../../model/booking';
+import type { Booking } from '../../model/booking/booking';
+import type { RewardMultiplier, TravelCommerceItem } from '../../model/booking/purchase';
 import { calculateBookingPointsEarned } from '../../model/money/points-earned';
-import type { RewardMultiplier, TravelCommerceItem } from '../../model/purchase';
 import type { SelectedExtras, SelectedHotel } from '../ecommerce/selected-extras';
 
 /** What belongs to a purchase beside its booking, as it is when the purchase is told of. */

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { ErrorService } from '../../../platform/errors/error-service';
-import type { Booking, PassengerFee, Payment } from '../../model/booking';
+import type { Booking, PassengerFee, Payment } from '../../model/booking/booking';
 import { StoreService } from '../../state/store-service';
 import { SelectedExtras } from '../ecommerce/selected-extras';
 import { hashBookingEmail } from './hash-booking-email';

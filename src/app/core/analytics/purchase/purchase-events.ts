@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
 import { ErrorService } from '../../../platform/errors/error-service';
-import type { Booking } from '../../model/booking';
+import type { Booking } from '../../model/booking/booking';
 import { StoreService } from '../../state/store-service';
 import { CartTally } from '../cart/cart-tally';
 import { pushEcommerce } from '../ecommerce/push-ecommerce';

@@ -1,8 +1,8 @@
-import type { Booking, Journey, Segment } from '../../model/booking';
-import { FeeCode } from '../../model/fee-codes';
+import type { Booking, Journey, Segment } from '../../model/booking/booking';
+import { FeeCode } from '../../model/booking/fee-codes';
+import type { TravelCommerceItem } from '../../model/booking/purchase';
+import { BAG_SSR_CODES, getBroadBagType, SsrCode } from '../../model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../model/money/amounts';
-import type { TravelCommerceItem } from '../../model/purchase';
-import { BAG_SSR_CODES, getBroadBagType, SsrCode } from '../../model/ssr-codes';
 import { getSsrsFromSegment } from '../../requests/booked-ssrs';
 import { getMatchingSeats, getSeatSection } from '../../seats/booked-seats';
 import { getRentalCarItems } from '../ecommerce/car-item';

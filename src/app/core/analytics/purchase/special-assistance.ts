@@ -1,4 +1,4 @@
-import { SsrCode } from '../../model/ssr-codes';
+import { SsrCode } from '../../model/booking/ssr-codes';
 
 const names: Readonly<Partial<Record<string, string>>> = {
   [SsrCode.AirportAssistance]: 'airport_assistance',

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
 import { ANALYTICS_DATE_FORMAT } from '../../config/date-formats';
-import type { AvailabilityRequest } from '../../model/availability-request';
-import { formatDateTime } from '../../model/station-time';
+import type { AvailabilityRequest } from '../../model/flights/availability-request';
+import { formatDateTime } from '../../model/time/station-time';
 import { countSearchedGuests } from './searched-guests';
 
 /** A search that found no flights in one direction or in both. */

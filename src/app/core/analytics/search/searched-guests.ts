@@ -1,5 +1,5 @@
-import type { AvailabilityRequest } from '../../model/availability-request';
-import { ADULT_PAX_TYPES, PAXTypes } from '../../model/booking-codes';
+import { ADULT_PAX_TYPES, PAXTypes } from '../../model/booking/booking-codes';
+import type { AvailabilityRequest } from '../../model/flights/availability-request';
 
 /** For how many guests flights are searched. */
 export function countSearchedGuests({ passengers: { types }, infantCount = 0 }: Pick<AvailabilityRequest, 'passengers' | 'infantCount'>) {

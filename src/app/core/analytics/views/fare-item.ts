@@ -1,6 +1,6 @@
-import type { AvailabilityJourney } from '../../model/availability';
-import type { AvailabilityRequest } from '../../model/availability-request';
-import { BundleCode } from '../../model/booking-codes';
+import { BundleCode } from '../../model/booking/booking-codes';
+import type { AvailabilityJourney } from '../../model/flights/availability';
+import type { AvailabilityRequest } from '../../model/flights/availability-request';
 import { addAmounts, subtractAmounts } from '../../model/money/amounts';
 import { RewardMultipliers } from '../../model/money/reward-multipliers';
 import type { EcommerceItem } from '../ecommerce/ecommerce-item';

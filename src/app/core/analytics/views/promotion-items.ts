@@ -1,4 +1,4 @@
-import type { Booking, Journey } from '../../model/booking';
+import type { Booking, Journey } from '../../model/booking/booking';
 import type { EcommerceItem } from '../ecommerce/ecommerce-item';
 import { journeyFields, stationsOf } from '../ecommerce/journey-parameters';
 

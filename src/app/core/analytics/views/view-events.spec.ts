@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
-import type { AvailabilityJourney } from '../../model/availability';
+import type { AvailabilityJourney } from '../../model/flights/availability';
 import { StoreService } from '../../state/store-service';
 import type { OfferedFare } from './fare-item';
 import type { JourneyView } from './view-events';

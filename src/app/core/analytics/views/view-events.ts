@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
-import type { Availability, AvailabilityJourney } from '../../model/availability';
-import type { AvailabilityRequest } from '../../model/availability-request';
-import type { Booking, Journey } from '../../model/booking';
-import { BundleCode } from '../../model/booking-codes';
+import type { Booking, Journey } from '../../model/booking/booking';
+import { BundleCode } from '../../model/booking/booking-codes';
+import type { Availability, AvailabilityJourney } from '../../model/flights/availability';
+import type { AvailabilityRequest } from '../../model/flights/availability-request';
 import { StoreService } from '../../state/store-service';
 import type { EcommerceItem } from '../ecommerce/ecommerce-item';
 import { buildInsuranceItem } from '../ecommerce/insurance-item';

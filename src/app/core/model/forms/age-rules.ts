@@ -1,8 +1,8 @@
 import type { ValidatorFn } from '@angular/forms';
-import { isAdult, isChild, isInfant } from '../age';
-import { ADULT_PAX_TYPES } from '../booking-codes';
-import type { DateLike } from '../calendar-day';
-import { ageOn, dayOf } from '../calendar-day';
+import { ADULT_PAX_TYPES } from '../booking/booking-codes';
+import { isAdult, isChild, isInfant } from '../time/age';
+import type { DateLike } from '../time/calendar-day';
+import { ageOn, dayOf } from '../time/calendar-day';
 
 const ageRule =
   (key: string, isValid: (birthdate: DateLike) => boolean): ValidatorFn =>

@@ -1,6 +1,6 @@
 import type { ValidatorFn } from '@angular/forms';
-import type { DateLike } from '../calendar-day';
-import { dayOf } from '../calendar-day';
+import type { DateLike } from '../time/calendar-day';
+import { dayOf } from '../time/calendar-day';
 import type { CardType } from './card-types';
 import { getCreditCardType, luhnAlgorithmCheck } from './card-types';
 import { digitsOf, fieldRule } from './field-rule';

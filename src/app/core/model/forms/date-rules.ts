@@ -1,6 +1,6 @@
 import type { ValidatorFn } from '@angular/forms';
-import type { DateLike } from '../calendar-day';
-import { readDate } from '../calendar-day';
+import type { DateLike } from '../time/calendar-day';
+import { readDate } from '../time/calendar-day';
 
 /** A date typed as MM/DD/YYYY. */
 export const date: ValidatorFn = ({ value }) => {

@@ -1,8 +1,8 @@
 import type { AbstractControl, FormArray, FormGroup, ValidatorFn } from '@angular/forms';
-import { underEighteen } from '../age';
-import type { Booking } from '../booking';
-import { bookingHasStops, isBookingInternational } from '../booking-predicates';
-import type { DateLike } from '../calendar-day';
+import type { Booking } from '../booking/booking';
+import { bookingHasStops, isBookingInternational } from '../booking/booking-predicates';
+import { underEighteen } from '../time/age';
+import type { DateLike } from '../time/calendar-day';
 import { markError } from './field-rule';
 
 /** The forms of the guests: a list of them, or the page's form, which holds the contact's too. */

@@ -1,6 +1,5 @@
-import type { Booking, PassengerFare, PassengerFee, ServiceCharge } from '../booking';
+import type { Booking, PassengerFare, PassengerFee, ServiceCharge } from '../booking/booking';
 import { ServiceChargeType } from '../wire-enums';
-import { getBookingBuddyDiscount, getJourneyBuddyDiscount } from './buddy-discount';
 import {
   bookingTaxesAndCharges,
   bookingTotalWithLoyaltyTransfer,
@@ -9,6 +8,7 @@ import {
   infantFeesForJourney,
   totalsByPassenger,
 } from './booking-totals';
+import { getBookingBuddyDiscount, getJourneyBuddyDiscount } from './buddy-discount';
 import { mergeFaresByPaxType, multiplyChargesByPaxType, paxTypeFareTotal, sumFareCharges } from './fares';
 import { bookingTotalBeforeArrival, calculateBookingPointsEarned, calculatePointsEarned } from './points-earned';
 

@@ -1,6 +1,6 @@
-import type { Booking, Journey, Segment } from '../booking';
-import { countPassengerTypes } from '../booking-predicates';
-import { FeeCode } from '../fee-codes';
+import type { Booking, Journey, Segment } from '../booking/booking';
+import { countPassengerTypes } from '../booking/booking-predicates';
+import { FeeCode } from '../booking/fee-codes';
 import { ServiceChargeType } from '../wire-enums';
 import { ALL_PAX_TYPES, mergeFaresByPaxType, sumFareCharges } from './fares';
 import { chargeableFees, feesByPassenger, groupFeeServiceCharges } from './passenger-fees';

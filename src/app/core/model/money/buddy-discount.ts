@@ -1,4 +1,4 @@
-import type { Booking, Journey } from '../booking';
+import type { Booking, Journey } from '../booking/booking';
 import { addAmounts, subtractAmounts } from './amounts';
 import { BUDDY_DISCOUNT_PERCENTAGES, isBuddyDiscountCode } from './buddy-discount-code';
 import type { BuddyDiscountCode } from './buddy-discount-code';

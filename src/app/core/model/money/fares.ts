@@ -1,7 +1,7 @@
-import type { Entry, Fare, Journey, Passenger, PassengerFare, ServiceCharge } from '../booking';
-import { PAXTypes } from '../booking-codes';
-import { countPassengerTypes } from '../booking-predicates';
-import { FeeCode } from '../fee-codes';
+import type { Entry, Fare, Journey, Passenger, PassengerFare, ServiceCharge } from '../booking/booking';
+import { PAXTypes } from '../booking/booking-codes';
+import { countPassengerTypes } from '../booking/booking-predicates';
+import { FeeCode } from '../booking/fee-codes';
 import { ServiceChargeType } from '../wire-enums';
 import { isBuddyDiscountCode } from './buddy-discount-code';
 import { sumGrossServiceCharges, sumServiceCharges } from './service-charges';

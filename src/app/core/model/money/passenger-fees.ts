@@ -1,5 +1,5 @@
-import type { Booking, PassengerFee, ServiceCharge } from '../booking';
-import { isBagSsr } from '../ssr-codes';
+import type { Booking, PassengerFee, ServiceCharge } from '../booking/booking';
+import { isBagSsr } from '../booking/ssr-codes';
 import { ServiceChargeType } from '../wire-enums';
 import { sumServiceCharges } from './service-charges';
 

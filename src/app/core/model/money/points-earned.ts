@@ -1,8 +1,8 @@
-import type { Booking, Payment, Segment, ServiceCharge } from '../booking';
-import { BundleCode } from '../booking-codes';
-import type { DateLike } from '../calendar-day';
-import { readDate } from '../calendar-day';
-import { isFeeCodeInCategory } from '../fee-code-groups';
+import type { Booking, Payment, Segment, ServiceCharge } from '../booking/booking';
+import { BundleCode } from '../booking/booking-codes';
+import { isFeeCodeInCategory } from '../booking/fee-code-groups';
+import type { DateLike } from '../time/calendar-day';
+import { readDate } from '../time/calendar-day';
 import { ServiceChargeType } from '../wire-enums';
 import { roundAmount, subtractAmounts } from './amounts';
 import { netFarePriceCharge } from './fares';

@@ -1,5 +1,5 @@
 import { aBooking, aJourney, aSegment } from '../../../../testing/bookings';
-import type { PassengerFee } from '../booking';
+import type { PassengerFee } from '../booking/booking';
 import { ServiceChargeType } from '../wire-enums';
 import { bookingHasPartialPromo, computeAddonDiscountsByCategory, snapshotFeeTotals } from './promotion';
 

@@ -1,8 +1,8 @@
-import type { Booking, Journey, PassengerFee } from '../booking';
-import { BundleCode } from '../booking-codes';
-import { isBagFeeCode } from '../fee-code-groups';
-import { FeeCode } from '../fee-codes';
-import { SsrCode } from '../ssr-codes';
+import type { Booking, Journey, PassengerFee } from '../booking/booking';
+import { BundleCode } from '../booking/booking-codes';
+import { isBagFeeCode } from '../booking/fee-code-groups';
+import { FeeCode } from '../booking/fee-codes';
+import { SsrCode } from '../booking/ssr-codes';
 import { ServiceChargeType } from '../wire-enums';
 import { addAmounts, subtractAmounts } from './amounts';
 import { journeyServiceCharges } from './fares';

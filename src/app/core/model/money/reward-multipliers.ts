@@ -1,5 +1,5 @@
-import { BundleCode, ProductClass } from '../booking-codes';
-import { ANCILLARY_FEE_CODES, BAG_FEE_CODES, SEAT_FEE_CODES } from '../fee-code-groups';
+import { BundleCode, ProductClass } from '../booking/booking-codes';
+import { ANCILLARY_FEE_CODES, BAG_FEE_CODES, SEAT_FEE_CODES } from '../booking/fee-code-groups';
 
 const SEATS = 4;
 const SSRS = 4;

@@ -1,6 +1,6 @@
 import { rentalCarCategory } from '../car-category';
-import type { FareLabelMode } from '../fare-type-label';
-import { getFareTypeLabel } from '../fare-type-label';
+import type { FareLabelMode } from '../flights/fare-type-label';
+import { getFareTypeLabel } from '../flights/fare-type-label';
 import { addAmounts, roundAmount, subtractAmounts } from './amounts';
 import { RewardMultipliers } from './reward-multipliers';
 import { sumGrossServiceCharges, sumServiceCharges } from './service-charges';

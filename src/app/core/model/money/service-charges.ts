@@ -1,6 +1,6 @@
-import type { ServiceCharge } from '../booking';
-import { FEE_OVERRIDE_DETAIL } from '../fee-code-groups';
-import { FeeCode } from '../fee-codes';
+import type { ServiceCharge } from '../booking/booking';
+import { FEE_OVERRIDE_DETAIL } from '../booking/fee-code-groups';
+import { FeeCode } from '../booking/fee-codes';
 import { ServiceChargeType } from '../wire-enums';
 
 type Charges = readonly Pick<ServiceCharge, 'amount' | 'type' | 'code' | 'detail'>[] | null | undefined;

@@ -1,4 +1,4 @@
-import type { ServiceCharge } from '../booking';
+import type { ServiceCharge } from '../booking/booking';
 import { ServiceChargeType } from '../wire-enums';
 
 /** Charges added up by code, and what they come to together. */

@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../../testing/airline';
 import { anAvailability } from '../../../../../testing/availability';
 import { NavApiService } from '../../../../core/api/nav-api-service';
-import { journeysOf } from '../../../../core/model/offered-journeys';
+import { journeysOf } from '../../../../core/model/flights/offered-journeys';
 import { StoreService } from '../../../../core/state/store-service';
 import { ApoService } from './apo-service';
 

@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { map, take } from 'rxjs';
 import { NavApiService } from '../../../../core/api/nav-api-service';
 import { getFlightDurationFromJourney } from '../../../../core/flight-status/flight-durations';
-import type { AvailabilityJourney } from '../../../../core/model/availability';
+import type { AvailabilityJourney } from '../../../../core/model/flights/availability';
 
 interface PricedProduct {
   /** Dollars. */

@@ -1,4 +1,4 @@
-import { BundleCode } from '../../../../core/model/booking-codes';
+import { BundleCode } from '../../../../core/model/booking/booking-codes';
 import type {
   CustomTableCell,
   CustomTableColumn,

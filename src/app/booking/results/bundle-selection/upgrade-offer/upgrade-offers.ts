@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import type { AvailabilityJourney } from '../../../../core/model/availability';
-import { BundleCode } from '../../../../core/model/booking-codes';
-import { isNonVelmarA220 } from '../../../../core/model/equipment';
+import { BundleCode } from '../../../../core/model/booking/booking-codes';
+import { LoyaltyFilter } from '../../../../core/model/booking/request-codes';
+import type { AvailabilityJourney } from '../../../../core/model/flights/availability';
+import { isNonVelmarA220 } from '../../../../core/model/flights/equipment';
 import { subtractAmounts } from '../../../../core/model/money/amounts';
-import { LoyaltyFilter } from '../../../../core/model/request-codes';
 import { ModalService } from '../../../../ui/modal/modal-service';
 import { AvailabilityHelperService } from '../../availability/availability-helper-service';
 import { pricePerGuest } from '../../fares/prices';

@@ -1,0 +1,195 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, map, of, switchMap, tap } from 'rxjs';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { failWithoutAnswer } from '../api/answer-limit';
+import { buildBatchRequest, mapBatchResponses, sendInBatches } from '../api/batching';
+import { BookingInitService } from '../api/booking-init-service';
+import { errorEntryOf, failureOf, isOutcomeUnknown } from '../api/failure';
+import type { GraphqlResult } from '../api/graphql-client';
+import { NavApiService } from '../api/nav-api-service';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import { BookingDataService } from '../booking/booking-data-service';
+import { SELL_BUNDLE } from '../booking/booking-documents';
+import { BUNDLE_SSRS_QUERY } from '../booking/reservation-documents';
+import type { Booking, Entry, Passenger } from '../model/booking/booking';
+import { BundleCode } from '../model/booking/booking-codes';
+import type { BookingQuote } from '../model/booking/booking-quote';
+import { FeatureFlag } from '../model/feature-flag';
+import type { Availability, BundleData, BundleSsr } from '../model/flights/availability';
+import type { AvailabilityRequest, PaxTypeCriteria } from '../model/flights/availability-request';
+import { sortAvailabilityByStops } from '../model/flights/journey-order';
+import { StoreService } from '../state/store-service';
+import { BOOKING_QUOTE } from './availability-documents';
+import { VexaAvailabilityService } from './vexa-availability-service';
+
+export interface SellBundleAnswer {
+  sellBundleV2?: { booking?: { fullBooking?: Booking | null } | null; errorCode?: string | null; errorMessage?: string | null } | null;
+}
+
+interface BundleSsrs {
+  bundleSsrs?: { values?: BundleSsr[] | null } | null;
+}
+
+/** Results younger than this answer a search that is made again. */
+const CACHE_LIFETIME = 600_000;
+
+/** Searches flights for the screens, sells bundles on them and prices a trip before it is sold. */
+@Injectable({ providedIn: 'root' })
+export class AvailabilityService {
+  private readonly api = inject(VexaApiService);
+  private readonly navApi = inject(NavApiService);
+  private readonly vexaAvailabilityService = inject(VexaAvailabilityService);
+  private readonly session = inject(BookingInitService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly store = inject(StoreService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly notifications = inject(NotificationService);
+  private readonly cache = new Map<string, { result: Availability; timestamp: number }>();
+
+  /**
+   * Searches flights and puts what was found into the store, in the order in which it is shown. A search that fails is made once
+   * more without its promotion code, which may be to blame; the request given then goes without it too.
+   */
+  getAvailability(request: AvailabilityRequest, passengerKeys: readonly string[] = []): Observable<Availability> {
+    return defer(() => {
+      const key = this.flags.isEnabledSync(FeatureFlag.BookingFlowPerformance) ? JSON.stringify({ request, passengerKeys }) : undefined;
+      const cached = this.cache.get(key ?? '');
+      if (cached && Date.now() - cached.timestamp < CACHE_LIFETIME) return of(structuredClone(cached.result));
+      return this.search(request, passengerKeys).pipe(
+        tap((result) => {
+          // Screens may change what they get.
+          if (key) this.cache.set(key, { result: structuredClone(result), timestamp: Date.now() });
+        }),
+        catchError(() => {
+          request.codes = {};
+          return this.search(request, passengerKeys);
+        }),
+      );
+    }).pipe(tap((availability) => this.store.availabilitySubject.next(availability)));
+  }
+
+  /** As the gateway has it, for a look beside the traveller's own search. Whatever goes wrong gives nothing. */
+  getAvailabilityWithoutStoreUpdate(request: AvailabilityRequest, passengerKeys: readonly string[] = []): Observable<Availability | null> {
+    return this.vexaAvailabilityService.getAvailability(request, passengerKeys).pipe(
+      map(({ data, errors }) => (errors ? null : (data?.simpleAvailability?.availability ?? null))),
+      catchError(() => of(null)),
+    );
+  }
+
+  clearAvailabilityCache() {
+    this.cache.clear();
+  }
+
+  sellBundle(bundleCode: string, journeyKey: string): Observable<GraphqlResult<SellBundleAnswer>> {
+    return this.session.waitForToken().pipe(
+      switchMap((dotrezToken) => {
+        const variables = { input: { bundleCode, dotrezToken, journeyKey } };
+        const options = { withAuth: false, isPublic: true };
+        return this.api.graphMutation<SellBundleAnswer>({ ...SELL_BUNDLE, variables }, VexaServiceName.BookingService, options);
+      }),
+    );
+  }
+
+  /** Sells a bundle if one was chosen. A trip is sold without it rather than not at all: a failure is told and gives nothing. */
+  sellBundleHelper(
+    journeyKey: string,
+    passengers: readonly Entry<Passenger>[],
+    bundleCode: string | null | undefined,
+  ): Observable<GraphqlResult<SellBundleAnswer> | null> {
+    if (!passengers.length || !bundleCode || bundleCode === (BundleCode.NO as string)) return of(null);
+    return this.sellBundle(bundleCode, journeyKey).pipe(
+      failWithoutAnswer(),
+      tap((answer) => {
+        if (!answer.data?.sellBundleV2 || answer.data.sellBundleV2.errorCode) throw failureOf(errorEntryOf(answer));
+      }),
+      catchError((failure: unknown) => (isOutcomeUnknown(failure) ? this.findSoldBundle(journeyKey, bundleCode) : of(null))),
+      tap((answer) => {
+        if (!answer) void this.notifications.showSticky('We were unable to upgrade your bundle.', { type: NotificationType.Error });
+      }),
+    );
+  }
+
+  /** A bundle whose sale was never answered may be in the booking, and in its price, all the same. */
+  private findSoldBundle(journeyKey: string, bundleCode: string): Observable<GraphqlResult<SellBundleAnswer> | null> {
+    return this.bookings.getBookingFromState().pipe(
+      failWithoutAnswer(),
+      map(({ data }) => {
+        const journey = data?.booking?.journeys.find((each) => each.journeyKey === journeyKey);
+        const isSold = journey?.segments.some(({ passengerSegment }) =>
+          passengerSegment.some(({ value }) => value.bundleCode === bundleCode),
+        );
+        return isSold ? { data: { sellBundleV2: { booking: { fullBooking: data?.booking } } } } : null;
+      }),
+      catchError(() => of(null)),
+    );
+  }
+
+  /** Prices a trip as it would be sold. */
+  getBookingQuote(
+    journeys: readonly { journeyKey: string; fareAvailabilityKey: string }[],
+    passengers: PaxTypeCriteria,
+    infantCount: number,
+  ): Observable<GraphqlResult<{ bookingQuote?: BookingQuote | null }>> {
+    const keys = journeys.map(({ journeyKey, fareAvailabilityKey }) => ({ journeyKey, fareAvailabilityKey }));
+    const request = { ...BOOKING_QUOTE, variables: { journeys: keys, passengers, infantCount } };
+    return this.api.graphQuery(request, VexaServiceName.AvailabilityService, { withAuth: false, isPublic: true, graphPath: true });
+  }
+
+  /** Reads into the store what one bundle holds. */
+  getBundleForJourney(bundleCode: string, outbound: boolean): Observable<GraphqlResult<BundleSsrs>> {
+    const variables = { query: { bundleCode } };
+    return this.navApi.graph<BundleSsrs>({ name: 'getBundle', query: BUNDLE_SSRS_QUERY, variables }).pipe(
+      tap(({ data }) => {
+        const values = data?.bundleSsrs?.values;
+        if (values) this.storeBundleData(values, outbound ? bundleCode : '', outbound ? '' : bundleCode);
+      }),
+    );
+  }
+
+  /** Reads into the store what the bundles of a trip hold: two codes are those of the way out and back, one serves the ways named. */
+  getBundleBatch(bundleCodes: readonly string[], outbound: boolean, inbound: boolean) {
+    const [first = '', second] = bundleCodes;
+    const codes = second === undefined ? [outbound ? first : '', inbound ? first : ''] : [first, second];
+    return sendInBatches(bundleCodes, (batch) => this.createBundlesBatch(batch)).pipe(
+      tap(([answer]) => {
+        const values = answer?.data?.mappedResponses.flatMap((each) => each?.bundleSsrs?.values ?? []);
+        this.storeBundleData(values ?? [], codes[0]!, codes[1]!);
+      }),
+    );
+  }
+
+  createBundlesBatch(bundleCodes: readonly string[]) {
+    const requests = bundleCodes.map((bundleCode) => ({ query: { bundleCode } }));
+    const { names, batchRequest, variables } = buildBatchRequest(BUNDLE_SSRS_QUERY, requests);
+    return this.navApi.graph<object>({ name: 'getBundleBatch', query: batchRequest, variables }).pipe(
+      map((response) => mapBatchResponses<BundleSsrs>(response, names)),
+      map((response) => {
+        // A single operation answers without its own name around the field.
+        const [only] = names.length === 1 ? (response.data?.mappedResponses ?? []) : [];
+        return only ? { ...response, data: { mappedResponses: [{ bundleSsrs: only as BundleSsrs['bundleSsrs'] }] } } : response;
+      }),
+    );
+  }
+
+  storeBundleData(values: readonly BundleSsr[], outboundCode: string, inboundCode: string) {
+    const marked = (ssrs: readonly BundleSsr[], outbound: boolean): BundleData[] => ssrs.map((ssr) => ({ ssr, outbound }));
+    const heldBy = (code: string) => values.filter(({ bundleCode }) => bundleCode === code);
+    const distinct = values.filter(({ ssrCode }, i) => values.findIndex((each) => each.ssrCode === ssrCode) === i);
+    const [out, back] = outboundCode === inboundCode ? [distinct, distinct] : [heldBy(outboundCode), heldBy(inboundCode)];
+    this.store.bundleDataSubject.next([...marked(out, true), ...marked(back, false)]);
+  }
+
+  private search(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<Availability> {
+    return this.vexaAvailabilityService.getAvailability(request, passengerKeys).pipe(
+      failWithoutAnswer(),
+      map((answer) => {
+        const availability = answer.data?.simpleAvailability?.availability;
+        if (!availability || answer.errors) throw failureOf(errorEntryOf(answer));
+        return sortAvailabilityByStops(availability);
+      }),
+    );
+  }
+}

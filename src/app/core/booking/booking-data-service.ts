@@ -1,0 +1,59 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { tap } from 'rxjs';
+import type { GraphqlResult } from '../api/graphql-client';
+import { NavApiService } from '../api/nav-api-service';
+import type { Booking } from '../model/booking/booking';
+import { StoreService } from '../state/store-service';
+import { BOOKING_WITH_ADDONS_FRAGMENT, GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
+import { keepBooking } from './changed-booking';
+import { BOOKING_FROM_STATE_QUERY, buildBookingQuery, buildBookingRetrieveMutation } from './reservation-documents';
+
+export interface BookingRequest {
+  recordLocator: string;
+  /** Of any guest. */
+  lastName: string;
+}
+
+export type BookingReply = GraphqlResult<{ booking?: Booking | null }>;
+
+/**
+ * Reads bookings from the reservation system. An answer with errors leaves the store as it was and still reaches the caller, who
+ * tells the traveller.
+ */
+@Injectable({ providedIn: 'root' })
+export class BookingDataService {
+  private readonly navApi = inject(NavApiService);
+  private readonly store = inject(StoreService);
+
+  /** The booking that a sale or a retrieval last put into the session. */
+  previousBooking?: Booking;
+
+  /** Reads the session's booking into the store, unless it is discarded meanwhile. */
+  getBookingFromState(): Observable<BookingReply> {
+    return this.navApi
+      .graph<NonNullable<BookingReply['data']>>({ name: 'bookingFromState', query: BOOKING_FROM_STATE_QUERY })
+      .pipe(keepBooking(this.store, bookingOf));
+  }
+
+  /** Takes a committed booking up into the session, and into the store. */
+  retrieveBooking(request: BookingRequest): Observable<BookingReply> {
+    const query = buildBookingRetrieveMutation(GENERIC_BOOKING_FRAGMENT);
+    return this.navApi.graph<NonNullable<BookingReply['data']>>({ name: 'bookingRetrieve', query, variables: { request } }).pipe(
+      tap((reply) => {
+        const booking = bookingOf(reply);
+        if (!booking) return;
+        this.previousBooking = booking;
+        this.store.bookingSubject.next(booking);
+      }),
+    );
+  }
+
+  /** Reads a committed booking and leaves session and store alone. */
+  getBooking(request: BookingRequest): Observable<BookingReply> {
+    const query = buildBookingQuery(BOOKING_WITH_ADDONS_FRAGMENT);
+    return this.navApi.graph({ name: 'bookingGet', query, variables: { request } });
+  }
+}
+
+const bookingOf = ({ data, errors }: BookingReply) => (errors ? null : data?.booking);

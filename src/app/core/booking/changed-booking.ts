@@ -1,0 +1,61 @@
+import type { MonoTypeOperatorFunction } from 'rxjs';
+import { defer, filter, finalize, skip, tap, throwIfEmpty } from 'rxjs';
+import { dataOf, failureOf } from '../api/failure';
+import type { GraphqlResult } from '../api/graphql-client';
+import type { Booking } from '../model/booking/booking';
+import type { BookingFromState } from '../model/booking/booking-from-state';
+import type { StoreService } from '../state/store-service';
+
+/** What the gateway answers to a change of the session's booking. */
+export interface BookingOutcome {
+  booking?: { fullBooking?: Booking | null } | null;
+  clientMutationId?: string | null;
+  errorCode?: string | null;
+  errorMessage?: string | null;
+}
+
+export function changedBooking(outcome: BookingOutcome | null | undefined) {
+  const { errorCode, errorMessage } = outcome ?? {};
+  if (errorCode || errorMessage) throw failureOf({ code: errorCode ?? undefined, message: errorMessage ?? undefined });
+  return outcome?.booking?.fullBooking;
+}
+
+export const bookingFromState = ({ bookingFromState }: BookingFromState) => bookingFromState?.booking;
+
+/** A refusal without a code comes as an answer: it must not pass for done. */
+export const refuseErrors = <T>() =>
+  tap<GraphqlResult<T>>(({ errors }) => {
+    if (errors) throw failureOf(errors[0]!);
+  });
+
+/** A change for which the traveller has to sign in again is not sent, and no answer comes: whoever waits must not wait for ever. */
+export const refuseUnsent = <T>() => throwIfEmpty<T>(() => failureOf({ code: 'H1' }));
+
+/** Makes the booking that an answer holds the store's, unless the traveller has discarded it since: nobody wants it back. */
+export const keepBooking =
+  <T>(store: StoreService, find: (answer: T) => Booking | null | undefined): MonoTypeOperatorFunction<T> =>
+  (answer$) =>
+    defer(() => {
+      let isDiscarded = false;
+      const discarded$ = store.bookingNullable$.pipe(
+        skip(1),
+        filter((booking) => !booking),
+      );
+      const watch = discarded$.subscribe(() => (isDiscarded = true));
+      return answer$.pipe(
+        tap((answer) => {
+          const booking = find(answer);
+          if (booking && !isDiscarded) store.bookingSubject.next(booking);
+        }),
+        finalize(() => watch.unsubscribe()),
+      );
+    });
+
+/** As `keepBooking`, for a change of the session's booking, which must not have been refused. */
+export const storeBooking =
+  <T>(store: StoreService, find: (data: T) => Booking | null | undefined): MonoTypeOperatorFunction<GraphqlResult<T>> =>
+  (answer$) =>
+    answer$.pipe(
+      refuseErrors(),
+      keepBooking(store, (answer) => find(dataOf(answer))),
+    );

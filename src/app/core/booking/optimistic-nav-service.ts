@@ -1,0 +1,103 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { BehaviorSubject, catchError, EMPTY, filter, first, map, Subscription, timeout } from 'rxjs';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { StoreService } from '../state/store-service';
+import { BookingDataService } from './booking-data-service';
+
+/** Read once the save has failed, so that it may depend on the failure. */
+export interface OptimisticNavOptions {
+  onError?: () => void;
+  /** Null for none, where the page left tells the traveller by itself. */
+  errorMessage?: string | null;
+}
+
+const STALLED_AFTER = 10_000;
+
+/** Moves the traveller on while the page left is still being saved, and back to it when that fails. */
+@Injectable({ providedIn: 'root' })
+export class OptimisticNavService {
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+  private readonly bookings = inject(BookingDataService);
+  private readonly notifications = inject(NotificationService);
+
+  private readonly saves = new Map<string, Subscription>();
+  private readonly pendingCount = new BehaviorSubject(0);
+  private recovery?: Subscription;
+
+  /** Comes once, as soon as nothing is being saved. A page that reads the booking waits for it. */
+  readonly pendingComplete$ = this.pendingCount.pipe(
+    first((count) => !count),
+    map(() => undefined),
+  );
+
+  constructor() {
+    // Nobody is taken back to a step of a booking that they have discarded.
+    inject(StoreService)
+      .bookingNullable$.pipe(filter((booking) => !booking))
+      .subscribe(() => this.cancelAll());
+  }
+
+  /** Shows the next page at once. A new save under the same key takes the place of the one before. */
+  navigateOptimistically(save: Observable<unknown>, route: string | unknown[], key: string, options: OptimisticNavOptions = {}) {
+    const returnUrl = this.router.url;
+    this.saves.get(key)?.unsubscribe();
+    const pending = new Subscription();
+    this.saves.set(key, pending);
+    this.pendingCount.next(this.saves.size);
+    void this.navigation.navigateForward(route);
+    pending.add(
+      save.pipe(timeout({ each: STALLED_AFTER })).subscribe({
+        complete: () => this.forget(key),
+        error: () => {
+          this.forget(key);
+          this.recover(returnUrl, options);
+        },
+      }),
+    );
+  }
+
+  cancelAll() {
+    this.cancelSaves();
+    this.recovery?.unsubscribe();
+    this.recovery = undefined;
+  }
+
+  /** What was saved is unknown: the booking is read anew, and the traveller does the step again. */
+  private recover(returnUrl: string, options: OptimisticNavOptions) {
+    if (this.recovery) return;
+    const recovery = (this.recovery = new Subscription());
+    this.cancelSaves();
+    options.onError?.();
+    const { errorMessage = 'An error occurred while saving your changes. Please try again.' } = options;
+    if (errorMessage !== null) void this.notifications.showSticky(errorMessage, { type: NotificationType.Error });
+    recovery.add(
+      this.bookings
+        .getBookingFromState()
+        .pipe(
+          timeout(STALLED_AFTER),
+          catchError(() => EMPTY),
+        )
+        .subscribe({
+          complete: () => {
+            this.recovery = undefined;
+            void this.navigation.navigateBack(returnUrl, { onSameUrlNavigation: 'reload' });
+          },
+        }),
+    );
+  }
+
+  private forget(key: string) {
+    this.saves.delete(key);
+    this.pendingCount.next(this.saves.size);
+  }
+
+  private cancelSaves() {
+    this.saves.forEach((save) => save.unsubscribe());
+    this.saves.clear();
+    this.pendingCount.next(0);
+  }
+}

@@ -1,0 +1,34 @@
+const OUTCOME = 'errorCode errorMessage';
+
+/** One means by which a booking is paid. */
+export interface PaymentInput {
+  /** A card's type, or "LP", "LY" or "CF" for points and credits. */
+  paymentMethodCode: string;
+  /** In dollars; of "LP" in points. */
+  amount: number;
+  currencyCode: string;
+  installments: number;
+  paymentFields: Record<string, string | number>;
+  /** Of a card that the traveller has stored. */
+  storedPaymentKey?: string;
+}
+
+export const ADD_PAYMENTS = {
+  operationName: 'addPayments',
+  query: `mutation AddPayments($input: AddPaymentsInput!) { addPayments(input: $input) { booking { fullBooking } ${OUTCOME} } }`,
+};
+
+export const APPLY_PROMO_CODE = {
+  operationName: 'ApplyPromoCode',
+  query: `
+    mutation ApplyPromoCode($input: ApplyPromoCodeInput!) {
+      applyPromoCode(input: $input) {
+        booking { fullBooking }
+        totalDiscountAmount
+        baseFareDiscountAmount
+        addonsDiscountAmount
+        taxDiscountAmount
+        ${OUTCOME}
+      }
+    }`,
+};

@@ -1,0 +1,224 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  first,
+  map,
+  merge,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+} from 'rxjs';
+import { ErrorService } from '../../platform/errors/error-service';
+import { StorageService } from '../../platform/storage/storage-service';
+import { BookingInitService } from '../api/booking-init-service';
+import { errorCodeOf, errorEntryOf, failureOf } from '../api/failure';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import { CmsService } from '../cms/cms-service';
+import type { Booking, Journey } from '../model/booking/booking';
+import { subtractAmounts } from '../model/money/amounts';
+import type { CategoryTotals } from '../model/money/promotion';
+import { bookingHasPartialPromo, computeAddonDiscountsByCategory, journeyHasPromo, snapshotFeeTotals } from '../model/money/promotion';
+import { StoreService } from '../state/store-service';
+import { refuseUnsent } from './changed-booking';
+import { APPLY_PROMO_CODE } from './payment-documents';
+
+/** What the gateway says of a promotion that it doesn't apply. */
+export enum PromoErrorCode {
+  H2 = 'H2',
+  PC0 = 'PC0',
+  PC1 = 'PC1',
+  PC2 = 'PC2',
+  PC3 = 'PC3',
+  PC7 = 'PC7',
+  PC10 = 'PC10',
+  PC11 = 'PC11',
+}
+
+const ERROR_TEXTS: Partial<Record<string, string>> = {
+  [PromoErrorCode.PC1]: "Oops! This promo code isn't eligible for redemption.",
+  [PromoErrorCode.PC2]: 'This promo code has already been redeemed.',
+  [PromoErrorCode.PC3]: "Oops! We don't recognize this promo code.",
+  [PromoErrorCode.PC10]: "Oops! This promo code isn't available for redemption.",
+  [PromoErrorCode.PC11]: 'The selected route(s) or dates are not valid for this promotion.',
+  [PromoErrorCode.H2]: 'Oops! Your session has timed out. Please refresh and search again.',
+};
+
+/** What a promotion took off the booking, for those who show it. */
+export interface DiscountData {
+  baseFareDiscount: number;
+  addonDiscounts: CategoryTotals;
+  totalDiscount: number;
+  balanceDueDiff: number;
+}
+
+export interface PromoCodeBannerData {
+  bannerText?: string | null;
+  promoCode?: string | null;
+  details: { header?: string | null; paragraphText?: string | null }[];
+}
+
+interface Answer {
+  applyPromoCode?: {
+    booking?: { fullBooking?: Booking | null } | null;
+    totalDiscountAmount?: number | null;
+    baseFareDiscountAmount?: number | null;
+  } | null;
+}
+
+const KEY = 'appliedPromoCode';
+const NO_DISCOUNT: DiscountData = { baseFareDiscount: 0, addonDiscounts: {}, totalDiscount: 0, balanceDueDiff: 0 };
+
+/** Applies promotion codes to the booking in hand, and remembers what they took off. */
+@Injectable({ providedIn: 'root' })
+export class PromoCodeService {
+  private readonly api = inject(VexaApiService);
+  private readonly session = inject(BookingInitService);
+  private readonly store = inject(StoreService);
+  private readonly storage = inject(StorageService);
+  private readonly errors = inject(ErrorService);
+  private readonly cms = inject(CmsService);
+  private banner?: PromoCodeBannerData;
+
+  private readonly appliedPromoCodeSubject = new BehaviorSubject('');
+  /** The code that the traveller has applied, in capitals; empty without one. */
+  readonly userAppliedPromoCode$ = this.appliedPromoCodeSubject.asObservable();
+  private readonly partialPromoCodeSubject = new BehaviorSubject(false);
+  /** Whether the booking's promotion leaves some of its journeys out. */
+  readonly partialPromoCode$ = this.partialPromoCodeSubject.pipe(distinctUntilChanged());
+  /** The code that the booking carries. */
+  readonly bookingPromoCode = signal('');
+  readonly totalDiscountAmount = signal(0);
+  readonly baseFareDiscountAmount = signal(0);
+  /** Null without a discount. While another code is tried, what is shown stays as it was. */
+  readonly discountData = signal<DiscountData | null>(null);
+
+  /** The promotion that the airline advertises. A failed read gives nothing, and the next subscriber tries again. */
+  readonly promoCodeBannerData$: Observable<PromoCodeBannerData> = defer(() => {
+    if (this.banner) return of(this.banner);
+    return this.cms.getPromoCodeBanner().pipe(
+      take(1),
+      map(({ data }) => {
+        const { bannerText, promoCode, detailsCollection } = data?.promoCodeBannerCollection?.items[0] ?? {};
+        const details = (detailsCollection?.items ?? []).map(({ header, paragraphText }) => ({ header, paragraphText }));
+        return { bannerText, promoCode, details };
+      }),
+      tap((banner) => (this.banner = banner)),
+      catchError(() => EMPTY),
+    );
+  });
+
+  /** The booking is discarded, or gone with its session. Whoever is paying still needs the code: it is redeemed just before the commit. */
+  private readonly bookingGone$ = merge(
+    this.store.tokenExpired$.pipe(switchMap(() => this.store.commitUnderWay.pipe(first((underWay) => !underWay)))),
+    this.store.bookingReset$,
+  );
+
+  constructor() {
+    this.storage.getItem<string>(KEY).subscribe((code) => this.appliedPromoCodeSubject.next(code ?? ''));
+    this.store.booking$.subscribe((booking) => {
+      this.bookingPromoCode.set(booking.typeOfSale?.promotionCode ?? '');
+      this.partialPromoCodeSubject.next(bookingHasPartialPromo(booking));
+    });
+    this.bookingGone$.subscribe(() => this.clearPromoCode());
+  }
+
+  /** Delivers the code as it was typed, or nothing once the booking is gone. With `preview` the promotion is not yet used up. */
+  addPromoToBooking(code: string, preview: boolean): Observable<string> {
+    return this.session.waitForToken().pipe(
+      switchMap((dotrezToken) => {
+        this.setAmounts(NO_DISCOUNT);
+        const { booking } = this.store.snapshot();
+        const before = { fees: snapshotFeeTotals(booking), balanceDue: booking?.breakdown?.balanceDue ?? 0 };
+        const request = { ...APPLY_PROMO_CODE, variables: { input: { dotrezToken, promoCode: code, preview } } };
+        return this.api.graphMutation<Answer>(request, VexaServiceName.PromoCodeService, { graphPath: true }).pipe(
+          refuseUnsent(),
+          map(({ data, errors }) => {
+            const changed = data?.applyPromoCode?.booking?.fullBooking;
+            if (changed) this.store.bookingSubject.next(changed);
+            if (!changed || !isApplied(code, changed)) {
+              this.showDiscount(NO_DISCOUNT);
+              throw failureOf(errors ? errorEntryOf({ errors }) : { code: 'UNKNOWN' });
+            }
+            const { totalDiscountAmount, baseFareDiscountAmount } = data.applyPromoCode!;
+            const discount = {
+              totalDiscount: totalDiscountAmount ?? 0,
+              baseFareDiscount: baseFareDiscountAmount ?? 0,
+              addonDiscounts: computeAddonDiscountsByCategory(before.fees, changed),
+              balanceDueDiff: subtractAmounts(before.balanceDue, changed.breakdown?.balanceDue ?? 0),
+            };
+            this.showDiscount(discount);
+            this.setUserAppliedPromoCode(code);
+            if (!discount.totalDiscount && !discount.balanceDueDiff) {
+              const context = { promo_code: code, pnr: changed.recordLocator, preview };
+              this.errors.processError(new Error('promo_applied_no_discount'), context);
+            }
+            return code;
+          }),
+        );
+      }),
+      takeUntil(this.bookingGone$),
+    );
+  }
+
+  retrievePromoCodeErrorMessage(error: unknown) {
+    return this.getErrorMessageFromErrorCode(errorCodeOf(error));
+  }
+
+  getErrorMessageFromErrorCode(code: string) {
+    return ERROR_TEXTS[code] ?? 'Hmm. This promo code is causing an error.';
+  }
+
+  setUserAppliedPromoCode(code: string) {
+    this.storage.setItem(KEY, code.toUpperCase());
+    this.appliedPromoCodeSubject.next(code.toUpperCase());
+  }
+
+  getUserAppliedPromoCode() {
+    return this.appliedPromoCodeSubject.value;
+  }
+
+  /** Which journey of the booking got the discount, and which did not. */
+  getPartialPromoMessage(): Observable<string> {
+    const route = (journey?: Journey) => `${journey?.designator.origin}-${journey?.designator.destination}`;
+    return this.store.booking$.pipe(
+      take(1),
+      map(({ journeys }) => {
+        const without = journeys.find((journey) => !journeyHasPromo(journey));
+        return `The discount was applied to ${route(journeys.find(journeyHasPromo))}, but ${route(without)} is not eligible for this promotion.`;
+      }),
+    );
+  }
+
+  clearPromoCode(): Observable<void> {
+    this.storage.removeItem(KEY);
+    this.bookingPromoCode.set('');
+    this.showDiscount(NO_DISCOUNT);
+    this.appliedPromoCodeSubject.next('');
+    this.partialPromoCodeSubject.next(false);
+    return of(undefined);
+  }
+
+  private showDiscount(discount: DiscountData) {
+    this.setAmounts(discount);
+    this.discountData.set(discount.totalDiscount > 0 || discount.balanceDueDiff > 0 ? discount : null);
+  }
+
+  private setAmounts({ totalDiscount, baseFareDiscount }: DiscountData) {
+    this.totalDiscountAmount.set(totalDiscount);
+    this.baseFareDiscountAmount.set(baseFareDiscount);
+  }
+}
+
+/** A code made out to one traveller is longer, and the booking carries it under the promotion's own name. */
+function isApplied(code: string, { typeOfSale }: Booking) {
+  const carried = typeOfSale?.promotionCode;
+  return !!carried && (code.length > 8 || carried.toUpperCase() === code.toUpperCase());
+}

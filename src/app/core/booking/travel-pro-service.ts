@@ -1,0 +1,38 @@
+import { inject, Injectable } from '@angular/core';
+import { BehaviorSubject } from 'rxjs';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { isTravelProBooking } from '../model/booking/booking-predicates';
+import { StoreService } from '../state/store-service';
+
+const IS_TRAVEL_PRO = 'isTravelPro';
+const TRAVEL_AGENT_NUMBER = 'travelAgentNumber';
+
+/** Tells whether the booking in hand is a travel agent's, whose guests pay under easier rules. */
+@Injectable({ providedIn: 'root' })
+export class TravelProService {
+  private readonly isTravelProSubject = new BehaviorSubject(false);
+  /** Keeps its last value when the booking is reset, until the next booking comes. */
+  readonly isTravelPro$ = this.isTravelProSubject.asObservable();
+  /** The booking is held, to be paid later. */
+  travelProPayLater = false;
+
+  constructor() {
+    inject(StoreService).booking$.subscribe((booking) => {
+      this.isTravelPro = isTravelProBooking(booking);
+      this.isTravelProSubject.next(this.isTravelPro);
+    });
+  }
+
+  /** As `isTravelPro$` tells it, also after a reload of the page. */
+  get isTravelPro(): boolean {
+    return !!readSession(IS_TRAVEL_PRO);
+  }
+
+  set isTravelPro(value: boolean) {
+    writeSession(IS_TRAVEL_PRO, value);
+  }
+
+  getAgencyId() {
+    return readSession(TRAVEL_AGENT_NUMBER);
+  }
+}

@@ -1,0 +1,67 @@
+import { HttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
+import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { aBooking, aJourney, aSegment } from '../../../testing/bookings';
+import { errorEntryOf, failureOf } from '../api/failure';
+import { IdentityTokens } from '../api/identity-tokens';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import { StoreService } from '../state/store-service';
+
+const request = { operationName: 'primaryResources', query: 'query primaryResources { primaryResources { productClasses { name } } }' };
+
+/** A traveller whose next request was built with the token "old". */
+function start(identity: { currentAuth0Token?: string; authTokenExpired?: boolean; getAuth0Token?: () => Observable<string | null> } = {}) {
+  const airline = new TestAirline();
+  const loginUser = vi.fn<IdentityTokens['loginUser']>(() => EMPTY);
+  const useValue = { currentAuth0Token: 'old', authTokenExpired: true, getAuth0Token: () => of('renewed'), loginUser, ...identity };
+  TestBed.configureTestingModule({ providers: [airline.providers, { provide: IdentityTokens, useValue }] });
+  const store = TestBed.inject(StoreService);
+  store.auth0TokenSubject.next('old');
+  const ask = () =>
+    firstValueFrom(TestBed.inject(VexaApiService).graphQuery(request, VexaServiceName.BookingService), { defaultValue: 'ended' });
+  const arrived = async () => (await airline.calls()).map(({ headers }) => headers['authorization']);
+  return { airline, store, loginUser, ask, arrived };
+}
+
+it.each([
+  ['as it is while its token holds', { currentAuth0Token: 'old', authTokenExpired: false }, 'Bearer old'],
+  ['with the token that has come since', { currentAuth0Token: 'new', authTokenExpired: false }, 'Bearer new'],
+  ['with a renewed token when the last has run out', {}, 'Bearer renewed'],
+])('sends a request %s', async (_, identity, authorization) => {
+  const { ask, arrived } = start(identity);
+  await ask();
+  expect(await arrived()).toEqual([authorization]);
+});
+
+it('opens the login where no token is to be had, and ends the request for whoever waits', async () => {
+  const { ask, arrived, loginUser } = start({ getAuth0Token: () => of(null) });
+  expect(await ask()).toBe('ended');
+  expect(loginUser).toHaveBeenCalledExactlyOnceWith('/');
+  expect(await arrived()).toEqual([]);
+});
+
+it('fails a request whose token could not be renewed, without a login', async () => {
+  const { ask, loginUser } = start({ getAuth0Token: () => throwError(() => failureOf({ code: 'U1', message: 'Out of order' })) });
+  expect(errorEntryOf(await ask().catch((error: unknown) => error))).toEqual({ code: 'U1', message: 'Out of order' });
+  expect(loginUser).not.toHaveBeenCalled();
+});
+
+it('leaves a travel agent’s guests alone, but nobody after them', async () => {
+  const { store, ask, arrived } = start();
+  store.bookingSubject.next(aBooking({ journeys: [aJourney({ segments: [aSegment({ fares: [{ productClass: 'FG' }] })] })] }));
+  await ask();
+  store.bookingSubject.next(null);
+  await ask();
+  expect(await arrived()).toEqual(['Bearer old', 'Bearer renewed']);
+});
+
+it('touches no request to another service', async () => {
+  const { airline, arrived } = start();
+  await firstValueFrom(
+    TestBed.inject(HttpClient).get(`${airline.address}/flags/api/features/x`, { headers: { Authorization: 'Bearer old' } }),
+  );
+  expect(await arrived()).toEqual(['Bearer old']);
+});

@@ -1,0 +1,59 @@
+import { subtractAmounts } from '../money/amounts';
+import { ServiceChargeType } from '../wire-enums';
+import type { Booking, ServiceCharge } from './booking';
+import { FeeCode } from './fee-codes';
+
+/** What one change of seats or special services costs, or gives back. */
+export interface ChargeChange {
+  resource: 'seat' | 'ssr';
+  action: 'add' | 'remove';
+  amount: number;
+  code: ServiceCharge['code'];
+}
+
+type Charges = readonly ServiceCharge[] | null | undefined;
+
+const isSame = (a: ServiceCharge) => (b: ServiceCharge) => a.amount === b.amount && a.code === b.code && a.type === b.type;
+const isDiscount = ({ type }: ServiceCharge) => type === ServiceChargeType.Discount;
+
+/** The charges that only one of the two versions has. A discount gained counts as something removed, and one lost as added. */
+export function computeChargeDifferences(resource: ChargeChange['resource'], current: Charges, earlier: Charges): ChargeChange[] {
+  const gained = [...(current ?? [])];
+  const lost: ServiceCharge[] = [];
+  for (const charge of [...(earlier ?? [])].reverse()) {
+    const same = gained.findIndex(isSame(charge));
+    if (same < 0) lost.unshift(charge);
+    else gained.splice(same, 1);
+  }
+  return [
+    ...gained.map((charge): ChargeChange => {
+      const { amount, code } = charge;
+      return isDiscount(charge) ? { resource, action: 'remove', amount: -amount, code } : { resource, action: 'add', amount, code };
+    }),
+    ...lost.map((charge): ChargeChange => {
+      const { amount, code } = charge;
+      return { resource, action: isDiscount(charge) ? 'add' : 'remove', amount, code };
+    }),
+  ];
+}
+
+/** What the changes in the session cost against the booking as it was. */
+export function bookingChanges(current: Booking, earlier: Booking): ChargeChange[] {
+  const [now, before] = [current, earlier].map(({ breakdown }) => breakdown?.passengerTotals);
+  const seats = computeChargeDifferences('seat', now?.seats?.charges, before?.seats?.charges);
+  const ssrs = computeChargeDifferences('ssr', now?.specialServices?.charges, before?.specialServices?.charges);
+
+  // A discounted refundable booking stands in the totals as price and discount apart: the two are told as one amount.
+  const fee = earlier.passengers[0]?.value.fees?.find(({ code }) => code === FeeCode.OFOP);
+  const amountOf = (type: ServiceChargeType) => fee?.serviceCharges?.find((charge) => charge.type === type)?.amount ?? 0;
+  const discount = amountOf(ServiceChargeType.Discount);
+  if (!discount) return [...seats, ...ssrs];
+  const price = subtractAmounts(amountOf(ServiceChargeType.ServiceCharge), discount);
+  const isRefundability = ({ code }: ChargeChange) => code === FeeCode.OFOP;
+  return [
+    ...seats,
+    ...ssrs
+      .filter((change) => !(isRefundability(change) && change.amount === discount))
+      .map((change) => (isRefundability(change) ? { ...change, amount: price } : change)),
+  ];
+}

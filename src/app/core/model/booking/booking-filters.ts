@@ -1,0 +1,49 @@
+import type { KnownStatus } from '../flights/journey-times';
+import { journeyDateTimeInUtc, segmentDateTimeInUtc } from '../flights/journey-times';
+import type { Booking, Journey, Segment } from './booking';
+
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+/** Whole seconds from now until then; negative for the past, no number without a time. */
+export const secondsUntil = (utc: string, now: number) => Math.floor(Date.parse(utc) / 1000) - Math.floor(now / 1000);
+
+// Each takes the journey's live status, which beats the booked times, and whether its departure or its arrival counts.
+
+export const futureJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture: boolean, now = Date.now()) =>
+  secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > 0;
+
+export const pastJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture: boolean, now = Date.now()) =>
+  secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) < 0;
+
+export const futureSegmentFilter = (segment: Segment, status: KnownStatus, isDeparture: boolean, now = Date.now()) =>
+  secondsUntil(segmentDateTimeInUtc(segment, status, isDeparture), now) > 0;
+
+/** Flights can be changed until an hour before they leave. */
+export const adjustableJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture = true, now = Date.now()) =>
+  secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > HOUR;
+
+/** Seats, bags and extras can be changed until a quarter of an hour before the flight leaves. */
+export const modifiableJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture = true, now = Date.now()) =>
+  secondsUntil(journeyDateTimeInUtc(journey, status, isDeparture), now) > 15 * MINUTE;
+
+// Of a booking, one journey that passes is enough; the statuses stand in the order of its journeys.
+
+export const futureBookingFilter = (
+  { journeys }: Booking,
+  statuses: readonly KnownStatus[] | null | undefined,
+  isDeparture: boolean,
+  now = Date.now(),
+) => journeys.some((journey, i) => futureJourneyFilter(journey, statuses?.[i], isDeparture, now));
+
+export const pastBookingFilter = (
+  { journeys }: Booking,
+  statuses: readonly KnownStatus[] | null | undefined,
+  isDeparture: boolean,
+  now = Date.now(),
+) => journeys.some((journey, i) => pastJourneyFilter(journey, statuses?.[i], isDeparture, now));
+
+/** Whether a journey is still to leave, or left no more than so many days ago by its schedule. */
+export const futurePlusRecentBookingFilter = ({ journeys }: Booking, days: number, now = Date.now()) =>
+  journeys.some((journey) => secondsUntil(journeyDateTimeInUtc(journey, null, true), now) > -days * DAY);

@@ -1,0 +1,114 @@
+import type { User } from '../account';
+import { SegmentType } from '../flights/flight-status';
+import { LegStatus } from '../wire-enums';
+import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
+import { BundleCode, PAXTypes, ProductClass, SegmentStatus, SPECIAL_PRODUCT_CLASSES } from './booking-codes';
+
+type Maybe<T> = T | null | undefined;
+
+const OWN_CARRIER_CODE = 'Q3';
+
+const segmentsOf = (booking: Maybe<Booking>) => (booking?.journeys ?? []).flatMap((journey) => journey.segments ?? []);
+const bundleCodesOf = (journey: Journey) =>
+  (journey.segments ?? []).flatMap((segment) => (segment.passengerSegment ?? []).map(({ value }) => value.bundleCode));
+
+export const isBookingInternational = (booking: Maybe<Booking>) => segmentsOf(booking).some((segment) => !!segment.international);
+
+export const isOwnCarrierSegment = (segment: Maybe<Pick<Segment, 'identifier'>>) => segment?.identifier?.carrierCode === OWN_CARRIER_CODE;
+
+/** Whether the flight has a live status. Some reads of a booking leave the type out; the airline's own flights count then. */
+export const isNormalSegment = (segment: Segment) =>
+  segment.segmentType ? segment.segmentType === SegmentType.Normal : isOwnCarrierSegment(segment);
+
+/** Whether the journey crosses a border, on flights of the airline's own unless `anyCarrier`. */
+export const isJourneyInternational = (journey: Maybe<Journey>, anyCarrier = false) =>
+  (journey?.segments ?? []).some((segment) => !!segment.international && (anyCarrier || isOwnCarrierSegment(segment)));
+
+/** A fare that pairs with the Qira bundle, sold without it. */
+export function isUnbundledQiraJourney(journey: Maybe<Journey>) {
+  const segment = journey?.segments?.[0];
+  return segment?.fares?.[0]?.productClass === ProductClass.G && !segment.passengerSegment?.[0]?.value.bundleCode;
+}
+
+export const isFederalGovernmentJourney = (journey: Maybe<Journey>) => journey?.segments?.[0]?.fares?.[0]?.productClass === ProductClass.FG;
+
+export const bookingHasWaitListConfirmedSegment = (booking: Maybe<Booking>) =>
+  segmentsOf(booking).some((segment) => segment.status === SegmentStatus.WaitListConfirmed);
+
+export const bookingHasStops = (booking: Maybe<Booking>) => (booking?.journeys ?? []).some((journey) => !!journey.stops);
+
+export const countInfants = (guests: Maybe<Entry<Passenger>[]>) => (guests ?? []).filter(({ value }) => value.infant).length;
+
+/** How many guests there are of each type; a type without guests has no entry. */
+export function countPassengerTypes(guests: Maybe<Entry<Passenger>[]>, types: readonly string[] = Object.values(PAXTypes)) {
+  const counts: Partial<Record<string, number>> = {};
+  const count = (type: string) => types.includes(type) && (counts[type] = (counts[type] ?? 0) + 1);
+  for (const { value } of guests ?? []) {
+    if (!value.passengerTypeCode) continue;
+    count(value.passengerTypeCode);
+    if (value.infant) count(PAXTypes.INFT);
+  }
+  return counts;
+}
+
+export const bookingHasBundle = (booking: Maybe<Booking>, code: BundleCode) =>
+  (booking?.journeys ?? []).some((journey) => bundleCodesOf(journey).includes(code));
+
+/** How many journeys have a guest with another bundle, or with none. */
+export const countJourneysNotOnBundle = (booking: Maybe<Booking>, code: BundleCode) =>
+  (booking?.journeys ?? []).filter((journey) => bundleCodesOf(journey).some((each) => each !== code)).length;
+
+export const allJourneysHaveBundle = (booking: Maybe<Booking>, code: BundleCode) =>
+  !!booking?.journeys?.length && !countJourneysNotOnBundle(booking, code);
+
+export const isQirestBooking = (booking: Maybe<Booking>) => allJourneysHaveBundle(booking, BundleCode.QIREST);
+
+export const allJourneysOnProductClass = (booking: Maybe<Booking>, productClass: ProductClass) =>
+  !!booking?.journeys?.length &&
+  booking.journeys.every(
+    ({ segments }) => !!segments?.length && segments.every((segment) => segment.fares?.[0]?.productClass === productClass),
+  );
+
+/** An upgrade bundle counts as paid once the guest holds its fee for that flight. */
+export function isUnpurchasedUpgradeBundle(booking: Maybe<Booking>, journeyKey: string) {
+  const segment = booking?.journeys?.find((journey) => journey.journeyKey === journeyKey)?.segments?.[0];
+  const first = segment?.passengerSegment?.[0]?.value;
+  const code = first?.bundleCode;
+  if (code !== BundleCode.QIRER_UPGRADE && code !== BundleCode.QIREST_UPGRADE) return false;
+  const guests = booking!.passengers?.filter(({ value }) => value.passengerKey === first!.passengerKey) ?? [];
+  return !guests.some(({ value }) => value.fees?.some((fee) => fee.code === code && fee.flightReference === segment!.flightReference));
+}
+
+/** Whether the signed-in traveller is one of the guests; takes the store's snapshot. */
+export const isUserOnBooking = ({ user, booking }: { user: Maybe<User>; booking: Maybe<Booking> }) =>
+  // Guests without a number are nobody's account.
+  !!user?.customerNumber && (booking?.passengers ?? []).some(({ value }) => value.customerNumber === user.customerNumber);
+
+/** Whether a travel agent made the booking. */
+export const isTravelProBooking = (booking: Maybe<Booking>) =>
+  (booking?.journeys ?? [])
+    .flatMap((journey) => journey.segments)
+    .flatMap((segment) => segment.fares ?? [])
+    .some((fare) => SPECIAL_PRODUCT_CLASSES.some((special) => special === fare.productClass));
+
+/** Whether a flight of the first journey has closed its doors. */
+export const hasFirstJourneyFlown = (booking: Maybe<Booking>) =>
+  (booking?.journeys?.[0]?.segments ?? []).some(({ legs }) =>
+    legs?.some(({ legInfo }) => legInfo?.status === LegStatus.Closed || legInfo?.status === LegStatus.ClosedPending),
+  );
+
+/** The bundle's name as travellers know it. */
+export function getBundleName(code: Maybe<string>) {
+  switch (code) {
+    case BundleCode.NO:
+      return 'No Flex Fare';
+    case BundleCode.QIREST:
+    case BundleCode.QIREST_UPGRADE:
+      return 'Qirest';
+    case BundleCode.QIRER:
+    case BundleCode.QIRER_UPGRADE:
+      return 'Qirer';
+    default:
+      return 'Qira';
+  }
+}

@@ -1,0 +1,40 @@
+import { BundleCode, ProductClass } from '../booking/booking-codes';
+
+type FareLabels = Record<'nameOnly' | 'bundleSuffix' | 'farePrefixBundleSuffix', string | null> & { className: string };
+export type FareLabelMode = keyof FareLabels | 'baseOrFlex';
+
+const bundle = (name: string): FareLabels => ({
+  nameOnly: name,
+  bundleSuffix: `${name} Bundle`,
+  farePrefixBundleSuffix: `Fare, ${name} Bundle`,
+  className: name.toLowerCase(),
+});
+
+const LABELS: Readonly<Partial<Record<string, FareLabels>>> = {
+  [BundleCode.QIREST]: bundle('Qirest'),
+  [BundleCode.QIREST_UPGRADE]: bundle('Qirest'),
+  [ProductClass.BS]: bundle('Qirest'),
+  [BundleCode.QIRER]: bundle('Qirer'),
+  [BundleCode.QIRER_UPGRADE]: bundle('Qirer'),
+  [ProductClass.BT]: bundle('Qirer'),
+  [BundleCode.QIRA]: bundle('Qira'),
+  [ProductClass.G]: bundle('Qira'),
+  // A Qira fare sold by a travel agency, without the bundle.
+  OTA_QIRA: { nameOnly: 'Qira', bundleSuffix: null, farePrefixBundleSuffix: 'Fare', className: '' },
+  [BundleCode.NO]: { nameOnly: 'No Flex', bundleSuffix: 'No Flex Fare', farePrefixBundleSuffix: 'No Flex Fare', className: '' },
+  [BundleCode.GROUP]: { nameOnly: 'Group', bundleSuffix: null, farePrefixBundleSuffix: null, className: '' },
+  [ProductClass.FG]: {
+    nameOnly: 'Fed Gov',
+    bundleSuffix: 'Fed Gov Fare',
+    farePrefixBundleSuffix: 'Fed Gov Fare',
+    className: 'federal government',
+  },
+};
+
+/** What a bundle or product class is called, in the form that the place asks for; null where it has no name there. */
+export function getFareTypeLabel(code: string | null | undefined, mode: FareLabelMode = 'nameOnly'): string | null {
+  if (mode === 'baseOrFlex') return code === BundleCode.NO ? 'No Flex Fare' : 'Base Fare';
+  const labels = LABELS[code ?? ''];
+  if (!labels) return mode === 'className' ? '' : null;
+  return mode in labels ? labels[mode] : labels.nameOnly;
+}

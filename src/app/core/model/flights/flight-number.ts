@@ -1,0 +1,18 @@
+import type { AbstractControl, ValidationErrors } from '@angular/forms';
+import type { Observable } from 'rxjs';
+import { map, timer } from 'rxjs';
+import type { SegmentIdentifier } from '../booking/booking';
+
+/** Carrier, number and suffix, as on the departures board. */
+export const formatFlightDesignator = (identifier: SegmentIdentifier | null | undefined) =>
+  `${identifier?.carrierCode ?? ''}${identifier?.identifier ?? ''}${identifier?.opSuffix ?? ''}`;
+
+/** Whether the text is a flight number of the airline, with or without its carrier code. */
+export const isValidFlightNumber = (text: string) => /^(Q3)?\d{1,4}[A-Z]?$/.test(text);
+
+/** Judges a typed flight number in any letter case, once the traveller pauses; no number is fine. */
+export function flightNumberValidator(control: AbstractControl<string | null>): Observable<ValidationErrors | null> {
+  const value = control.value;
+  const number = value?.toUpperCase();
+  return timer(500).pipe(map(() => (!number || isValidFlightNumber(number) ? null : { flightNumber: { value } })));
+}

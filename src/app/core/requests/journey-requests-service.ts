@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, forkJoin, of, switchMap } from 'rxjs';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { BookingInitService } from '../api/booking-init-service';
+import { dataOf } from '../api/failure';
+import { BookingDataService } from '../booking/booking-data-service';
+import type { Booking, Journey } from '../model/booking/booking';
+import { getPassengerKeysFromBooking } from '../model/booking/booking-keys';
+import { SsrBundleMode } from '../model/booking/request-codes';
+import { SsrCode } from '../model/booking/ssr-codes';
+import { StoreService } from '../state/store-service';
+import { getSsrs } from './booked-ssrs';
+import type { SsrKeyCount } from './missing-ssrs';
+import { requestsToResell } from './requests-to-resell';
+import { SsrService } from './ssr-service';
+
+const journeyOf = ({ journeys }: Booking, key: string): Journey => {
+  const journey = journeys.find(({ journeyKey }) => journeyKey === key);
+  if (!journey) throw new Error('The booking has no such journey.');
+  return journey;
+};
+
+/** Sees to the guests' special services when another journey takes the place of theirs. */
+@Injectable({ providedIn: 'root' })
+export class JourneyRequestsService {
+  private readonly ssrService = inject(SsrService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly session = inject(BookingInitService);
+  private readonly notifications = inject(NotificationService);
+  private readonly store = inject(StoreService);
+
+  /** Gives back what was paid for better seats: seats don't go along. */
+  removeSeatSsrsOnJourney(journeyKey: string) {
+    return this.session.waitForToken().pipe(
+      switchMap((dotrezToken) => {
+        const ssrCodes = [SsrCode.PremiumEconomySeat, SsrCode.FirstClassSeat];
+        const paid = getSsrs(this.store.snapshot().booking, { journeyKeys: [journeyKey], ssrCodes });
+        return this.ssrService.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys: paid.map(({ ssrKey }) => ssrKey) });
+      }),
+    );
+  }
+
+  /** Adds to a new journey what the guests have on the committed one that it replaces. */
+  resellSsrsOnJourney(fromJourneyKey: string, toJourneyKey: string): Observable<unknown> {
+    return defer(() => {
+      const booking = this.store.snapshot().booking!;
+      const passengerKeys = getPassengerKeysFromBooking(booking);
+      const lastName = booking.passengers[0]?.value.name?.last ?? '';
+      return forkJoin([
+        this.bookings.getBooking({ recordLocator: booking.recordLocator ?? '', lastName }),
+        this.ssrService.getSsrAvailability({ passengerKeys }),
+        this.ssrService.getSsrAvailability({ passengerKeys, ssrAvailabilityMode: SsrBundleMode.BundledSsrs }),
+      ]).pipe(
+        switchMap(([committed, offered, bundled]) => {
+          const from = journeyOf(dataOf(committed).booking!, fromJourneyKey);
+          const to = journeyOf(booking, toJourneyKey);
+          const [offers, included] = [offered, bundled].map((answer) => dataOf(answer).ssrAvailability!);
+          const { keys, petsLeftBehind } = requestsToResell(from, toJourneyKey, offers!, included!);
+          petsLeftBehind.forEach((guest) => this.tellOfPet(booking, guest, to));
+          return keys.length ? this.add(keys) : of(null);
+        }),
+      );
+    });
+  }
+
+  private add(keys: SsrKeyCount[]) {
+    return this.session
+      .waitForToken()
+      .pipe(switchMap((dotrezToken) => this.ssrService.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })));
+  }
+
+  private tellOfPet({ passengers }: Booking, passengerKey: string, { designator }: Journey) {
+    const firstName = passengers.find(({ value }) => value.passengerKey === passengerKey)?.value.name?.first ?? '';
+    const text = `Could not add Pet in Cabin for Guest ${firstName}. The Pet in Cabin limit was already reached for the flight to ${designator.destination}.`;
+    void this.notifications.showSticky(text, { type: NotificationType.Error });
+  }
+}

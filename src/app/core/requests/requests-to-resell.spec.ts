@@ -1,0 +1,45 @@
+import { aboard, aJourney, aSegment } from '../../../testing/bookings';
+import { requestsToResell } from './requests-to-resell';
+import type { SsrAvailability } from './ssr-availability';
+
+const guests = ['guest 0', 'guest 1', 'guest 2'];
+const offersOf = (...codes: string[]): SsrAvailability => ({
+  journeySsrs: [
+    {
+      journeyKey: 'new',
+      ssrs: codes.map((ssrCode) => ({
+        ssrCode,
+        available: 2,
+        passengersAvailability: guests.map((key) => ({ key, value: { passengerKey: key, price: 0, ssrKey: `${ssrCode} for ${key}` } })),
+      })),
+    },
+  ],
+  segmentSsrs: [],
+});
+const asked = (ssrCode: string, note: string | null = null) => ({ ssrCode, ssrKey: `old ${ssrCode}`, note });
+
+it('takes along what guests asked for, unless it was a benefit, is in the new bundle or can not be had', () => {
+  const ssrs = [
+    asked('WCHR', 'Aisle'),
+    asked('CB1'),
+    asked('COB'),
+    asked('WIFI'),
+    asked('PRTY'),
+    asked('SVAN'),
+    asked('OFOP', 'Loyalty Benefit'),
+  ];
+  const from = aJourney({ segments: [aSegment({ passengerSegment: aboard({}, { ssrs }) })] });
+  const { keys } = requestsToResell(from, 'new', offersOf('WCHR', 'CB1', 'COB', 'WIFI', 'PRTY', 'OFOP'), offersOf('COB'));
+  expect(keys).toEqual([
+    { ssrKey: 'WCHR for guest 1', count: 1, note: 'Aisle' },
+    { ssrKey: 'CB1 for guest 1', count: 1 },
+  ]);
+});
+
+it('leaves the third pet behind where two can fly', () => {
+  const pet = { ssrs: [asked('PETC')] };
+  const from = aJourney({ segments: [aSegment({ passengerSegment: aboard(pet, pet, pet) })] });
+  const { keys, petsLeftBehind } = requestsToResell(from, 'new', offersOf('PETC'), offersOf());
+  expect(keys.map(({ ssrKey }) => ssrKey)).toEqual(['PETC for guest 0', 'PETC for guest 1']);
+  expect(petsLeftBehind).toEqual(['guest 2']);
+});

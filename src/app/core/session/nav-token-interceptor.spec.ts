@@ -1,0 +1,80 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { errorCodeOf } from '../api/failure';
+import { NavApiService } from '../api/nav-api-service';
+import { VexaApiService } from '../api/vexa-api-service';
+import { VexaServiceName } from '../api/vexa-service-name';
+import { StoreService } from '../state/store-service';
+
+const query = 'query primaryResources { primaryResources { productClasses { name } } }';
+const inMinutes = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString();
+
+function start() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  const store = TestBed.inject(StoreService);
+  const ask = (variables: object) => {
+    const request = { query, operationName: 'primaryResources', variables };
+    const options = { withAuth: false, isPublic: true };
+    return firstValueFrom(TestBed.inject(VexaApiService).graphQuery(request, VexaServiceName.BookingService, options));
+  };
+  const sentVariables = async () => (await airline.calls('primaryResources')).map(({ body }) => (body as { variables: unknown }).variables);
+  return { airline, store, ask, sentVariables };
+}
+
+it('renews an expired session once for a burst of requests, and all succeed', async () => {
+  const { airline, store, ask, sentVariables } = start();
+  store.tokenSubject.next({ token: 'over', expires: inMinutes(1) });
+  const reset = { name: 'bookingReset', query: 'mutation { bookingReset }' };
+  const burst = Array.from({ length: 10 }, () => [
+    ask({ dotrezToken: 'over' }),
+    firstValueFrom(TestBed.inject(NavApiService).graph<{ bookingReset: boolean }>(reset)),
+  ]);
+  const answers = await Promise.all(burst.flat());
+
+  expect(await airline.calls('auth/v1/token/anonymous')).toHaveLength(1);
+  expect(answers.every(({ data }) => data)).toBe(true);
+  const { token } = store.snapshot().token!;
+  expect(await sentVariables()).toEqual(Array.from({ length: 10 }, () => ({ dotrezToken: token })));
+  expect((await airline.calls('bookingReset')).map(({ headers }) => headers['authorization'])).toEqual(Array(10).fill(token));
+});
+
+it('ends the wait of all when no new session is to be had, and reports that once', async () => {
+  const { airline, ask, sentVariables } = start();
+  await airline.trouble({ operation: 'auth/v1/token/anonymous', status: 503 });
+  const failures = await Promise.all([1, 2, 3].map(() => ask({ token: null }).catch(errorCodeOf)));
+  expect(failures).toEqual(['503', '503', '503']);
+  expect(airline.reports).toHaveLength(1);
+  expect(await sentVariables()).toEqual([]);
+});
+
+it('puts the current token where a request has another one, and touches nothing else', async () => {
+  const { store, ask, sentVariables } = start();
+  store.tokenSubject.next({ token: 'current', expires: inMinutes(20) });
+  await ask({ input: { navToken: 'old', key: 1 }, digitalApiToken: 'kept' });
+  expect(await sentVariables()).toEqual([{ input: { navToken: 'current', key: 1 }, digitalApiToken: 'kept' }]);
+});
+
+it('waits until the session is the traveller’s own while they sign in, but no longer than the login lasts', async () => {
+  const { store, ask, sentVariables } = start();
+  store.tokenSubject.next({ token: 'anonymous', expires: inMinutes(20) });
+  store.authenticatedSubject.next(true);
+  const answers = [ask({ token: 'old' }), ask({ token: 'older' })];
+  await ask({ token: 'anonymous' });
+  expect(await sentVariables()).toEqual([{ token: 'anonymous' }]);
+  store.tokenSubject.next({ token: 'own', expires: inMinutes(20) });
+  store.authenticatedSubject.next(false);
+  await Promise.all(answers);
+  expect(await sentVariables()).toEqual([{ token: 'anonymous' }, { token: 'own' }, { token: 'own' }]);
+});
+
+it('renews the session of a signed-in traveller together with the login', async () => {
+  const { airline, store, ask, sentVariables } = start();
+  store.auth0TokenSubject.next((await airline.signIn()).accessToken);
+  store.authenticatedSubject.next(true);
+  await Promise.all([1, 2, 3].map(() => ask({ dotrezToken: 'over' })));
+  expect(await airline.calls('loginV2')).toHaveLength(1);
+  expect(await sentVariables()).toEqual(Array(3).fill({ dotrezToken: store.snapshot().token?.token }));
+  expect(store.snapshot().user?.profile.firstName).toBe('Maya');
+});
