@@ -115,6 +115,19 @@ export default defineConfig([
     },
   },
   {
+    files: ['src/app/**/*.ts'],
+    ignores: ['src/app/core/state/*.ts', '**/*.spec.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: "CallExpression[callee.property.name='next'][callee.object.property.name=/^booking(Reset)?Subject$/]",
+          message: 'The booking in hand has one door, core/state/booking-in-hand.ts: late answers must not bring a discarded one back.',
+        },
+      ],
+    },
+  },
+  {
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
     rules: {

@@ -16,7 +16,6 @@ import type { ChoiceBenefitsResponse, LevelBenefits, LoyaltyLevels } from '../mo
 import { StoreService } from '../state/store-service';
 import type { ActiveSubprograms, CertificateClaim, Ledger, PersonAccount, Redeemable } from './loyalty-documents';
 import { ACTIVE_SUBPROGRAMS, CERTIFICATE_CLAIM, LEDGER, PERSON_ACCOUNT_QUERY, REDEEMABLE } from './loyalty-documents';
-import { LoyaltyStoreService } from './loyalty-store-service';
 import { writeWhileSignedIn } from './write-while-signed-in';
 
 export const CERTIFICATE_CLAIM_ERROR = 'There was an error trying to claim your certificate. Please try again later.';
@@ -36,7 +35,6 @@ export class LoyaltyService {
   private readonly api = inject(VexaApiService);
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
-  private readonly loyaltyStore = inject(LoyaltyStoreService);
   private readonly errors = inject(ErrorService);
   private readonly notifications = inject(NotificationService);
 
@@ -45,7 +43,6 @@ export class LoyaltyService {
     const fallback = { level: LoyaltyTier.Member, levelEndDate: '' };
     const load = this.readStanding<{ loyaltyTier: LoyaltyTierRecord }>('loyalty-tier', 'loyaltyTier');
     return this.settle(load.pipe(map(({ loyaltyTier }) => loyaltyTier)), fallback, (tier) => {
-      this.loyaltyStore.loyaltyTierSubject.next(tier);
       this.store.loyaltyTierSubject.next(tier);
     });
   }
@@ -56,7 +53,6 @@ export class LoyaltyService {
     const load = this.readStanding<{ loyaltyEarn: LoyaltyEarn }>('loyalty-earn', 'loyaltyEarn');
     return this.settle(load, fallback, ({ loyaltyEarn }) => {
       this.store.loyaltyEarnSubject.next(loyaltyEarn);
-      this.loyaltyStore.loyaltyEarnSubject.next(loyaltyEarn);
     });
   }
 
@@ -64,7 +60,6 @@ export class LoyaltyService {
     const load = this.readStanding<ChoiceBenefitsResponse>('choice-benefits', 'choiceBenefits');
     return this.settle<ChoiceBenefitsResponse | null>(load, null, (benefits) => {
       this.store.selectBenefitsSubject.next(benefits);
-      this.loyaltyStore.selectBenefitsSubject.next(benefits);
     });
   }
 

@@ -1,7 +1,6 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, filter } from 'rxjs';
-import type { LoyaltyEarn, LoyaltyTierRecord } from '../model/account';
-import type { ChoiceBenefitsResponse, LevelBenefits, LoyaltyLevels, SelectedChoiceBenefitInfo } from '../model/select-benefits';
+import type { LevelBenefits, LoyaltyLevels, SelectedChoiceBenefitInfo } from '../model/select-benefits';
 import { StoreService } from '../state/store-service';
 
 const cell = <T>() => new BehaviorSubject<T | null>(null);
@@ -10,13 +9,16 @@ const present = <T>(subject: BehaviorSubject<T | null>) => subject.pipe(filter(S
 /** What the loyalty screens know of the member. Its streams wait for a value, and after a sign-out for the next member's. */
 @Injectable({ providedIn: 'root' })
 export class LoyaltyStoreService {
-  readonly loyaltyTierSubject = cell<LoyaltyTierRecord>();
+  private readonly store = inject(StoreService);
+
+  // The store's own: level, earned points and benefits are one fact each.
+  readonly loyaltyTierSubject = this.store.loyaltyTierSubject;
   readonly loyaltyTier$ = present(this.loyaltyTierSubject);
   readonly loyaltyLevelsSubject = cell<LoyaltyLevels>();
   readonly loyaltyLevels$ = present(this.loyaltyLevelsSubject);
-  readonly loyaltyEarnSubject = cell<LoyaltyEarn>();
+  readonly loyaltyEarnSubject = this.store.loyaltyEarnSubject;
   readonly loyaltyEarn$ = present(this.loyaltyEarnSubject);
-  readonly selectBenefitsSubject = cell<ChoiceBenefitsResponse>();
+  readonly selectBenefitsSubject = this.store.selectBenefitsSubject;
   readonly selectBenefits$ = present(this.selectBenefitsSubject);
   /** By level id. */
   readonly benefitsPerLevelSubject = cell<ReadonlyMap<number, LevelBenefits>>();

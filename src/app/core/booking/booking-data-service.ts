@@ -4,9 +4,9 @@ import { tap } from 'rxjs';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
 import type { Booking } from '../model/booking/booking';
+import { keepBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import { BOOKING_WITH_ADDONS_FRAGMENT, GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
-import { keepBooking } from './changed-booking';
 import { BOOKING_FROM_STATE_QUERY, buildBookingQuery, buildBookingRetrieveMutation } from './reservation-documents';
 
 export interface BookingRequest {
@@ -40,12 +40,8 @@ export class BookingDataService {
   retrieveBooking(request: BookingRequest): Observable<BookingReply> {
     const query = buildBookingRetrieveMutation(GENERIC_BOOKING_FRAGMENT);
     return this.navApi.graph<NonNullable<BookingReply['data']>>({ name: 'bookingRetrieve', query, variables: { request } }).pipe(
-      tap((reply) => {
-        const booking = bookingOf(reply);
-        if (!booking) return;
-        this.previousBooking = booking;
-        this.store.bookingSubject.next(booking);
-      }),
+      keepBooking(this.store, bookingOf),
+      tap((reply) => (this.previousBooking = bookingOf(reply) ?? this.previousBooking)),
     );
   }
 

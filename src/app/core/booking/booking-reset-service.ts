@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { tap } from 'rxjs';
 import { failWithoutAnswer } from '../api/answer-limit';
 import { NavApiService } from '../api/nav-api-service';
+import { dropBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 
 /** Drops what the session has not committed, at the reservation system and here. */
@@ -15,10 +16,13 @@ export class BookingResetService {
     return this.navApi.graph<{ bookingReset?: boolean }>({ name: 'bookingReset', query: 'mutation { bookingReset }' }).pipe(
       failWithoutAnswer(),
       tap(({ data }) => {
-        if (!data?.bookingReset) return;
-        this.store.bookingSubject.next(null);
-        this.store.bookingResetSubject.next();
+        if (data?.bookingReset) this.forget();
       }),
     );
+  }
+
+  /** Empties the app's own hands without asking the airline: for a booking that is finished, or whose session is gone. */
+  forget() {
+    dropBooking(this.store);
   }
 }

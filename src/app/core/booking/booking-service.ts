@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { of, switchMap, tap } from 'rxjs';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
 import type { Booking } from '../model/booking/booking';
+import { keepBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import type { BookingReply } from './booking-data-service';
 import { BookingDataService } from './booking-data-service';
@@ -26,7 +27,7 @@ export class BookingService {
   sellTrip(trip: TripToSell): Observable<GraphqlResult<{ sellTripV2?: BookingOutcome | null }>> {
     return this.gateway
       .mutate<{ sellTripV2?: BookingOutcome | null }>(SELL_TRIP, { trip }, BY_SESSION)
-      .pipe(tap(({ data }) => this.storeSold(data?.sellTripV2?.booking?.fullBooking)));
+      .pipe(this.keepSold(({ data }) => data?.sellTripV2?.booking?.fullBooking));
   }
 
   /** Takes a request of the reservation system's own form. */
@@ -34,7 +35,7 @@ export class BookingService {
     const query = buildTripCreateMutation(GENERIC_BOOKING_FRAGMENT);
     return this.navApi
       .graph<NonNullable<BookingReply['data']>>({ name: 'tripCreate', query, variables: { request } })
-      .pipe(tap(({ data, errors }) => this.storeSold(errors ? null : data?.booking)));
+      .pipe(this.keepSold(({ data, errors }) => (errors ? null : data?.booking)));
   }
 
   /** The store keeps them until the booking is read again. */
@@ -70,9 +71,11 @@ export class BookingService {
     return this.navApi.put('nsk/v1/booking/addons/sync');
   }
 
-  private storeSold(booking: Booking | null | undefined) {
-    if (!booking) return;
-    this.bookings.previousBooking = booking;
-    this.store.bookingSubject.next(booking);
+  private keepSold<T>(find: (answer: T) => Booking | null | undefined): MonoTypeOperatorFunction<T> {
+    return (answer$) =>
+      answer$.pipe(
+        keepBooking(this.store, find),
+        tap((answer) => (this.bookings.previousBooking = find(answer) ?? this.bookings.previousBooking)),
+      );
   }
 }

@@ -1,9 +1,10 @@
 import type { MonoTypeOperatorFunction } from 'rxjs';
-import { defer, filter, finalize, skip, tap, throwIfEmpty } from 'rxjs';
+import { tap, throwIfEmpty } from 'rxjs';
 import { dataOf, failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import type { Booking } from '../model/booking/booking';
 import type { BookingFromState } from '../model/booking/booking-from-state';
+import { keepBooking } from '../state/booking-in-hand';
 import type { StoreService } from '../state/store-service';
 
 /** What the gateway answers to a change of the session's booking. */
@@ -30,26 +31,6 @@ export const refuseErrors = <T>() =>
 
 /** A change for which the traveller has to sign in again is not sent, and no answer comes: whoever waits must not wait for ever. */
 export const refuseUnsent = <T>() => throwIfEmpty<T>(() => failureOf({ code: 'H1' }));
-
-/** Makes the booking that an answer holds the store's, unless the traveller has discarded it since: nobody wants it back. */
-export const keepBooking =
-  <T>(store: StoreService, find: (answer: T) => Booking | null | undefined): MonoTypeOperatorFunction<T> =>
-  (answer$) =>
-    defer(() => {
-      let isDiscarded = false;
-      const discarded$ = store.bookingNullable$.pipe(
-        skip(1),
-        filter((booking) => !booking),
-      );
-      const watch = discarded$.subscribe(() => (isDiscarded = true));
-      return answer$.pipe(
-        tap((answer) => {
-          const booking = find(answer);
-          if (booking && !isDiscarded) store.bookingSubject.next(booking);
-        }),
-        finalize(() => watch.unsubscribe()),
-      );
-    });
 
 /** As `keepBooking`, for a change of the session's booking, which must not have been refused. */
 export const storeBooking =

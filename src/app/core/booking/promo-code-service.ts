@@ -26,6 +26,7 @@ import type { Booking, Journey } from '../model/booking/booking';
 import { subtractAmounts } from '../model/money/amounts';
 import type { CategoryTotals } from '../model/money/promotion';
 import { bookingHasPartialPromo, computeAddonDiscountsByCategory, journeyHasPromo, snapshotFeeTotals } from '../model/money/promotion';
+import { keepBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import { refuseUnsent } from './changed-booking';
 import { APPLY_PROMO_CODE } from './payment-documents';
@@ -140,9 +141,9 @@ export class PromoCodeService {
         const request = { ...APPLY_PROMO_CODE, variables: { input: { dotrezToken, promoCode: code, preview } } };
         return this.api.graphMutation<Answer>(request, VexaServiceName.PromoCodeService, { graphPath: true }).pipe(
           refuseUnsent(),
+          keepBooking(this.store, ({ data }) => data?.applyPromoCode?.booking?.fullBooking),
           map(({ data, errors }) => {
             const changed = data?.applyPromoCode?.booking?.fullBooking;
-            if (changed) this.store.bookingSubject.next(changed);
             if (!changed || !isApplied(code, changed)) {
               this.showDiscount(NO_DISCOUNT);
               throw failureOf(errors ? errorEntryOf({ errors }) : { code: 'UNKNOWN' });

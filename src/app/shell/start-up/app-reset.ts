@@ -5,6 +5,7 @@ import { MobileBookingRoutes, MobileCheckInRoutes, MobileMyTripsRoutes, MobileOt
 import { TabsService } from '../../core/navigation/tabs-service';
 import { SessionService } from '../../core/session/session-service';
 import { TimerService } from '../../core/session/timer-service';
+import { dropBooking } from '../../core/state/booking-in-hand';
 import { StoreService } from '../../core/state/store-service';
 import { NetworkCalls } from './network-calls';
 
@@ -32,7 +33,7 @@ export class AppReset {
   private clearAllTabs() {
     this.tabs.setAllClearFlags(true);
     // First of all, or the traveller would be asked whether to leave it.
-    this.store.bookingSubject.next(null);
+    dropBooking(this.store);
     void this.router.navigateByUrl(this.rootOfSection());
   }
 
