@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -84,8 +85,8 @@ export class BundleSelectionPage {
       const isLost = !this.flight.fares().length && !this.search.isLoadingAvailability() && !this.search.isLoading();
       if (isLost && this.isReady() && !this.isSelling()) untracked(() => void this.goToResults(true));
     });
-    this.visits.entered$.subscribe(() => this.enter());
-    this.visits.left$.subscribe(() => this.isReady.set(false));
+    this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => this.enter());
+    this.visits.left$.pipe(takeUntilDestroyed()).subscribe(() => this.isReady.set(false));
   }
 
   protected bundleSelected(fare: AvailableFare) {
