@@ -11,16 +11,16 @@ test('back and forward lead through the tabs as they were visited', async ({ pag
   await page.goto('/');
   await expectTab(page, 'Home', '/tabs/home');
   await page.getByRole('tab', { name: 'Book' }).click();
-  await expectTab(page, 'Book', '/tabs/booking', 'Where to next?');
+  await expectTab(page, 'Book', '/tabs/booking', 'Truly Qira™ Flights Await');
   await page.getByRole('tab', { name: 'My Trips' }).click();
   await expectTab(page, 'My Trips', '/tabs/my-trips');
 
   await page.goBack();
-  await expectTab(page, 'Book', '/tabs/booking', 'Where to next?');
+  await expectTab(page, 'Book', '/tabs/booking', 'Truly Qira™ Flights Await');
   await page.goBack();
   await expectTab(page, 'Home', '/tabs/home');
   await page.goForward();
-  await expectTab(page, 'Book', '/tabs/booking', 'Where to next?');
+  await expectTab(page, 'Book', '/tabs/booking', 'Truly Qira™ Flights Await');
   await page.getByRole('tab', { name: 'My Trips' }).press('Enter');
   await expectTab(page, 'My Trips', '/tabs/my-trips');
 });

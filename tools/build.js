@@ -14,7 +14,7 @@ const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/
 /** Other pages that many visits begin with: what they run on top, and the heading that stands there before it has arrived. */
 const entrances = {
   '/tabs/booking': {
-    heading: 'Where to next?',
+    heading: 'Truly Qira™ Flights Await',
     sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/search/search-page.ts'],
   },
 };

@@ -31,7 +31,7 @@ export interface ModifySearchData {
     <button type="button" class="close" aria-label="Close modify search" [disabled]="start.isSearching()" (click)="dialog.close()">
       <shared-x-mark-icon class="pointer-events-none" />
     </button>
-    <div class="page-column page-column-raised">
+    <div class="page-column">
       <booking-mobile-flight-search
         instanceId="modal"
         [initialRequest]="data.initialRequest"
