@@ -1,11 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { NEVER } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
+import { silence } from '../../../testing/silence';
 import { shownText } from '../../../testing/shown-text';
-import { BookingDataService } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { SoldTripPage } from './sold-trip-page';
@@ -37,12 +36,12 @@ it('can be asked again when the trip never comes', async () => {
   TestBed.configureTestingModule({
     providers: [new TestAirline().providers, provideRouter([]), provideIonicAngular(), { provide: AnalyticsService, useValue: {} }],
   });
-  vi.spyOn(TestBed.inject(BookingDataService), 'getBookingFromState').mockReturnValue(NEVER);
   TestBed.inject(StoreService).tokenSubject.next({ token: 'T', expires: '' });
   vi.useFakeTimers();
+  silence();
   const fixture = TestBed.createComponent(SoldTripPage);
   fixture.componentInstance.ionViewWillEnter();
-  await vi.advanceTimersByTimeAsync(30_000);
+  await vi.advanceTimersByTimeAsync(30_001);
   fixture.detectChanges();
   expect(shownText(fixture.nativeElement as HTMLElement)).toContain("We couldn't load your trip. Try Again");
 });

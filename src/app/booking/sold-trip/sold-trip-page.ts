@@ -5,7 +5,6 @@ import { RouterLink } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, map, of, switchMap } from 'rxjs';
-import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
@@ -61,7 +60,7 @@ export class SoldTripPage implements ViewWillEnter {
     this.session
       .waitForToken()
       .pipe(
-        switchMap(() => this.bookings.getBookingFromState().pipe(failWithoutAnswer())),
+        switchMap(() => this.bookings.getBookingFromState()),
         map((reply) => dataOf(reply).booking),
         // A trip can be shown without the names of its stations.
         switchMap((booking) =>
