@@ -3,7 +3,7 @@ import { dropFees, firstSegment, nobody, scheduleOf } from './booking';
 import type { BundleCode } from './bundles';
 import { bundlePrice, bundlesFor, bundleServices } from './bundles';
 import type { Quote } from './fare-keys';
-import { fareCharges } from './fares';
+import { fareCharges, seatsAtThisPrice } from './fares';
 import { isOnSale, isSoldOut } from './offers';
 import type { Journey } from './schedule';
 import { isInternational } from './stations';
@@ -36,8 +36,9 @@ export function newBooking({ types, infantCount = 0 }: Party, source: string | n
   };
 }
 
-export const isGone = ({ journey }: Quote, now = Date.now()) =>
-  !isOnSale(journey, now) || isSoldOut(journey.from, journey.to, journey.date);
+/** Whether the fare can't be sold any more, or not to so many guests. */
+export const isGone = ({ journey, fareClass }: Quote, guests: number) =>
+  !isOnSale(journey, Date.now()) || isSoldOut(journey.from, journey.to, journey.date) || seatsAtThisPrice(journey, fareClass) < guests;
 
 /** Whether one would have to leave before having arrived. */
 export function overlap(journeys: readonly Journey[]): boolean {

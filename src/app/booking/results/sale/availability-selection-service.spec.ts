@@ -3,6 +3,7 @@ import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { silence } from '../../../../testing/silence';
 import { recordEvents } from '../../../../testing/recorded-events';
+import { hasSeats } from '../../../../testing/sell-trip';
 import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
@@ -20,7 +21,7 @@ import { AvailabilitySelectionService } from './availability-selection-service';
 
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
 
-/** Chooses the third flight each way, with these bundles. */
+/** Chooses the third flight each way that has seats, with these bundles. */
 async function choose(bundleCodes: string[], { inPoints = false } = {}) {
   const airline = new TestAirline();
   const events = recordEvents();
@@ -44,7 +45,7 @@ async function choose(bundleCodes: string[], { inPoints = false } = {}) {
   const [beginDate, endDate] = [day(40), bundleCodes[1] ? day(47) : null];
   await lastValueFrom(search.setUp({ origin: 'DEN', destination: 'LAS', beginDate, endDate, passengers }));
   bundleCodes.forEach((bundleCode, i) => {
-    const journey = search.direction(!i).journeys()[2]!;
+    const journey = search.direction(!i).journeys().filter(hasSeats)[2]!;
     search.direction(!i).choose(journey, getSelectedFare(search.availability()!, journey, bundleCode));
   });
   const chosen = [search.outbound, search.inbound].map(({ fare }) => fare()?.journeyKey).filter(Boolean);
