@@ -201,6 +201,23 @@ it('keeps to the search given, whatever the member prefers', async () => {
   expect(searched.mock.lastCall![0]).toMatchObject({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) });
 });
 
+it('chooses the trip type by arrow keys', async () => {
+  const { element, button } = await start(aSearch());
+  const types = () => [...element.querySelectorAll<HTMLElement>('[role=tab]')];
+  const press = async (key: string) => {
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+    await vi.waitFor(() =>
+      expect(document.activeElement!.ariaSelected ?? document.activeElement!.getAttribute('aria-selected')).toBe('true'),
+    );
+  };
+  types()[0]!.focus();
+  await press('ArrowRight');
+  expect(types().map(({ tabIndex }) => tabIndex)).toEqual([-1, 0]);
+  expect(button('Return')).toBeUndefined();
+  await press('ArrowRight');
+  expect(button('Return')).toBeDefined();
+});
+
 it.each([false, true])('closes its calendar with Escape, and nothing around it', async (isWide) => {
   const { press, element } = await start(aSearch(), isWide);
   await press('Depart');

@@ -34,6 +34,7 @@ import { DatesSelectionV3 } from './dates/dates-selection-v3';
 import type { DateRange } from './dates/range-select';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import type { GuestCounts } from './guests/guest-selection';
+import { withinLimits } from './guests/guest-selection';
 import { PassengerSelection } from './guests/passenger-selection';
 import type { PastSearchEntry } from './past-searches';
 import { RecentSearches } from './recent-searches';
@@ -119,10 +120,13 @@ export class FlightSearch {
     const { adultCount, adultWithChildCount, childCount } = getConvertedPaxTypeCounts(this.passengerCount());
     return { types: getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount) };
   });
-  protected readonly isComplete = computed(() => {
+  /** The first and the last day, once every date is chosen. */
+  protected readonly tripDays = computed(() => {
     const [departure, back] = this.dates();
-    return this.canSelectPassengerCounts() && !this.hasNoFlights() && !!departure && (this.tripType() === 'oneWay' || !!back);
+    const last = this.tripType() === 'roundTrip' ? back : departure;
+    return departure && last ? ([departure, last] as const) : null;
   });
+  protected readonly isComplete = computed(() => this.canSelectPassengerCounts() && !this.hasNoFlights() && !!this.tripDays());
 
   private readonly isCalendarRestyled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.RestyleCalendar);
   private readonly isWide = mediaQuery('(width >= 768px)');
@@ -258,7 +262,7 @@ export class FlightSearch {
     this.dates.set(isOver(beginDate) ? [] : [beginDate, endDate].filter(Boolean));
     this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
-    this.passengerCount.set(request.passengers.types.length ? { ...counts, infantCount } : ONE_ADULT);
+    this.passengerCount.set(request.passengers.types.length ? withinLimits({ ...counts, infantCount }) : ONE_ADULT);
     this.paxChangeError.set(false);
   }
 }
