@@ -2,6 +2,7 @@ import type { BookedJourney, Booking, Fee, Stay } from './booking';
 import { dropFees, firstSegment, nobody, scheduleOf } from './booking';
 import type { BundleCode } from './bundles';
 import { bundlePrice, bundlesFor, bundleServices } from './bundles';
+import { clock } from './clock';
 import type { Quote } from './fare-keys';
 import { fareCharges } from './fares';
 import { isOnSale, isSoldOut } from './offers';
@@ -36,7 +37,7 @@ export function newBooking({ types, infantCount = 0 }: Party, source: string | n
   };
 }
 
-export const isGone = ({ journey }: Quote, now = Date.now()) =>
+export const isGone = ({ journey }: Quote, now = clock.now()) =>
   !isOnSale(journey, now) || isSoldOut(journey.from, journey.to, journey.date);
 
 /** Whether one would have to leave before having arrived. */
@@ -75,7 +76,7 @@ function bundleFee(journey: BookedJourney, code: BundleCode, inPoints: boolean):
     type: 'ServiceBundle',
     service: null,
     reference,
-    createdAt: new Date().toISOString(),
+    createdAt: clock.iso(),
     charges: [{ type: 'ServiceCharge', code, amount }, ...(excise ? [{ type: 'IncludedTax', code: 'USB', amount: excise }] : [])],
     ...(inPoints && { inPoints }),
   };
