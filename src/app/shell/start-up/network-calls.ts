@@ -47,7 +47,7 @@ export class NetworkCalls {
   private readonly resourcesWanted = this.oneAtATime(() => this.loadPrimaryResources());
   private readonly sessionWanted = this.oneAtATime(() => this.takeUpSession());
   private readonly tokenWanted = this.oneAtATime(() => this.tokenRefresh.refresh());
-  private readonly renewalWanted = this.oneAtATime(() => this.recovery.refreshSession().pipe(takeUntil(this.store.tokenExpired$)));
+  private readonly renewalWanted = this.oneAtATime(() => this.recovery.refreshSession(), this.store.tokenExpired$);
 
   initialNetworkCalls() {
     this.initializePrimaryResources();
@@ -103,12 +103,13 @@ export class NetworkCalls {
   }
 
   /** Whoever wants the same meanwhile gets it with the call that is under way. */
-  private oneAtATime(call: () => Observable<unknown>) {
+  private oneAtATime(call: () => Observable<unknown>, pointless$: Observable<unknown> = NEVER) {
     const wanted = new Subject<void>();
     const answer$ = defer(() => (this.networkConnected() ? call() : throwError(() => new Error('No network')))).pipe(
       timeout({ first: ANSWER_LIMIT_MILLIS }),
       take(1),
       retry({ delay: (_, failures) => this.nextChance(failures) }),
+      takeUntil(pointless$),
     );
     wanted.pipe(exhaustMap(() => answer$)).subscribe();
     return wanted;
