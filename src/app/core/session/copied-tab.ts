@@ -2,8 +2,9 @@ import { readSession, writeSession } from '../../platform/storage/session-storag
 
 const TAB = 'tavroTab';
 
-/** A page that is being reloaded lets go of its name within this time. */
-const PATIENCE_MILLIS = 300;
+/** A page that is being reloaded lets go of its name within these attempts. */
+const ATTEMPTS = 4;
+const PAUSE_MILLIS = 100;
 
 /**
  * Whether this tab of the browser is a copy of one that is still open. A copy begins with the other's session storage. So each tab keeps a
@@ -15,20 +16,23 @@ export async function isCopiedTab(): Promise<boolean> {
   // The browser may bring a page back as it was.
   window.addEventListener('pageshow', ({ persisted }) => persisted && void hold(readSession(TAB)!));
   const name = readSession<string>(TAB);
-  if (name && (await hold(name))) return false;
+  for (let attempt = 0; name && attempt < ATTEMPTS; attempt += 1) {
+    if (await hold(name)) return false;
+    await new Promise((resolve) => setTimeout(resolve, PAUSE_MILLIS));
+  }
   const ownName = crypto.randomUUID();
   writeSession(TAB, ownName);
   await hold(ownName);
   return !!name;
 }
 
-/** Holds the name until the page goes. */
+/** Holds the name until the page goes, unless another tab has it. Where the browser gives no locks, each tab is taken for the only one. */
 function hold(name: string): Promise<boolean> {
   return new Promise((resolve) => {
-    const untilLeft = () => {
-      resolve(true);
-      return new Promise<void>((release) => window.addEventListener('pagehide', () => release(), { once: true }));
+    const untilLeft = (lock: Lock | null) => {
+      resolve(!!lock);
+      return lock && new Promise<void>((release) => window.addEventListener('pagehide', () => release(), { once: true }));
     };
-    navigator.locks.request(`${TAB} ${name}`, { signal: AbortSignal.timeout(PATIENCE_MILLIS) }, untilLeft).catch(() => resolve(false));
+    navigator.locks.request(`${TAB} ${name}`, { ifAvailable: true }, untilLeft).catch(() => resolve(true));
   });
 }

@@ -151,7 +151,7 @@ it('takes a stored session up again at the airline, and forgets one that is over
   expect(session.hasBookingInState).toBe(false);
 });
 
-it('drops the countdown of a cart whose session ended while the page was away', () => {
+it('announces once that a cart is gone whose session ended while the page was away', () => {
   const before = start();
   before.store.tokenSubject.next(tokenFor(12));
   before.store.bookingSubject.next(aBooking());
@@ -164,5 +164,5 @@ it('drops the countdown of a cart whose session ended while the page was away', 
   timers.pauseTimers();
   timers.restoreTimers();
   vi.advanceTimersByTime(MINUTE);
-  expect(events).toEqual([]);
+  expect(events).toEqual(['end at 3600']);
 });

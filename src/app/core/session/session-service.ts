@@ -98,6 +98,8 @@ export class SessionService {
 
   canRestoreSession() {
     if (this.sessionData.expiry > Date.now()) return true;
+    // Also after a reload, when nothing but the countdown knows of the trip.
+    if (this.life.hasTrip) this.life.end(SessionEnd.TimeOver);
     this.clearSessionData();
     // Left standing after a reload, they would announce the end of a cart that is gone.
     this.timers.clearAll();

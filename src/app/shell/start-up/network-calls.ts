@@ -17,7 +17,7 @@ import {
   timeout,
   timer,
 } from 'rxjs';
-import { SessionEnd, SessionLife } from '../../core/session/session-life';
+import { SessionLife } from '../../core/session/session-life';
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -94,10 +94,8 @@ export class NetworkCalls {
       switchMap(() => {
         const { hasTrip } = this.life;
         if (this.session.canRestoreSession()) return this.session.restoreSession();
-        // What ends a session also brings the next one, once the traveller knows that the trip is gone.
-        if (!hasTrip) return this.tokenRefresh.refresh();
-        this.life.end(SessionEnd.TimeOver);
-        return of(null);
+        // Once the traveller knows that the trip is gone, the next session comes by itself.
+        return hasTrip ? of(null) : this.tokenRefresh.refresh();
       }),
     );
   }
