@@ -8,7 +8,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { IdentityTokens } from '../api/identity-tokens';
 import type { IdentityProfile } from '../model/account';
 import { MobileOtherRoutes } from '../navigation/routes';
@@ -125,7 +125,7 @@ export class AuthService extends IdentityTokens {
 
   /** Completes a login on the provider's pages, and leads to where it was begun for. */
   private async redeem(link: string) {
-    sessionStorage.removeItem(LOGIN_HAS_FAILED);
+    removeSession(LOGIN_HAS_FAILED);
     let target: string;
     try {
       target = await this.hosted.redeem(link);
@@ -222,8 +222,7 @@ export class AuthService extends IdentityTokens {
     this.loggingOut = true;
     const [ownPages, providersPages] = await Promise.all([this.proxy.session(), this.hosted.entries()]);
     // Whoever closes the app now has left all the same.
-    await this.forgetSession(reason);
-    if (reason === SessionEnd.SignedOut) this.store.onLogOutSubject.next();
+    await this.leave(reason);
     if (ownPages) await this.proxy.logout(ownPages);
     // The provider's page comes back by a link that tells of the log-out, unless the traveller closes it before.
     else if (await this.hosted.logout(providersPages, () => void this.endLogout())) return;
@@ -232,7 +231,10 @@ export class AuthService extends IdentityTokens {
 
   private async comeBackSignedOut() {
     await this.browser.close();
-    this.restore();
+    const isOver = this.store.authenticatedSubject.value && !(await this.proxy.session()) && !(await this.hosted.hasSession());
+    // The traveller has left in another tab.
+    if (isOver) await this.leave(SessionEnd.SignedOut);
+    else this.restore();
     await this.endLogout();
   }
 
@@ -242,8 +244,13 @@ export class AuthService extends IdentityTokens {
     // In a browser the address still tells of the log-out.
     if (location.search.includes('logout=')) await this.router.navigateByUrl(location.pathname, { replaceUrl: true });
     if (!readSession(LOGIN_HAS_FAILED)) return;
-    sessionStorage.removeItem(LOGIN_HAS_FAILED);
+    removeSession(LOGIN_HAS_FAILED);
     await this.tellOfFailure();
+  }
+
+  private async leave(reason: SessionEnd) {
+    await this.forgetSession(reason);
+    if (reason === SessionEnd.SignedOut) this.store.onLogOutSubject.next();
   }
 
   private async forgetSession(reason: SessionEnd) {

@@ -152,6 +152,7 @@ it('takes a stored session up again at the airline, and forgets one that is over
 });
 
 it('announces once that a cart is gone whose session ended while the page was away', () => {
+  onPhone();
   const before = start();
   before.store.tokenSubject.next(tokenFor(12));
   before.store.bookingSubject.next(aBooking());
