@@ -181,7 +181,8 @@ it('shows the bundles of its own flight, whichever was tapped last', async () =>
 
 it('goes by the seats that were counted for its own flight', async () => {
   const { search, visit, tapFlight, text } = await start();
-  search.openSeatCounts.set({ early: { EZU: 0, BZU: 0 }, noon: { EZU: 30, BZU: 12 } });
+  search.keepOpenSeats('early', { EZU: 0, BZU: 0 });
+  search.keepOpenSeats('noon', { EZU: 30, BZU: 12 });
   tapFlight('noon');
   await visit(outbound);
   expect(text()).not.toContain('Sold Out');
@@ -337,7 +338,7 @@ it('adds what countries take for lap infants, which it asks once for a flight', 
     2,
   );
   // After a restart the choice is taken up again, but not what was known of its taxes.
-  search.outbound.infantTaxesAmount.set(0);
+  search.outbound.addInfantTaxes(0);
   await visit(outbound);
   expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
 });

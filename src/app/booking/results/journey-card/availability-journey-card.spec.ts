@@ -35,6 +35,7 @@ async function show(
     isRoundTrip: signal(false),
     paxNeedingSeatCount: signal(guests),
     openSeatCounts: signal({}),
+    keepOpenSeats: (journeyKey: string, counts: object) => search.openSeatCounts.set({ [journeyKey]: counts }),
     availabilityRequest: signal({ origin: 'BOS', destination: 'DEN', beginDate: '2030-03-05', passengers: { types: [] } }),
   };
   const events = recordEvents();

@@ -155,8 +155,7 @@ export class AvailabilityJourneyCard implements OnInit {
     this.isCountingSeats.set(true);
     this.seatMaps$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe({
       next: (seatMaps) => {
-        const [{ journeyKey }, counts] = [this.journey(), countOpenSeats(this.journey(), seatMaps)];
-        this.search.openSeatCounts.update((known) => ({ ...known, [journeyKey]: counts }));
+        this.search.keepOpenSeats(this.journey().journeyKey, countOpenSeats(this.journey(), seatMaps));
         this.isCountingSeats.set(false);
       },
       // Then the seats that each leg has left must do.

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, defer, forkJoin, of, switchMap, tap } from 'rxjs';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import type { Booking, Journey } from '../../../core/model/booking/booking';
@@ -61,13 +61,7 @@ export class AvailabilitySelectionService {
   sellTrip(isNewBookingFlow = false): Observable<SoldTrip> {
     return defer(() => {
       if (!this.chosenTrip.canSellTrip()) throw new Error('sellTrip failed');
-      // The sale first drops the booking before, and that takes the search back to dollars.
-      const [trip, loyalty] = [this.buildSellTripRequest(), this.search.loyaltyType()];
-      return this.sale.sellAnew(trip).pipe(
-        catchError((failure: unknown) => {
-          this.search.changeLoyalty(loyalty);
-          return throwError(() => failure);
-        }),
+      return this.sale.sellAnew(this.buildSellTripRequest()).pipe(
         switchMap((sold) => {
           this.international.syncGovtApprovalFromAvailability(this.search.availability());
           return forkJoin({
@@ -97,9 +91,10 @@ export class AvailabilitySelectionService {
     };
   }
 
-  /** Forgets the search and its choices. */
+  /** Forgets the search and its choices. The next one begins in dollars. */
   clearSelections() {
     this.search.resetValues();
+    this.search.changeLoyalty(LoyaltyFilter.MonetaryOnly);
     this.storage.removeItem(AppStorageKey.OutboundBundleKey);
     this.storage.removeItem(AppStorageKey.InboundBundleKey);
   }
