@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, of, switchMap, tap } from 'rxjs';
+import { catchError, defer, forkJoin, of, switchMap, tap, throwError } from 'rxjs';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import type { Booking, Journey } from '../../../core/model/booking/booking';
@@ -16,6 +16,7 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
 import { ChosenTripService } from '../availability/chosen-trip-service';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
 import { InternationalService } from '../international-service';
+import { BundleRefusal, TAKES_NO_FLEX } from './bundle-refusal';
 import { TripSaleService } from './trip-sale-service';
 
 export interface SoldTrip {
@@ -32,6 +33,7 @@ export class AvailabilitySelectionService {
   private readonly search = inject(AvailabilityHelperService);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(TripSaleService);
+  private readonly refusal = inject(BundleRefusal);
   private readonly stations = inject(StationDataAccessService);
   private readonly international = inject(InternationalService);
   private readonly store = inject(StoreService);
@@ -55,7 +57,7 @@ export class AvailabilitySelectionService {
   }
 
   /**
-   * Sells the chosen trip in place of what the session holds. A bundle that can't be sold is told, and the trip stands without it.
+   * Sells the chosen trip in place of what the session holds. Where a bundle can't be sold, the traveller is asked how to go on.
    * `isNewBookingFlow` goes to analytics.
    */
   sellTrip(isNewBookingFlow = false): Observable<SoldTrip> {
@@ -67,10 +69,16 @@ export class AvailabilitySelectionService {
           return forkJoin({
             // The trip is sold, with or without the names of its stations.
             stationInformation: this.stations.getBookingStationInformation(sold, true).pipe(catchError(() => of({}))),
-            booking: this.sale.sellBundles(sold, (i) => this.search.direction(!i).selectedFare()?.bundleCode),
+            booking: this.sale.sellBundles(
+              sold,
+              (i) => this.search.direction(!i).selectedFare()?.bundleCode,
+              false,
+              (i) => this.refusal.ask(!i),
+            ),
           });
         }),
         tap(({ booking }) => this.reportSale(booking, isNewBookingFlow)),
+        catchError((failure: unknown) => (failure === TAKES_NO_FLEX ? this.sellTrip(isNewBookingFlow) : throwError(() => failure))),
       );
     });
   }
