@@ -100,6 +100,8 @@ export class AvailabilityJourneyCard implements OnInit {
     const sold = this.availableFares().filter(({ fareKey }) => fareKey);
     return sold.find(({ soldOut }) => !soldOut) ?? sold[0];
   });
+  /** Who travels alone sees what is paid. For a booked journey's difference its heading says so. */
+  protected readonly isForOne = computed(() => this.search.paxNeedingSeatCount() > 1 && !this.replaced() && this.fare()?.soldOut === false);
   protected readonly isWaiting = computed(() => this.search.isLoading() || this.isCountingSeats());
   protected readonly heading = computed(() => {
     const fare = this.fare();
