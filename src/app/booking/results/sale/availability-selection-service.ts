@@ -15,7 +15,7 @@ import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService } from '../availability/chosen-trip-service';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
-import { InternationalService } from '../international-service';
+import { InternationalService, isSubjectToGovtApproval } from '../international-service';
 import { BundleRefusal, TAKES_NO_FLEX } from './bundle-refusal';
 import { TripSaleService } from './trip-sale-service';
 
@@ -65,7 +65,7 @@ export class AvailabilitySelectionService {
       if (!this.chosenTrip.canSellTrip()) throw new Error('sellTrip failed');
       return this.sale.sellAnew(this.buildSellTripRequest()).pipe(
         switchMap((sold) => {
-          this.international.syncGovtApprovalFromAvailability(this.search.availability());
+          this.international.setGovtApprovalRequired(isSubjectToGovtApproval(this.chosenJourneys()));
           return forkJoin({
             // The trip is sold, with or without the names of its stations.
             stationInformation: this.stations.getBookingStationInformation(sold, true).pipe(catchError(() => of({}))),
@@ -105,6 +105,11 @@ export class AvailabilitySelectionService {
     this.search.changeLoyalty(LoyaltyFilter.MonetaryOnly);
     this.storage.removeItem(AppStorageKey.OutboundBundleKey);
     this.storage.removeItem(AppStorageKey.InboundBundleKey);
+  }
+
+  private chosenJourneys() {
+    const { outbound, inbound, isRoundTrip } = this.search;
+    return isRoundTrip() ? [outbound.selectedJourney(), inbound.selectedJourney()] : [outbound.selectedJourney()];
   }
 
   private reportSale(booking: Booking, isNewBookingFlow: boolean) {

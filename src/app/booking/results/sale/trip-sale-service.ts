@@ -9,6 +9,7 @@ import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import type { Booking } from '../../../core/model/booking/booking';
 import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { StoreService } from '../../../core/state/store-service';
+import { InternationalService } from '../international-service';
 
 /** Sells a trip in place of the session's booking, and bundles onto it. */
 @Injectable({ providedIn: 'root' })
@@ -16,6 +17,7 @@ export class TripSaleService {
   private readonly bookings = inject(BookingService);
   private readonly bookingReset = inject(BookingResetService);
   private readonly availability = inject(AvailabilityService);
+  private readonly international = inject(InternationalService);
   private readonly store = inject(StoreService);
 
   /** Delivers the booking sold, and fails without one. */
@@ -24,6 +26,7 @@ export class TripSaleService {
       switchMap(({ data }) => {
         if (!data?.bookingReset) throw new Error('Reset Booking Failed');
         this.store.bundleDataSubject.next(null);
+        this.international.clearGovtApproval();
         return this.bookings.sellTrip(trip);
       }),
       map(({ data }) => {
