@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { firstValueFrom, lastValueFrom, NEVER } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { silence } from '../../../../testing/silence';
 import { recordEvents } from '../../../../testing/recorded-events';
@@ -13,9 +14,9 @@ import type { Booking } from '../../../core/model/booking/booking';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { addAmounts } from '../../../core/model/money/amounts';
 import { StoreService } from '../../../core/state/store-service';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
-import { InvalidGuestAlert } from '../availability/invalid-guest-alert';
 import { getSelectedFare } from '../fares/selected-fare';
 import { AvailabilitySelectionService } from './availability-selection-service';
 
@@ -32,7 +33,8 @@ async function choose(bundleCodes: string[], { inPoints = false } = {}) {
       new TestFlags().provider,
       events.provider,
       { provide: NotificationService, useValue: { showSticky } },
-      { provide: InvalidGuestAlert, useValue: {} },
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
+      provideIonicAngular({ animated: false, useSetInputAPI: true }),
     ],
   });
   const store = TestBed.inject(StoreService);
@@ -85,13 +87,22 @@ it('sells one way without a bundle', async () => {
   expect(await airline.calls('sellBundleV2')).toHaveLength(0);
 });
 
-it('tells of a bundle that was not sold, and sells the rest', async () => {
-  const { airline, sale, showSticky } = await choose(['BZU', 'BZU']);
+it.each([
+  ['Try Again', ['BZU', 'EZU']],
+  ['Take No Flex Fare', [null, 'EZU']],
+])('names the flight whose bundle was refused, and leaves no dearer fare without one: %s', async (answer, bundles) => {
+  const { airline, sale, search, showSticky } = await choose(['BZU', 'EZU']);
   await airline.trouble({ operation: 'sellBundleV2', code: 'B83' });
   await airline.trouble({ operation: 'stationInformation', status: 503 });
-  const { booking } = await firstValueFrom(sale.sellTrip());
-  expect(bundlesOf(booking)).toEqual([null, 'BZU']);
-  expect(showSticky).toHaveBeenCalledOnce();
+  const sold = firstValueFrom(sale.sellTrip());
+  const alert = await vi.waitUntil(() => document.querySelector('app-custom-alert'));
+  expect(alert.textContent).toContain("We couldn't add the Qirer Bundle to your flight from Denver to Las Vegas.");
+  [...alert.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === answer)!.click();
+  const { booking } = await sold;
+  expect(bundlesOf(booking)).toEqual(bundles);
+  expect(booking.breakdown!.balanceDue).toBe(search.total().dollars);
+  expect(booking.journeys[0]!.segments[0]!.fares![0]!.productClass).toBe(bundles[0] ? 'EZ' : 'NO');
+  expect(showSticky).not.toHaveBeenCalled();
 });
 
 it('sells though analytics fail', async () => {
