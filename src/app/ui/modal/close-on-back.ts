@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { BackPriority } from '../../ui/modal/back-priority';
+import { BackPriority } from './back-priority';
 
 /**
  * Lets going back close a panel before the dialog or page that it stands in.
