@@ -33,6 +33,18 @@ export const isPageCovered = () => hasOverlay() || [...document.querySelectorAll
 /** Pages that were left stay in the document. */
 export const isOnShownPage = (element: Element) => !element.closest('.ion-page-hidden');
 
+/** Whether the page, dialog or modal that `element` stands in is the uppermost one. */
+export function isOnTop(element: Element) {
+  const overlays = [...document.querySelectorAll(`:is(${phoneOverlays}):not(.overlay-hidden), cdk-dialog-container`)];
+  const own = element.closest(`${phoneOverlays}, cdk-dialog-container`);
+  const level = (overlay: Element) => levelOf(overlayAround(overlay)!);
+  const isAbove = (other: Element) =>
+    !own ||
+    level(other) > level(own) ||
+    (level(other) === level(own) && !!(own.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING));
+  return isOnShownPage(element) && !overlays.some((other) => other !== own && isAbove(other));
+}
+
 /** Keeps the pages from screen readers while an overlay lies on them. */
 export function hideCoveredPages() {
   const pages = document.querySelector('ion-router-outlet');

@@ -19,6 +19,7 @@ import { AriaRequired } from '../form-field/aria-required';
 import { createControlValidation } from '../form-field/control-validation';
 import { FORM_FIELD } from '../form-field/form-field-token';
 import { ChevronIcon } from '../icons/chevron-icon';
+import { closeOnBack } from '../modal/close-on-back';
 import { overlaySettings } from '../modal/overlay-settings';
 import { anchorMoves } from './anchor-moves';
 import { PinnedOptions } from './pinned-options';
@@ -98,6 +99,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   constructor() {
     super();
     if (this.binding) this.binding.valueAccessor = this;
+    closeOnBack(this.isOpen, () => this.close());
   }
 
   ngOnInit() {
