@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, signal, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
@@ -29,7 +30,6 @@ import { AvailabilityDatePicker } from './dates/availability-date-picker';
 import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-drawer';
 import type { DatePicker } from './dates/date-picker';
 import { DatePickerState } from './dates/date-picker-state';
-import { DatesSelectionV2 } from './dates/dates-selection-v2';
 import { DatesSelectionV3 } from './dates/dates-selection-v3';
 import type { DateRange } from './dates/range-select';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
@@ -54,10 +54,10 @@ const isOver = (day: string) => dayOf(day) < dayOf(new Date());
     ButtonsLoading,
     ButtonsPrimary,
     CheckboxInput,
-    DatesSelectionV2,
     DatesSelectionV3,
     FieldLabel,
     NgIcon,
+    NgTemplateOutlet,
     PassengerSelection,
     RecentSearches,
     RouteSearchTabs,
@@ -88,7 +88,7 @@ export class FlightSearch {
   readonly searchSubmit = output<AvailabilityRequest>();
   readonly pastSearchSubmit = output<AvailabilityRequest>();
 
-  private readonly calendar = viewChild.required<DatePicker>('calendar');
+  private readonly calendar = viewChild<DatePicker>('calendar');
 
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
 
@@ -128,7 +128,12 @@ export class FlightSearch {
   private readonly isWide = mediaQuery('(width >= 768px)');
   /** On a phone the calendar always rises from below. */
   protected readonly hasDrawer = computed(() => this.isCalendarRestyled() || !this.isWide());
-  protected readonly isDatePickerOpen = signal(false);
+  /** The date that a tap in the open calendar is for. */
+  protected readonly openDate = computed(() => {
+    const calendar = this.calendar();
+    if (!calendar?.isOpen()) return null;
+    return calendar.selectingDepart() ? 'departure' : 'return';
+  });
   private readonly datePickerState = signal(DatePickerState.Closed);
   private readonly hasNoFlights = computed(() => this.datePickerState() === DatePickerState.NoFlights);
   private readonly datesNotice = briefNotice();
@@ -152,7 +157,12 @@ export class FlightSearch {
 
   /** For a page that is left: it stays alive, and so would the open calendar. */
   closeCalendar() {
-    this.calendar().close();
+    this.calendar()?.close();
+  }
+
+  protected openCalendar(selectingDepart: boolean) {
+    if (!this.canSelectPassengerCounts()) this.datesNotice.show();
+    this.calendar()?.show(selectingDepart);
   }
 
   protected updateTripType(tripType: TripType) {
@@ -169,10 +179,6 @@ export class FlightSearch {
   protected destinationSelected(station: Station | null) {
     this.destination.set(station);
     this.clearDates();
-  }
-
-  protected flashDatesMessage() {
-    if (!this.canSelectPassengerCounts()) this.datesNotice.show();
   }
 
   protected setDatePickerState(state: DatePickerState) {

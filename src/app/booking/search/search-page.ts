@@ -32,14 +32,8 @@ const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequ
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
-      <app-sky heading="Where to next?" text="Truly Qira™ Flights Await">
-        <booking-mobile-top-navbar headerTitle="BOOK" theme="transparent" />
-        <svg class="flight" width="190" height="104" fill="none" aria-hidden="true">
-          <path d="M40 84C64 44 118 16 170 30" stroke="#8fc0ff" stroke-width="2" stroke-dasharray="1 8" stroke-linecap="round" />
-          <path d="m160 16 16 8 10-3c4-1 6 1 4 4l-8 5-2 16-6 2-3-15-9 4-1 7-4 1-1-9-6-6 3-3 8 1 8-6-12-4z" fill="#fff" />
-        </svg>
-      </app-sky>
-      <div class="page-column page-column-raised">
+      <app-sky><booking-mobile-top-navbar headerTitle="Truly Qira™ Flights Await" /></app-sky>
+      <div class="page-column">
         <booking-mobile-flight-search
           [initialRequest]="initialRequest()"
           [pastSearches]="pastSearches()"
@@ -49,14 +43,6 @@ const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequ
         />
       </div>
     </ion-content>
-  `,
-  styles: `
-    .flight {
-      position: absolute;
-      top: calc(env(safe-area-inset-top) + 44px);
-      right: max(0px, 50% - 336px);
-      pointer-events: none;
-    }
   `,
 })
 export class SearchPage implements ViewWillEnter, ViewWillLeave {

@@ -22,7 +22,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { errorCodeOf } from '../api/failure';
 import { IdentityTokens } from '../api/identity-tokens';
 import type { IdentityProfile } from '../model/account';
@@ -141,7 +141,7 @@ export class AuthService extends IdentityTokens {
 
   /** Completes a login on the provider's pages, and leads to where it was begun for. */
   private async redeem(link: string) {
-    sessionStorage.removeItem(LOGIN_HAS_FAILED);
+    removeSession(LOGIN_HAS_FAILED);
     let target: string;
     try {
       target = await this.hosted.redeem(link);
@@ -262,7 +262,7 @@ export class AuthService extends IdentityTokens {
     // In a browser the address still tells of the log-out.
     if (location.search.includes('logout=')) await this.router.navigateByUrl(location.pathname, { replaceUrl: true });
     if (!readSession(LOGIN_HAS_FAILED)) return;
-    sessionStorage.removeItem(LOGIN_HAS_FAILED);
+    removeSession(LOGIN_HAS_FAILED);
     await this.tellOfFailure();
   }
 

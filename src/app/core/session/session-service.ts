@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, switchMap } from 'rxjs';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { NavApiService } from '../api/nav-api-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
@@ -107,11 +107,11 @@ export class SessionService {
   }
 
   clearSessionData() {
-    ['externalReferral', SESSION, HAS_BOOKING, 'travelAgentNumber'].forEach((key) => sessionStorage.removeItem(key));
+    ['externalReferral', SESSION, HAS_BOOKING, 'travelAgentNumber'].forEach(removeSession);
   }
 
   clearPassengerData() {
-    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact'].forEach((key) => sessionStorage.removeItem(key));
+    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact'].forEach(removeSession);
   }
 
   clearTimeouts() {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Subject } from 'rxjs';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 
 /** The countdowns; the value is also the key under which a countdown's end is stored. */
 export enum TimerType {
@@ -69,7 +69,7 @@ export class TimerService {
 
   clearTimer(type: TimerType) {
     this.pauseTimer(type);
-    sessionStorage.removeItem(type);
+    removeSession(type);
   }
 
   /** Counts on towards the stored end, and tells the milliseconds left. */

@@ -12,10 +12,8 @@ import { Sky } from '../../ui/sky/sky';
   host: { class: 'contents' },
   template: `
     <ion-content>
-      <app-sky class="sm:pb-24">
-        <booking-mobile-top-navbar theme="transparent" showBackButton defaultHref="/tabs/home" [showLogin]="false" />
-      </app-sky>
-      <div class="page-column page-column-raised sm:-mt-40 sm:max-w-[432px]">
+      <app-sky><booking-mobile-top-navbar showBackButton defaultHref="/tabs/home" [showLogin]="false" /></app-sky>
+      <div class="page-column sm:max-w-[432px]">
         <main class="card px-5 py-6">
           <header class="mb-5 text-center">
             <img ngSrc="assets/images/Logo.svg" width="126" height="40" priority alt="Tavro Airways" class="mx-auto mb-4" />

@@ -21,6 +21,8 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
       display: flex;
       flex-direction: column;
       contain: layout size style;
+      /* Where a desk has the tabs at the top, the keyboard comes to them first. */
+      reading-flow: flex-visual;
     }
 
     .pages {

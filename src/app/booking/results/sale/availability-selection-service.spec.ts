@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, lastValueFrom, NEVER } from 'rxjs';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
+import { silence } from '../../../../testing/silence';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import { NavApiService } from '../../../core/api/nav-api-service';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
-import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import type { Booking } from '../../../core/model/booking/booking';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { addAmounts } from '../../../core/model/money/amounts';
@@ -69,11 +69,11 @@ it('sells what was tapped, at the price shown: first the trip, then the bundle o
 
 it('fails when the airline never answers, so that the traveller can try again', async () => {
   const { sale } = await choose(['NO']);
-  vi.spyOn(TestBed.inject(BookingResetService), 'resetBooking').mockReturnValue(NEVER);
   vi.useFakeTimers();
+  silence();
   const failed = vi.fn();
   sale.sellTrip().subscribe({ error: failed });
-  vi.advanceTimersByTime(60_000);
+  await vi.advanceTimersByTimeAsync(60_000);
   expect(failed).toHaveBeenCalledOnce();
 });
 

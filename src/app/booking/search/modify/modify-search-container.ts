@@ -17,6 +17,7 @@ import { searchInHeader } from './search-in-header';
   selector: 'booking-mobile-modify-search-container',
   imports: [ModifySearch],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block rounded-xl bg-white px-3 text-ink empty:hidden lg:w-100' },
   template: `
     @if (search(); as search) {
       <shared-modify-search [search]="search" [readOnly]="readOnly()" (modifyClick)="modifyPressed.next()" />
