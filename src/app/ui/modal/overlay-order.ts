@@ -10,7 +10,8 @@ const shownLevels = () =>
 /** The level of the phone kit's uppermost overlay, or the lowest one while none is open. */
 export const topLevel = () => Math.max(LOWEST_LEVEL, ...shownLevels());
 
-const overlayAround = (element: Element) => element.closest<HTMLElement>(`.cdk-overlay-container, ${phoneOverlays}`);
+/** The dialog, panel or modal that an element stands in, with all that lies on one level with it. */
+export const overlayAround = (element: Element) => element.closest<HTMLElement>(`.cdk-overlay-container, ${phoneOverlays}`);
 
 /** Whether one of the phone kit's overlays has opened above the dialog, panel or modal that `element` stands in. */
 export function isCovered(element: Element) {
