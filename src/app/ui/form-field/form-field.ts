@@ -32,7 +32,7 @@ let fieldCount = 0;
   imports: [ErrorMessages, ExclamationCircleIcon],
   providers: [{ provide: FORM_FIELD, useExisting: FormField }],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  host: { class: 'block text-start' },
   templateUrl: './form-field.html',
 })
 export class FormField implements FormFieldFrame, AfterContentChecked {
