@@ -31,7 +31,7 @@ import { Spinner } from '../../../ui/buttons/spinner';
 import { PlaneComponent } from '../../../ui/icons/plane-component';
 import { XMarkIcon } from '../../../ui/icons/x-mark-icon';
 import { ClickoutDirective } from '../clickout-directive';
-import { closeOnBack } from '../close-on-back';
+import { closeOnBack } from '../../../ui/modal/close-on-back';
 
 /** The station chosen, or none after clearing. */
 export interface StationChoice {
