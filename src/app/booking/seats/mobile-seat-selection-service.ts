@@ -101,8 +101,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
     );
     // On the seats at once, whoever goes by the keyboard.
     const page = document.querySelector('app-seats:not(.ion-page-hidden)');
-    const target =
-      page?.querySelector<HTMLElement>('[data-status="available"] button') ?? page?.querySelector<HTMLElement>('#next-guest-btn');
+    const target = page?.querySelector<HTMLElement>('[status="available"] button') ?? page?.querySelector<HTMLElement>('#next-guest-btn');
     target?.focus();
   }
 
