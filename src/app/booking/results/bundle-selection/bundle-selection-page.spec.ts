@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { EMPTY, lastValueFrom, of, Subject, switchMap, throwError, timer } from 'rxjs';
+import { defer, EMPTY, lastValueFrom, of, Subject, switchMap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -10,7 +10,6 @@ import { aBooking } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
-import { failureOf } from '../../../core/api/failure';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import { AuthService } from '../../../core/identity/auth-service';
@@ -178,13 +177,15 @@ it('shows the bundles of its own flight, whichever was tapped last', async () =>
   expect(text()).toContain('No Flex Fare $80');
   await visit(inbound);
   await choose('Qirer');
+  expect(text(), 'what is sold next').toContain('TOTAL · 2 GUESTS $510 Trip Total $780');
   await press('Continue');
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
 });
 
 it('goes by the seats that were counted for its own flight', async () => {
   const { search, visit, tapFlight, text } = await start();
-  search.openSeatCounts.set({ early: { EZU: 0, BZU: 0 }, noon: { EZU: 30, BZU: 12 } });
+  search.keepOpenSeats('early', { EZU: 0, BZU: 0 });
+  search.keepOpenSeats('noon', { EZU: 30, BZU: 12 });
   tapFlight('noon');
   await visit(outbound);
   expect(text()).not.toContain('Sold Out');
@@ -340,9 +341,26 @@ it('adds what countries take for lap infants, which it asks once for a flight', 
     2,
   );
   // After a restart the choice is taken up again, but not what was known of its taxes.
-  search.outbound.infantTaxesAmount.set(0);
+  search.outbound.addInfantTaxes(0);
   await visit(outbound);
   expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
+});
+
+it('asks once more what countries take for lap infants, and says so when the total is without it', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { visit, tapFlight, choose, text, getBookingQuote } = await start({ infantCount: 1 });
+  const asked = vi.fn();
+  getBookingQuote.mockReturnValue(
+    defer(() => {
+      asked();
+      return of({ data: { bookingQuote: null } });
+    }),
+  );
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('Qirer');
+  expect(asked).toHaveBeenCalledTimes(2);
+  expect(text()).toContain('TOTAL · 2 GUESTS + 1 Infant $270 Taxes for lap infants are added.');
 });
 
 it.each([
@@ -350,7 +368,7 @@ it.each([
   ['a lost connection', 0, 1],
 ])('leads back to the flights after %s', async (_, code, toasts) => {
   const { visit, tapFlight, choose, press, sellAnew, router, showNotification } = await start();
-  sellAnew.mockReturnValue(throwError(() => failureOf({ code })));
+  sellAnew.mockReturnValue(throwError(() => new Error(JSON.stringify({ report: false, error: { errors: [{ code }] } }))));
   tapFlight('noon');
   await visit(`${outbound}?origin=BOS`);
   await choose('Qirer');

@@ -15,7 +15,7 @@ import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { PaxTypeCriteria } from '../../../core/model/flights/availability-request';
 import { afterPaint } from '../../../ui/after-paint';
-import { closeOnBack } from '../close-on-back';
+import { closeOnBack } from '../../../ui/modal/close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';
 import type { DateRange } from './range-select';
