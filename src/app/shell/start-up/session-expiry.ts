@@ -5,6 +5,7 @@ import { MobileCheckInRoutes, MobileOnboardExperienceRoutes } from '../../core/n
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AppReset } from './app-reset';
 import type { ExpiryNotices } from './expiry-notices';
@@ -111,7 +112,7 @@ export class SessionExpiry {
   }
 
   private async loadNotices() {
-    const { ExpiryNotices } = await import('./expiry-notices');
+    const { ExpiryNotices } = await lazily(() => import('./expiry-notices'));
     return this.injector.get(ExpiryNotices);
   }
 }

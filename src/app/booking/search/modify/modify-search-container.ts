@@ -4,6 +4,7 @@ import { catchError, EMPTY, exhaustMap, forkJoin, Subject, switchMap, tap } from
 import { getAvailabilityRequestFromBooking } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
+import { lazily } from '../../../platform/loading/lazily';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { FlexibleSearchService } from '../flexible/flexible-search-service';
@@ -76,7 +77,7 @@ export class ModifySearchContainer {
     const initialRequest = (this.dataSource() === 'booking' && this.results.availabilityRequest()) || this.search();
     if (!initialRequest) return EMPTY;
     this.analytics.sendClickEvent('modify_search_open', '');
-    return forkJoin([this.searches.getPastSearches(), import('./modify-search-modal')]).pipe(
+    return forkJoin([this.searches.getPastSearches(), lazily(() => import('./modify-search-modal'))]).pipe(
       switchMap(([pastSearches, { ModifySearchModal }]) => {
         const data: ModifySearchData = { initialRequest, pastSearches };
         const settings = { title: 'modifySearch', data, hasBackdrop: false, autoFocus: 'dialog' };
