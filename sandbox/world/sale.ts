@@ -4,7 +4,7 @@ import type { BundleCode } from './bundles';
 import { bundlePrice, bundlesFor, bundleServices } from './bundles';
 import { clock } from './clock';
 import type { Quote } from './fare-keys';
-import { fareCharges } from './fares';
+import { fareCharges, seatsAtThisPrice } from './fares';
 import { isOnSale, isSoldOut } from './offers';
 import type { Journey } from './schedule';
 import { isInternational } from './stations';
@@ -37,8 +37,9 @@ export function newBooking({ types, infantCount = 0 }: Party, source: string | n
   };
 }
 
-export const isGone = ({ journey }: Quote, now = clock.now()) =>
-  !isOnSale(journey, now) || isSoldOut(journey.from, journey.to, journey.date);
+/** Whether the fare can't be sold any more, or not to so many guests. */
+export const isGone = ({ journey, fareClass }: Quote, guests: number, now = clock.now()) =>
+  !isOnSale(journey, now) || isSoldOut(journey.from, journey.to, journey.date) || seatsAtThisPrice(journey, fareClass) < guests;
 
 /** Whether one would have to leave before having arrived. */
 export function overlap(journeys: readonly Journey[]): boolean {

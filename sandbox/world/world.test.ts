@@ -5,10 +5,10 @@ import { whileAhead } from './clock';
 import { scheduleOf } from './booking';
 import { fareKey, readFareKey, termsFor } from './fare-keys';
 import type { FareClass } from './fares';
-import { fareCharges, priceOf } from './fares';
+import { fareCharges, priceOf, seatsAtThisPrice } from './fares';
 import { newPayment, payBack } from './payments';
-import { addJourney, newBooking, removeJourney, sellBundle } from './sale';
 import { operationOf } from './operations';
+import { addJourney, isGone, newBooking, removeJourney, sellBundle } from './sale';
 import { findJourney, journeysOn } from './schedule';
 import { stations } from './stations';
 import { addDays, HOUR, localTime, MINUTE, momentOf, offsetAt } from './time';
@@ -51,6 +51,17 @@ await test('a fare is charged to the cent as it is shown, whatever the journey',
       assert.ok(charges.every(({ amount }) => Number.isInteger(amount) && amount > 0));
       assert.deepEqual(readFareKey(fareKey(journey, fareClass, terms)), { journey, fareClass, terms });
     }
+  }
+});
+
+await test('a fare is sold to as many guests as it has seats', () => {
+  const terms = termsFor('MonetaryOnly');
+  for (const journey of journeysOn('DEN', 'LAS', soon)) {
+    const seats = seatsAtThisPrice(journey, 'NO');
+    assert.deepEqual(
+      [isGone({ journey, fareClass: 'NO', terms }, seats), isGone({ journey, fareClass: 'NO', terms }, seats + 1)],
+      [false, true],
+    );
   }
 });
 
