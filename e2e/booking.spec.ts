@@ -159,5 +159,5 @@ test('back leads from page to page to the search, also after a reload', async ({
     await expect(back).toHaveCount(1);
     await back.click();
   }
-  await expect(page.getByRole('heading', { name: 'Where to next?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Truly Qira™ Flights Await' })).toBeVisible();
 });

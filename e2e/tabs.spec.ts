@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 
 const expectTab = async (page: Page, name: string, path: string, heading = name) => {
-  await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+  // A screen reader says what has the focus.
+  await expect(page.getByRole('heading', { name: heading })).toBeFocused();
   await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
   await expect(page).toHaveURL(path);
 };
@@ -11,16 +12,16 @@ test('back and forward lead through the tabs as they were visited', async ({ pag
   await page.goto('/');
   await expectTab(page, 'Home', '/tabs/home');
   await page.getByRole('tab', { name: 'Book' }).click();
-  await expectTab(page, 'Book', '/tabs/booking', 'Where to next?');
+  await expectTab(page, 'Book', '/tabs/booking', 'Truly Qira™ Flights Await');
   await page.getByRole('tab', { name: 'My Trips' }).click();
   await expectTab(page, 'My Trips', '/tabs/my-trips');
 
   await page.goBack();
-  await expectTab(page, 'Book', '/tabs/booking', 'Where to next?');
+  await expectTab(page, 'Book', '/tabs/booking', 'Truly Qira™ Flights Await');
   await page.goBack();
   await expectTab(page, 'Home', '/tabs/home');
   await page.goForward();
-  await expectTab(page, 'Book', '/tabs/booking', 'Where to next?');
+  await expectTab(page, 'Book', '/tabs/booking', 'Truly Qira™ Flights Await');
   await page.getByRole('tab', { name: 'My Trips' }).press('Enter');
   await expectTab(page, 'My Trips', '/tabs/my-trips');
 });

@@ -14,7 +14,7 @@ const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/
 /** Other pages that many visits begin with: what they run on top, and the heading that stands there before it has arrived. */
 const entrances = {
   '/tabs/booking': {
-    heading: 'Where to next?',
+    heading: 'Truly Qira™ Flights Await',
     sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/search/search-page.ts'],
   },
 };
@@ -50,9 +50,7 @@ function preload(files) {
 function prepareEntrance(entrances) {
   const entrance = entrances[location.pathname];
   if (!entrance) return;
-  const name = document.querySelector('.first-frame-name');
-  name.textContent = entrance.heading;
-  name.classList.add('below-header');
+  document.querySelector('.first-frame-name').textContent = entrance.heading;
   for (const href of entrance.files) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
 }
 

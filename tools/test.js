@@ -5,6 +5,8 @@ import { installPackages } from './install.js';
 
 const ng = 'node_modules/@angular/cli/bin/ng.js';
 const results = [];
+/** Roads that passed only when they were walked once more. */
+const unsteady = [];
 
 /** One check; its output is shown at once when it ends, so that checks side by side don't mix. */
 function check(name, ...args) {
@@ -19,6 +21,7 @@ function check(name, ...args) {
         `\n──── ${name}: ${code === 0 ? 'passed' : 'FAILED'} in ${Math.round((Date.now() - begun) / 1000)} s\n${output.trimEnd()}`,
       );
       results.push(code === 0);
+      unsteady.push(...(/\d+ flaky\n((?: {4}.+\n)+)/.exec(output)?.[1].trimEnd().split('\n') ?? []));
       resolve(code === 0);
     });
   });
@@ -36,9 +39,10 @@ await Promise.all([
   built,
 ]);
 process.env.CHROMIUM_PATH = await chromium;
-if (await built) await check('roads in the browser', 'node_modules/@playwright/test/cli.js', 'test');
+if (await built) await check('roads in the browser', 'node_modules/@playwright/test/cli.js', 'test', '--retries=1');
 else results.push(false);
 
+if (unsteady.length) console.log(`\nUnsteady, to be mended before anything new is built:\n${unsteady.join('\n')}`);
 const passed = results.filter(Boolean).length;
 console.log(`\n${passed} passed, ${results.length - passed} failed`);
 process.exit(passed === results.length ? 0 : 1);

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -41,11 +42,11 @@ import { AvailabilityDatePicker } from './dates/availability-date-picker';
 import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-drawer';
 import type { DatePicker } from './dates/date-picker';
 import { DatePickerState } from './dates/date-picker-state';
-import { DatesSelectionV2 } from './dates/dates-selection-v2';
 import { DatesSelectionV3 } from './dates/dates-selection-v3';
 import type { DateRange } from './dates/range-select';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import type { GuestCounts } from './guests/guest-selection';
+import { withinLimits } from './guests/guest-selection';
 import { PassengerSelection } from './guests/passenger-selection';
 import type { PastSearchEntry } from './past-searches';
 import { RecentSearches } from './recent-searches';
@@ -66,10 +67,10 @@ const isOver = (day: string) => dayOf(day) < dayOf(new Date());
     ButtonsLoading,
     ButtonsPrimary,
     CheckboxInput,
-    DatesSelectionV2,
     DatesSelectionV3,
     FieldLabel,
     NgIcon,
+    NgTemplateOutlet,
     PassengerSelection,
     RecentSearches,
     RouteSearchTabs,
@@ -100,7 +101,7 @@ export class FlightSearch {
   readonly searchSubmit = output<AvailabilityRequest>();
   readonly pastSearchSubmit = output<AvailabilityRequest>();
 
-  private readonly calendar = viewChild.required<DatePicker>('calendar');
+  private readonly calendar = viewChild<DatePicker>('calendar');
 
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
 
@@ -133,16 +134,24 @@ export class FlightSearch {
     const { adultCount, adultWithChildCount, childCount } = getConvertedPaxTypeCounts(this.passengerCount());
     return { types: getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount) };
   });
-  protected readonly isComplete = computed(() => {
+  /** The first and the last day, once every date is chosen. */
+  protected readonly tripDays = computed(() => {
     const [departure, back] = this.dates();
-    return this.canSelectPassengerCounts() && !this.hasNoFlights() && !!departure && (this.tripType() === 'oneWay' || !!back);
+    const last = this.tripType() === 'roundTrip' ? back : departure;
+    return departure && last ? ([departure, last] as const) : null;
   });
+  protected readonly isComplete = computed(() => this.canSelectPassengerCounts() && !this.hasNoFlights() && !!this.tripDays());
 
   private readonly isCalendarRestyled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.RestyleCalendar);
   private readonly isWide = mediaQuery('(width >= 768px)');
   /** On a phone the calendar always rises from below. */
   protected readonly hasDrawer = computed(() => this.isCalendarRestyled() || !this.isWide());
-  protected readonly isDatePickerOpen = signal(false);
+  /** The date that a tap in the open calendar is for. */
+  protected readonly openDate = computed(() => {
+    const calendar = this.calendar();
+    if (!calendar?.isOpen()) return null;
+    return calendar.selectingDepart() ? 'departure' : 'return';
+  });
   private readonly datePickerState = signal(DatePickerState.Closed);
   private readonly hasNoFlights = computed(() => this.datePickerState() === DatePickerState.NoFlights);
   private readonly datesNotice = briefNotice();
@@ -166,7 +175,12 @@ export class FlightSearch {
 
   /** For a page that is left: it stays alive, and so would the open calendar. */
   closeCalendar() {
-    this.calendar().close();
+    this.calendar()?.close();
+  }
+
+  protected openCalendar(selectingDepart: boolean) {
+    if (!this.canSelectPassengerCounts()) this.datesNotice.show();
+    this.calendar()?.show(selectingDepart);
   }
 
   protected updateTripType(tripType: TripType) {
@@ -183,10 +197,6 @@ export class FlightSearch {
   protected destinationSelected(station: Station | null) {
     this.destination.set(station);
     this.clearDates();
-  }
-
-  protected flashDatesMessage() {
-    if (!this.canSelectPassengerCounts()) this.datesNotice.show();
   }
 
   protected setDatePickerState(state: DatePickerState) {
@@ -269,7 +279,7 @@ export class FlightSearch {
     this.dates.set(isOver(beginDate) ? [] : [beginDate, endDate].filter(Boolean));
     this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
-    this.passengerCount.set(request.passengers.types.length ? { ...counts, infantCount } : ONE_ADULT);
+    this.passengerCount.set(request.passengers.types.length ? withinLimits({ ...counts, infantCount }) : ONE_ADULT);
     this.paxChangeError.set(false);
   }
 }

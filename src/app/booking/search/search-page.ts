@@ -32,14 +32,8 @@ const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequ
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
-      <app-sky heading="Where to next?" text="Truly Qira™ Flights Await">
-        <booking-mobile-top-navbar headerTitle="BOOK" theme="transparent" />
-        <svg class="flight" width="190" height="104" fill="none" aria-hidden="true">
-          <path d="M40 84C64 44 118 16 170 30" stroke="#8fc0ff" stroke-width="2" stroke-dasharray="1 8" stroke-linecap="round" />
-          <path d="m160 16 16 8 10-3c4-1 6 1 4 4l-8 5-2 16-6 2-3-15-9 4-1 7-4 1-1-9-6-6 3-3 8 1 8-6-12-4z" fill="#fff" />
-        </svg>
-      </app-sky>
-      <div class="page-column page-column-raised">
+      <app-sky><booking-mobile-top-navbar headerTitle="Truly Qira™ Flights Await" /></app-sky>
+      <div class="page-column">
         <booking-mobile-flight-search
           [initialRequest]="initialRequest()"
           [pastSearches]="pastSearches()"
@@ -49,14 +43,6 @@ const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequ
         />
       </div>
     </ion-content>
-  `,
-  styles: `
-    .flight {
-      position: absolute;
-      top: calc(env(safe-area-inset-top) + 44px);
-      right: max(0px, 50% - 336px);
-      pointer-events: none;
-    }
   `,
 })
 export class SearchPage implements ViewWillEnter, ViewWillLeave {
@@ -72,6 +58,8 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
 
   protected readonly pastSearches = signal<readonly PastSearchEntry[]>([]);
   protected readonly initialRequest = signal<AvailabilityRequest | null>(null);
+  /** Set until the form is filled in, and again once its search has begun. */
+  private beginsAnew = true;
 
   constructor() {
     inject(TabsService)
@@ -83,14 +71,20 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
       .subscribe(() => void this.content()?.scrollToTop(300));
   }
 
-  /** Each visit begins with the stations of a link, or else where the last search began or where the traveller mostly does. */
+  /**
+   * A search begins with the stations of a link, or else where the last one began or where the traveller mostly does. What was filled in
+   * before a look at another tab stays.
+   */
   ionViewWillEnter() {
     const { origin, destination } = this.route.snapshot.queryParams as { origin?: string; destination?: string };
+    const isKept = !this.beginsAnew && !origin && !destination;
+    this.beginsAnew = false;
     this.searches
       .getPastSearches()
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((entries) => {
         this.pastSearches.set(entries);
+        if (isKept) return;
         const lastOrigin = destination ? undefined : entries[0]?.search.origin;
         this.initialRequest.set(beginSearch(origin ?? lastOrigin ?? this.store.snapshot().user?.profile.preferredOrigin, destination));
       });
@@ -103,6 +97,7 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected onSearchSubmit(request: AvailabilityRequest, isPastSearch = false) {
+    this.beginsAnew = true;
     this.start.search(request, isPastSearch).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 }

@@ -75,7 +75,8 @@ export class SearchService {
     return defer(() => this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions)).pipe(
       switchMap((selectedCompanions) => {
         if (!selectedCompanions?.length) return of(undefined);
-        const fitting = fitCompanions({ guestCounts, selectedCompanions }, request.beginDate);
+        const trip = { first: request.beginDate, last: request.endDate ?? request.beginDate };
+        const fitting = fitCompanions({ guestCounts, selectedCompanions }, trip);
         return this.storage.setItem(AppStorageKey.SelectedCompanions, fitting.selectedCompanions);
       }),
       catchError(() => of(undefined)),

@@ -3,6 +3,7 @@ import type { Type } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 import { AccountSection } from './account-section';
 import { BundlesSection } from './bundles-section';
@@ -56,12 +57,12 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
 /** Every control and widget in all its states, so that a change can be seen at a glance. A section's name leads to that section alone. */
 @Component({
   selector: 'app-kit',
-  imports: [IonContent, NgComponentOutlet, RouterLink, Sky],
+  imports: [IonContent, NgComponentOutlet, RouterLink, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
-      <app-sky heading="Screen kit" text="Every control and widget, in all its states." />
-      <div class="page-column-raised pb-8">
+      <app-sky><booking-mobile-top-navbar headerTitle="Screen Kit" /></app-sky>
+      <div class="pb-8">
         @for (section of shown(); track section.name) {
           <div class="page-column pb-4" [class.page-column-wide]="section.isWide">
             <section class="card">

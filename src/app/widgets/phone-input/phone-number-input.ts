@@ -1,4 +1,3 @@
-import type { OnInit } from '@angular/core';
 import {
   booleanAttribute,
   ChangeDetectionStrategy,
@@ -10,9 +9,8 @@ import {
   input,
   linkedSignal,
   untracked,
-  viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
@@ -20,22 +18,25 @@ import type { MaskitoOptions } from '@maskito/core';
 import { maskitoTransform } from '@maskito/core';
 import type { CountryCode } from 'libphonenumber-js';
 import {
-  getCountries,
   getCountryCallingCode,
   getExampleNumber,
   isSupportedCountry,
   isValidPhoneNumber,
-  parsePhoneNumberFromString,
   validatePhoneNumberLength,
 } from 'libphonenumber-js';
 import examples from 'libphonenumber-js/examples.mobile.json';
+import { map, switchMap } from 'rxjs';
 import { normalizePhoneNumber } from '../../core/model/forms/contact-rules';
+import type { TypedPhone } from '../../core/model/forms/typed-phone';
 import type { Country } from '../../core/model/resources';
+import type { ControlValidation } from '../../ui/form-field/control-validation';
 import { createControlValidation } from '../../ui/form-field/control-validation';
 import { errorTexts } from '../../ui/form-field/error-texts';
 import { MasterInput } from '../../ui/form-input/master-input';
 import type { MasterSelectItem } from '../../ui/form-input/master-select';
 import { MasterSelect } from '../../ui/form-input/master-select';
+import type { PhoneNumberParts } from './read-phone-number';
+import { readPhoneNumber } from './read-phone-number';
 
 /** A country in the list, with what stands before its numbers. */
 export interface PhoneCountryOption extends MasterSelectItem {
@@ -43,6 +44,8 @@ export interface PhoneCountryOption extends MasterSelectItem {
   countryCallingCode: string;
   countryName: string;
 }
+
+type PhoneGroup = FormGroup<Record<keyof TypedPhone, FormControl<string>>>;
 
 let count = 0;
 
@@ -54,7 +57,7 @@ let count = 0;
   host: { class: 'block' },
   templateUrl: './phone-number-input.html',
 })
-export class PhoneNumberInput implements OnInit {
+export class PhoneNumberInput {
   readonly parentForm = input<FormGroup>();
   readonly countries = input.required<readonly Country[]>();
   /** The number to start with, read once: the digits of calling code and national number. */
@@ -68,12 +71,13 @@ export class PhoneNumberInput implements OnInit {
   readonly ariaDescribedBy = input<string | null>(null);
   readonly searchable = input(false, { transform: booleanAttribute });
 
-  private readonly masked = viewChild(MaskitoDirective);
-  private readonly start = computed(() => untracked(() => parseStart(this.phoneNumber())));
-  protected readonly country = linkedSignal<CountryCode>(() => this.start()?.country ?? 'US');
+  private readonly start = computed(() => {
+    const form = this.parentForm();
+    return untracked(() => this.readStart(form));
+  });
+  protected readonly country = linkedSignal<CountryCode>(() => this.start().country);
   protected readonly callingCode = computed(() => getCountryCallingCode(this.country()));
-  protected readonly example = computed(() => getExampleNumber(this.country(), examples)?.formatNational() ?? '');
-  protected readonly mask = computed<MaskitoOptions>(() => ({ mask: [...this.example()].map((sign) => (/\d/.test(sign) ? /\d/ : sign)) }));
+  protected readonly example = computed(() => exampleOf(this.country()));
   protected readonly options = computed(() => this.countries().flatMap(toOption));
   protected readonly chosen = computed(() => this.options().find(({ countryCode }) => countryCode === this.country()));
   protected readonly label = computed(() => {
@@ -81,12 +85,22 @@ export class PhoneNumberInput implements OnInit {
     return `Phone Number${this.optionalOnLabel() ? ' (Optional)' : ''}`;
   });
 
-  protected readonly group = computed(() => untracked(() => this.createGroup()));
+  /** Lays out what is typed as it is typed. A "+" begins a number of any country, wherever the one before was from. */
+  protected readonly mask: MaskitoOptions = {
+    preprocessors: [
+      ({ elementState, data }) => (/\+.*\d/.test(data) ? { elementState: { value: '', selection: [0, 0] }, data } : { elementState, data }),
+    ],
+    mask: ({ value }) => (value.startsWith('+') ? /^\+\d*$/ : layoutOf(this.example())),
+  };
+
+  protected readonly group = computed(() => {
+    const start = this.start();
+    return untracked(() => this.createGroup(start));
+  });
   protected readonly number = computed(() => this.group().controls.nationalNumber);
-  private readonly lifetime = inject(DestroyRef);
-  private readonly validation = computed(() => createControlValidation({ control: this.number() }, this.lifetime));
+  private readonly validation: ControlValidation;
   protected readonly error = computed(() => {
-    const { showErrors, controlErrors } = this.validation();
+    const { showErrors, controlErrors } = this.validation;
     const [text] = showErrors() ? errorTexts(controlErrors(), {}) : [];
     return text && `${this.asteriskOnLabel() ? '' : '*'}${text}`;
   });
@@ -96,6 +110,23 @@ export class PhoneNumberInput implements OnInit {
   protected readonly describedBy = computed(() => [this.ariaDescribedBy(), this.error() && this.errorId].filter(Boolean).join(' ') || null);
 
   constructor() {
+    const { number } = this;
+    const binding = {
+      get control() {
+        return number();
+      },
+    };
+    this.validation = createControlValidation(binding, inject(DestroyRef));
+    toObservable(this.group)
+      .pipe(
+        switchMap((group) => group.valueChanges.pipe(map(() => group))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((group) => this.settle(group));
+    effect((onCleanup) => {
+      const [form, group] = [this.parentForm(), this.group()];
+      untracked(() => onCleanup(this.join(form, group)));
+    });
     effect(() => {
       const group = this.group();
       if (this.disabled()) group.disable();
@@ -103,83 +134,95 @@ export class PhoneNumberInput implements OnInit {
     });
   }
 
-  ngOnInit() {
-    this.validation().init();
-    // A stored number that has become wrong says so at once.
-    if (this.start()) this.group().markAllAsTouched();
-    const { valueChanges } = this.group().controls.countryCallingCode;
-    valueChanges.pipe(takeUntilDestroyed(this.lifetime)).subscribe((code) => this.followCallingCode(code));
-    this.parentForm()?.setControl('phoneNumber', this.group());
-  }
-
   protected chooseCountry(option: unknown) {
-    this.show((option as PhoneCountryOption).countryCode, this.number().value);
-  }
-
-  /** A whole number on the clipboard may bring its own country. */
-  protected paste(event: ClipboardEvent) {
-    const pasted = parsePhoneNumberFromString(event.clipboardData?.getData('text') ?? '', this.country());
-    if (!pasted?.country) return;
-    event.preventDefault();
-    this.show(pasted.country, pasted.nationalNumber);
-  }
-
-  private show(country: CountryCode, number: string) {
-    this.setCountry(country);
-    const { countryCallingCode, nationalNumber } = this.group().controls;
-    countryCallingCode.setValue(this.callingCode());
-    nationalNumber.setValue(this.fit(number));
+    const { countryCode } = option as PhoneCountryOption;
+    this.country.set(countryCode);
+    this.show(this.number().value);
     this.group().markAsDirty();
   }
 
-  /** A page that fills in a number, or starts its form anew, changes the code behind the country shown. */
-  private followCallingCode(code: string) {
-    const digits = code.replace(/\D/g, '');
-    if (digits === this.callingCode()) return;
-    const first = this.start()?.country ?? 'US';
-    const offered = this.options().map(({ countryCode }) => countryCode);
-    const country = [first, ...offered, ...getCountries()].find((each) => getCountryCallingCode(each) === digits);
-    if (country) this.setCountry(country);
+  /** Takes the place of the form's own phone number while the field is there, and hands back what was typed. */
+  private join(form: FormGroup | undefined, group: PhoneGroup) {
+    const former = form?.get('phoneNumber');
+    this.validation.init();
+    form?.setControl('phoneNumber', group);
+    return () => {
+      if (!form || form.get('phoneNumber') !== group) return;
+      if (!former) return form.removeControl('phoneNumber');
+      former.reset(group.getRawValue(), { emitEvent: false });
+      form.setControl('phoneNumber', former);
+    };
   }
 
-  private setCountry(country: CountryCode) {
+  /** Whatever the traveller or the page has put into the fields is read in one way. */
+  private settle({ controls: { countryCallingCode, nationalNumber } }: PhoneGroup) {
+    const code = countryCallingCode.value.replace(/\D/g, '');
+    const isOfOtherCountry = !!code && code !== this.callingCode() && !nationalNumber.value.startsWith('+');
+    const { country, digits } = readPhoneNumber(
+      isOfOtherCountry ? `+${code}${nationalNumber.value}` : nationalNumber.value,
+      this.country(),
+    );
+    const isOther = country !== this.country() || digits !== digitsIn(nationalNumber.value);
     this.country.set(country);
-    // The text box fits what is written to it, and would still do so by the mask of the country before.
-    this.masked()?.options.set(this.mask());
+    if (isOther || countryCallingCode.value !== this.callingCode()) this.show(digits);
   }
 
-  /** The mask reads only what is typed; everything else is fitted here. */
+  private show(number: string) {
+    const { countryCallingCode, nationalNumber } = this.group().controls;
+    countryCallingCode.setValue(this.callingCode(), { emitEvent: false });
+    nationalNumber.setValue(this.fit(number));
+  }
+
   private fit(number: string) {
-    return maskitoTransform(number.replace(/\D/g, ''), this.mask());
+    return maskitoTransform(digitsIn(number), this.mask);
   }
 
-  private createGroup() {
-    const start = this.start();
+  /** A form that already holds a number, as one that the field comes back to, keeps it. */
+  private readStart(form: FormGroup | undefined) {
+    const kept = form?.get('phoneNumber')?.value as Partial<TypedPhone> | null | undefined;
+    const { countryCode, nationalNumber } = this.phoneNumber();
+    const [code, number] = kept?.nationalNumber ? [kept.countryCallingCode, kept.nationalNumber] : [countryCode, nationalNumber];
+    const calling = (code ?? '').replace(/\D/g, '');
+    return readPhoneNumber(calling ? `+${calling}${number}` : normalizePhoneNumber(number), 'US');
+  }
+
+  private createGroup({ country, digits }: PhoneNumberParts): PhoneGroup {
     const rules = this.required() ? [Validators.required] : [];
     const controls = {
-      countryCallingCode: new FormControl<string>(start?.countryCallingCode ?? '1', { nonNullable: true, validators: rules }),
-      nationalNumber: new FormControl(start ? this.fit(start.nationalNumber) : '', { nonNullable: true, validators: rules }),
+      countryCallingCode: new FormControl<string>(getCountryCallingCode(country), { nonNullable: true, validators: rules }),
+      nationalNumber: new FormControl(this.fit(digits), { nonNullable: true, validators: rules }),
     };
     controls.nationalNumber.addValidators(({ value }: AbstractControl<string>) =>
       this.isRight(controls.countryCallingCode.value, value) ? null : { phoneNumber: true },
     );
     controls.nationalNumber.updateValueAndValidity();
     const errors = () => ({ ...controls.countryCallingCode.errors, ...controls.nationalNumber.errors });
-    return new FormGroup(controls, () => (Object.keys(errors()).length ? errors() : null));
+    const group = new FormGroup(controls, () => (Object.keys(errors()).length ? errors() : null));
+    // A stored number that has become wrong says so at once.
+    if (digits) group.markAllAsTouched();
+    return group;
   }
 
   private isRight(callingCode: string, number: string) {
     if (!callingCode || !number) return true;
-    const text = `+${callingCode} ${number}`.replace('++', '+');
+    if (number.startsWith('+')) return false;
+    const text = `+${callingCode} ${number}`;
     return this.optionalField() ? !validatePhoneNumberLength(text, this.country()) : isValidPhoneNumber(text, this.country());
   }
 }
 
-/** Without a calling code, ten digits are a number of the United States or Canada; profiles write "+1" for the code. */
-function parseStart({ countryCode, nationalNumber }: { countryCode: string; nationalNumber: string }) {
-  const text = countryCode ? `+${countryCode}${nationalNumber}`.replace('++', '+') : nationalNumber;
-  return parsePhoneNumberFromString(normalizePhoneNumber(text));
+const digitsIn = (text: string | undefined) => (text ?? '').replace(/[^\d+]/g, '');
+
+/** A number of the country as people write it behind the calling code, so without the 0 that is dialled only at home. */
+function exampleOf(country: CountryCode) {
+  const example = getExampleNumber(country, examples);
+  if (!example) return '';
+  const national = example.formatNational();
+  return digitsIn(national) === example.nationalNumber ? national : example.formatInternational().replace(/^\+\d+ /, '');
 }
+
+/** Blanks and brackets as in the example. Many countries have longer numbers too: further digits run on. */
+const layoutOf = (example: string) => [...example, ...'0'.repeat(15)].map((sign) => (/\d/.test(sign) ? /\d/ : sign));
 
 function toOption({ countryCode, name }: Country): PhoneCountryOption[] {
   if (!isSupportedCountry(countryCode)) return [];

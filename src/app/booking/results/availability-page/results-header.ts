@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
@@ -14,9 +13,9 @@ import { LoyaltyToggle } from '../points/loyalty-toggle';
 /** The top of the results: which way is being chosen, for whom, and in which currency it is shown. */
 @Component({
   selector: 'app-results-header',
-  imports: [LoyaltyToggle, ModifySearchContainer, NgTemplateOutlet, Sky, TopNavbar],
+  imports: [LoyaltyToggle, ModifySearchContainer, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  host: { class: 'contents' },
   templateUrl: './results-header.html',
 })
 export class ResultsHeader {
@@ -27,18 +26,22 @@ export class ResultsHeader {
   /** The search is to be begun anew. */
   readonly searchEdited = output();
 
-  protected readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
+  private readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
   protected readonly showsSearch = searchInHeader();
   protected readonly base = MobileBookingRoutes.Base;
   /** Where a login begun here comes back to. */
   protected readonly results = computed(() => (this.isOutbound() ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return));
 
-  protected readonly stations = computed(() => {
+  private readonly stations = computed(() => {
     const { origin = '', destination = '' } = this.search.availabilityRequest() ?? {};
     return this.isOutbound() ? [origin, destination] : [destination, origin];
   });
+  protected readonly title = computed(() =>
+    this.isRedesigned()
+      ? `Select Your Flight: ${this.stations().join('→')}`
+      : `Select Your ${this.isOutbound() ? 'Outbound' : 'Return'} Flight`,
+  );
   protected readonly summary = computed(() => {
-    if (this.showsSearch()) return '';
     const request = this.search.availabilityRequest();
     const guests = request ? countGuests(request) : 0;
     // Its line is kept until the search is known.

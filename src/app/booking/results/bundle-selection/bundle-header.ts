@@ -5,7 +5,7 @@ import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { AvailabilityJourney } from '../../../core/model/flights/availability';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+
 import { ButtonsSecondaryDark } from '../../../ui/buttons/buttons-secondary-dark';
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { Sky } from '../../../ui/sky/sky';
@@ -18,9 +18,9 @@ import { FlightDetailsBanner } from './flight-details-banner';
 /** The top of the bundle page: the flight in hand, in which currency it is shown, and the way to a comparison. */
 @Component({
   selector: 'app-bundle-header',
-  imports: [ButtonsSecondary, ButtonsSecondaryDark, FlightDetailsBanner, LoyaltyToggle, ModifySearchContainer, Sky, TopNavbar],
+  imports: [ButtonsSecondaryDark, FlightDetailsBanner, LoyaltyToggle, ModifySearchContainer, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  host: { class: 'contents' },
   templateUrl: './bundle-header.html',
 })
 export class BundleHeader {
@@ -45,7 +45,7 @@ export class BundleHeader {
   });
   protected readonly title = computed(() => {
     const { origin, destination } = this.journey().designator;
-    return this.isRedesigned() ? `Select Flight Option: ${origin}→${destination}` : 'flight options';
+    return this.isRedesigned() ? `Select Flight Option: ${origin}→${destination}` : 'Select Flight Option';
   });
   protected readonly duration = computed(() => getFlightDurationFromJourney(this.journey(), true));
 }

@@ -106,12 +106,15 @@ async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
   await lastValueFrom(search.setUp(request));
   const harness = await RouterTestingHarness.create();
   const text = () => shownText(harness.routeNativeElement!);
+  const tellPage = async (event: string) => {
+    harness.routeNativeElement!.dispatchEvent(new CustomEvent(event));
+    await harness.fixture.whenStable();
+  };
+  const [enter, leave] = [() => tellPage('ionViewWillEnter'), () => tellPage('ionViewDidLeave')];
   /** Comes to the page as the phone kit shows it. */
   const visit = async (url: string) => {
-    const page = await harness.navigateByUrl(url, BundleSelectionPage);
-    page.ionViewWillEnter();
-    await harness.fixture.whenStable();
-    return page;
+    await harness.navigateByUrl(url, BundleSelectionPage);
+    await enter();
   };
   const choose = async (bundle: string) => {
     const cards = [...harness.routeNativeElement!.querySelectorAll('label')];
@@ -135,7 +138,7 @@ async function start({ isRoundTrip = false, infantCount = 0 } = {}) {
     const direction = search.direction(isOutbound);
     direction.choose(direction.journeys().find(({ journeyKey }) => journeyKey === key));
   };
-  const shown = { text, visit, choose, press, tapFlight };
+  const shown = { text, visit, enter, leave, choose, press, tapFlight };
   return { ...shown, search, store, router, auth, browserFinished$, logIn, sellAnew, sold, showNotification, getBookingQuote };
 }
 
@@ -226,10 +229,10 @@ describe('in points', () => {
     const { search, tapFlight, visit, choose, press } = started;
     await lastValueFrom(search.changeLoyalty(PointsOnly, true), { defaultValue: null });
     tapFlight('noon');
-    const page = await visit(outbound);
+    await visit(outbound);
     await choose('Qirer');
     await press('Continue');
-    return { ...started, page };
+    return started;
   }
 
   it('asks for the login, and goes on by itself after it', async () => {
@@ -250,12 +253,12 @@ describe('in points', () => {
   });
 
   it.each(['closed', 'cancelled', 'left'])('sells nothing at a later sign-in when the question or the login was %s', async (end) => {
-    const { page, press, logIn, sold, browserFinished$ } = await chooseInPoints();
+    const { leave, press, logIn, sold, browserFinished$ } = await chooseInPoints();
     if (end === 'closed') await close('#modal-close-btn');
     else await press('Log In');
     vi.useFakeTimers({ shouldAdvanceTime: true });
     if (end === 'cancelled') browserFinished$.next();
-    if (end === 'left') page.ionViewDidLeave();
+    if (end === 'left') await leave();
     await vi.advanceTimersByTimeAsync(1500);
     logIn(20_000);
     await vi.advanceTimersByTimeAsync(100);
@@ -263,10 +266,10 @@ describe('in points', () => {
   });
 
   it('takes the trip up again that a login in the browser has wiped from memory', async () => {
-    const { page, press, logIn, search, visit, sold } = await chooseInPoints();
+    const { leave, press, logIn, search, visit, sold } = await chooseInPoints();
     await press('Log In');
     const session = { ...sessionStorage };
-    page.ionViewDidLeave();
+    await leave();
     search.resetValues();
     search.changeLoyalty(MonetaryOnly);
     Object.assign(sessionStorage, session);
@@ -376,22 +379,22 @@ it.each([
 });
 
 it('sells once though the traveller looks at another tab meanwhile, and leads on only from its own', async () => {
-  const { visit, tapFlight, choose, press, text, sellAnew, router } = await start();
+  const { visit, enter, leave, tapFlight, choose, press, text, sellAnew, router } = await start();
   const sale = new Subject<Booking>();
   sellAnew.mockReturnValue(sale);
   tapFlight('noon');
-  const page = await visit(outbound);
+  await visit(outbound);
   await choose('Qirer');
   await press('Continue');
-  page.ionViewDidLeave();
-  page.ionViewWillEnter();
+  await leave();
+  await enter();
   await vi.waitFor(() => expect(text()).toBe('Hang tight while we book your flights.'));
-  page.ionViewDidLeave();
+  await leave();
   sale.next(aBooking());
   sale.complete();
   await vi.waitFor(() => expect(TestBed.inject(AvailabilityHelperService).availabilityRequest()).toBeNull());
   expect(router.url).toBe(outbound);
-  page.ionViewWillEnter();
+  await enter();
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
   expect(sellAnew).toHaveBeenCalledOnce();
 });

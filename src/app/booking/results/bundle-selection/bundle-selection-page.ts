@@ -1,20 +1,19 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import type { Observable, Subscription } from 'rxjs';
-import { lastValueFrom, Subject, takeUntil } from 'rxjs';
-import { errorCodeOf } from '../../../core/api/failure';
+import type { Observable } from 'rxjs';
+import { lastValueFrom, takeUntil, tap } from 'rxjs';
 import { AvailabilityService } from '../../../core/availability/availability-service';
-import { ApiErrors } from '../../../core/model/api-errors';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Loading } from '../../../ui/buttons/loading';
 import { ModalService } from '../../../ui/modal/modal-service';
+import { pageVisits } from '../../../ui/page/page-visits';
+import { pageWrites } from '../../../ui/page/page-writes';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService, PointsEligibility } from '../availability/chosen-trip-service';
 import { EditSearchService } from '../edit-search-service';
@@ -54,7 +53,7 @@ import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './bundle-selection-page.html',
 })
-export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
+export class BundleSelectionPage {
   protected readonly search = inject(AvailabilityHelperService);
   protected readonly flight = inject(ChosenFlight);
   protected readonly infantTaxes = inject(InfantTaxQuote);
@@ -68,42 +67,26 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   private readonly modals = inject(ModalService);
   private readonly notifications = inject(NotificationService);
   private readonly router = inject(Router);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly visits = pageVisits();
+  private readonly sale = pageWrites();
 
   private readonly content = viewChild.required(IonContent);
 
-  private readonly isShown = signal(false);
-  protected readonly isSelling = signal(false);
+  /** The flight to choose a bundle for is known. */
+  private readonly isReady = signal(false);
+  protected readonly isSelling = this.sale.isBusy;
   protected readonly isLoading = computed(() => this.isSelling() || !this.flight.fares().length);
   /** From a press until it has led somewhere: questions take their time. */
   private isContinuing = false;
-  private readonly left = new Subject<void>();
-  private sale?: Subscription;
-  /** Where a sale has led that ended while another tab was shown. */
-  private outcome?: () => void;
 
   constructor() {
     effect(() => {
       // A newer answer may lack the flight, and none may have come.
       const isLost = !this.flight.fares().length && !this.search.isLoadingAvailability() && !this.search.isLoading();
-      if (isLost && this.isShown() && !this.isSelling()) untracked(() => this.goToResults(true));
+      if (isLost && this.isReady() && !this.isSelling()) untracked(() => void this.goToResults(true));
     });
-  }
-
-  ionViewWillEnter() {
-    const { outcome, sale } = this;
-    this.outcome = undefined;
-    if (outcome) return outcome();
-    // Whoever comes back from another tab meanwhile must not sell the trip once more.
-    if (sale && !sale.closed) return this.isShown.set(true);
-    this.isSelling.set(false);
-    if (this.selection.hasRequiredDataForBundleSelection(this.flight.isOutbound)) this.show();
-    else this.takeUpKeptTrip();
-  }
-
-  ionViewDidLeave() {
-    this.isShown.set(false);
-    this.left.next();
+    this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => this.enter());
+    this.visits.left$.pipe(takeUntilDestroyed()).subscribe(() => this.isReady.set(false));
   }
 
   protected bundleSelected(fare: AvailableFare) {
@@ -132,8 +115,15 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
     }
   }
 
+  private enter() {
+    // Whoever comes back from another tab meanwhile must not sell the trip once more.
+    if (this.isSelling()) return;
+    if (this.selection.hasRequiredDataForBundleSelection(this.flight.isOutbound)) this.show();
+    else this.takeUpKeptTrip();
+  }
+
   private show() {
-    this.isShown.set(true);
+    this.isReady.set(true);
     this.flight.reportView();
     // A choice may have outlived what was known of its taxes.
     if (this.flight.fare()) this.infantTaxes.update(this.flight.isOutbound);
@@ -142,9 +132,9 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   /** A login in the browser takes the app's memory along. */
   private takeUpKeptTrip() {
     const found$ = this.pointsLogin.searchKeptTrip();
-    if (!found$) return this.goToResults(true);
-    found$.pipe(takeUntil(this.left)).subscribe({
-      error: () => this.goToResults(true),
+    if (!found$) return void this.goToResults(true);
+    found$.pipe(takeUntil(this.visits.left$)).subscribe({
+      error: () => void this.goToResults(true),
       complete: () => {
         this.show();
         this.continueAfter(this.pointsLogin.signedIn());
@@ -153,7 +143,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   private continueAfter(login$: Observable<unknown>) {
-    login$.pipe(takeUntil(this.left)).subscribe(() => void this.continue());
+    login$.pipe(takeUntil(this.visits.left$)).subscribe(() => void this.continue());
   }
 
   private async isPayable(): Promise<boolean> {
@@ -195,30 +185,21 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   private sellTripAndContinue() {
-    this.isSelling.set(true);
     void this.content().scrollToTop();
-    this.sale = this.selection
-      .sellTrip(true)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({
+    const sold$ = this.selection.sellTrip(true).pipe(
+      tap({
         next: () => {
           this.selection.clearSelections();
           this.chosenTrip.resetUpsellData();
-          this.endSale(() => void this.router.navigate([MobileBookingRoutes.Seats]));
         },
-        error: (failure: unknown) => {
-          this.availability.clearAvailabilityCache();
-          // Failures of the catalogue tell of themselves.
-          if (!ApiErrors.ERROR_MAP[errorCodeOf(failure)]) this.tell("We couldn't book your flights. Please try again.");
-          this.endSale(() => this.goToResults());
-        },
-      });
-  }
-
-  /** Leads on from this page, and nobody away from another one. */
-  private endSale(lead: () => void) {
-    if (this.isShown()) lead();
-    else this.outcome = lead;
+        error: () => this.availability.clearAvailabilityCache(),
+      }),
+    );
+    this.sale.run(sold$, {
+      done: () => this.router.navigate([MobileBookingRoutes.Seats]),
+      failed: "We couldn't book your flights. Please try again.",
+      afterFailure: () => this.goToResults(),
+    });
   }
 
   private tell(text: string) {
@@ -226,7 +207,7 @@ export class BundleSelectionPage implements ViewWillEnter, ViewDidLeave {
   }
 
   private goToResults(replaceUrl = false) {
-    void this.go(MobileBookingRoutes.Outbound, replaceUrl);
+    return this.go(MobileBookingRoutes.Outbound, replaceUrl);
   }
 
   private go(route: MobileBookingRoutes, replaceUrl = false) {

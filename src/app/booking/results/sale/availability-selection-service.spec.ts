@@ -2,13 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom, lastValueFrom, NEVER } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
+import { silence } from '../../../../testing/silence';
 import { recordEvents } from '../../../../testing/recorded-events';
+import { hasSeats } from '../../../../testing/sell-trip';
 import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import { NavApiService } from '../../../core/api/nav-api-service';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
-import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import type { Booking } from '../../../core/model/booking/booking';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { addAmounts } from '../../../core/model/money/amounts';
@@ -21,7 +22,7 @@ import { AvailabilitySelectionService } from './availability-selection-service';
 
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
 
-/** Chooses the third flight each way, with these bundles. */
+/** Chooses the third flight each way that has seats, with these bundles. */
 async function choose(bundleCodes: string[], { inPoints = false } = {}) {
   const airline = new TestAirline();
   const events = recordEvents();
@@ -46,7 +47,7 @@ async function choose(bundleCodes: string[], { inPoints = false } = {}) {
   const [beginDate, endDate] = [day(40), bundleCodes[1] ? day(47) : null];
   await lastValueFrom(search.setUp({ origin: 'DEN', destination: 'LAS', beginDate, endDate, passengers }));
   bundleCodes.forEach((bundleCode, i) => {
-    const journey = search.direction(!i).journeys()[2]!;
+    const journey = search.direction(!i).journeys().filter(hasSeats)[2]!;
     search.direction(!i).choose(journey, getSelectedFare(search.availability()!, journey, bundleCode));
   });
   const chosen = [search.outbound, search.inbound].map(({ fare }) => fare()?.journeyKey).filter(Boolean);
@@ -71,11 +72,11 @@ it('sells what was tapped, at the price shown: first the trip, then the bundle o
 
 it('fails when the airline never answers, so that the traveller can try again', async () => {
   const { sale } = await choose(['NO']);
-  vi.spyOn(TestBed.inject(BookingResetService), 'resetBooking').mockReturnValue(NEVER);
   vi.useFakeTimers();
+  silence();
   const failed = vi.fn();
   sale.sellTrip().subscribe({ error: failed });
-  vi.advanceTimersByTime(60_000);
+  await vi.advanceTimersByTimeAsync(60_000);
   expect(failed).toHaveBeenCalledOnce();
 });
 

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { concat, defer, map, of, reduce, switchMap, tap } from 'rxjs';
-import { failWithoutAnswer } from '../../../core/api/answer-limit';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import { BookingService } from '../../../core/booking/booking-service';
@@ -34,7 +33,6 @@ export class TripSaleService {
         if (errorMessage || !booking?.fullBooking) throw new Error(errorMessage || 'Sell Trip Failed');
         return booking.fullBooking;
       }),
-      failWithoutAnswer(60),
     );
   }
 

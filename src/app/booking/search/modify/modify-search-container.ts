@@ -24,6 +24,7 @@ const searchBehind = ({ passengers, infantCount, ...trip }: AvailabilityRequest,
   selector: 'booking-mobile-modify-search-container',
   imports: [ModifySearch],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block rounded-xl bg-white px-3 text-ink min-h-11 lg:w-100' },
   template: `
     @if (search(); as search) {
       <shared-modify-search [search]="search" [readOnly]="readOnly()" (modifyClick)="modifyPressed.next()" />

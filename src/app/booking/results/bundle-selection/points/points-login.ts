@@ -8,7 +8,7 @@ import type { Availability } from '../../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../../core/model/flights/availability-request';
 import { StoreService } from '../../../../core/state/store-service';
 import { BrowserService } from '../../../../platform/browser/browser-service';
-import { readSession, writeSession } from '../../../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../../../platform/storage/session-storage';
 import { AvailabilityHelperService } from '../../availability/availability-helper-service';
 import { CardholderService } from '../../availability/cardholder-service';
 import { ChosenTripService, PointsEligibility } from '../../availability/chosen-trip-service';
@@ -45,7 +45,7 @@ export class PointsLogin {
       this.keepTrip();
       return merge(this.auth.loginUser(this.router.url).pipe(ignoreElements()), this.signedIn()).pipe(
         // Only a login that takes the app's place leaves the trip behind.
-        finalize(() => sessionStorage.removeItem(TRIP)),
+        finalize(() => removeSession(TRIP)),
       );
     });
   }
@@ -73,7 +73,7 @@ export class PointsLogin {
   /** In a browser the login takes the app's place, and its memory: searches the trip again that was chosen before. */
   searchKeptTrip(): Observable<Availability> | null {
     const trip = readSession<KeptTrip>(TRIP);
-    sessionStorage.removeItem(TRIP);
+    removeSession(TRIP);
     if (trip?.url !== this.router.url) return null;
     const { outbound: preselectedOutboundFare, inbound: preselectedInboundFare } = trip;
     return this.search.setUp(trip.request, { preselectedOutboundFare, preselectedInboundFare }).pipe(take(1));

@@ -1,0 +1,12 @@
+import type { Booking } from '../../core/model/booking/booking';
+import { getBookedAssistance } from './assistance-changes';
+
+/** What the crew reads of the guests' needs, as "ANN KLINE: Aisle chair; BO KLINE: Cello"; nothing where nobody has written any. */
+export function buildManifestComment(booking: Booking, journeyKeys?: readonly string[]): string | undefined {
+  const booked = getBookedAssistance(booking, journeyKeys);
+  const parts = booking.passengers.flatMap(({ value: { passengerKey, name } }) => {
+    const notes = new Set((booked[passengerKey] ?? []).map(({ note }) => note?.trim()).filter(Boolean));
+    return notes.size ? [`${`${name?.first ?? ''} ${name?.last ?? ''}`.trim().toUpperCase()}: ${[...notes].join(', ')}`] : [];
+  });
+  return parts.join('; ') || undefined;
+}

@@ -1,0 +1,205 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { catchError, concat, defer, EMPTY, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
+import { ErrorService } from '../../platform/errors/error-service';
+import { failWithoutAnswer } from '../../core/api/answer-limit';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import { dataOf, failureOf } from '../../core/api/failure';
+import { StatusService } from '../../core/flight-status/status-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
+import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
+import { SsrService } from '../../core/requests/ssr-service';
+import { StoreService } from '../../core/state/store-service';
+import type { AssistanceSsr, ByPassenger, OfferedAssistance } from './assistance-changes';
+import { getAssistanceChanges, getAssistanceTitles, getBookedAssistance, getSsrsPerPassenger } from './assistance-changes';
+import { isMobilitySsr } from './assistance-codes';
+import { buildManifestComment } from './manifest-comment';
+
+/** Keeps what assistance the guests want until it is written, and what they can ask for. */
+@Injectable({ providedIn: 'root' })
+export class SpecialAssistanceService {
+  private readonly store = inject(StoreService);
+  private readonly session = inject(BookingInitService);
+  private readonly ssrService = inject(SsrService);
+  private readonly statusService = inject(StatusService);
+  private readonly errorService = inject(ErrorService);
+
+  private readonly stateCell = signal<'loading' | 'ready' | 'failed'>('loading');
+  /** Nothing is written unless it is ready: an empty list means "wants nothing", and would take a wheelchair off. */
+  readonly state = this.stateCell.asReadonly();
+  private readonly ssrsToSaveCell = signal<ByPassenger<readonly AssistanceSsr[]>>({});
+  /** What each guest wants. */
+  readonly ssrsToSave = this.ssrsToSaveCell.asReadonly();
+  private readonly ssrsAvailableCell = signal<ByPassenger<OfferedAssistance>>({});
+  readonly ssrsAvailableByPassenger = this.ssrsAvailableCell.asReadonly();
+  private readonly mobilityCell = signal<ByPassenger<boolean>>({});
+  /** The guests who ask for help with getting around, and whether they had said which when it was last judged. */
+  readonly mobilitySsrPax = this.mobilityCell.asReadonly();
+  private readonly incompleteCell = signal<ByPassenger<true>>({});
+  /** The guests in whose form a choice below a ticked box is missing. */
+  readonly incompleteSelectionPax = this.incompleteCell.asReadonly();
+  private readonly editableCell = signal<readonly string[]>([]);
+  /** The journeys whose assistance is read and written. */
+  readonly editableJourneys = this.editableCell.asReadonly();
+
+  /** The kinds of assistance on the booking, for each guest. */
+  readonly specialAssistanceTitlesByPassenger$ = this.store.booking$.pipe(map(getAssistanceTitles));
+
+  private readonly loads = new Subject<boolean>();
+
+  constructor() {
+    const ends = this.store.bookingReset$.pipe(map(() => null));
+    merge(this.loads, ends)
+      .pipe(
+        tap(() => this.forget()),
+        switchMap((restrictToEditable) => (restrictToEditable === null ? EMPTY : this.load(restrictToEditable))),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  /** Reads anew what is booked and what can be had; with `restrictToEditable` only of journeys that can still be changed. */
+  init(restrictToEditable = false) {
+    this.loads.next(restrictToEditable);
+  }
+
+  addSpecialAssistanceSsr(passengerKey: string, ssrs: readonly AssistanceSsr[]) {
+    this.changeWishes(passengerKey, (wishes) => [...wishes, ...ssrs]);
+  }
+
+  /** Drops all that the guest wants of these kinds, whatever its key. */
+  removeSpecialAssistanceSsr(passengerKey: string, ssrs: readonly Pick<AssistanceSsr, 'ssrCode'>[]) {
+    this.changeWishes(passengerKey, (wishes) => wishes.filter((wish) => !ssrs.some(({ ssrCode }) => ssrCode === wish.ssrCode)));
+  }
+
+  /** Empties the guest's list, as for another person in the guest's place. */
+  removeAllSpecialAssistanceSsrs(passengerKey: string) {
+    if (passengerKey) this.changeWishes(passengerKey, () => []);
+  }
+
+  updateOtherDisabilityNote(passengerKey: string, ssrKeys: readonly string[], note: string) {
+    this.changeWishes(passengerKey, (wishes) => wishes.map((wish) => (ssrKeys.includes(wish.ssrKey) ? { ...wish, note } : wish)));
+  }
+
+  setMobilitySsr(passengerKey: string, isWanted: boolean) {
+    this.mobilityCell.update(({ [passengerKey]: _, ...others }) => (isWanted ? { ...others, [passengerKey]: true } : others));
+  }
+
+  setIncompleteSelection(passengerKey: string, isIncomplete: boolean) {
+    this.incompleteCell.update(({ [passengerKey]: _, ...others }) => (isIncomplete ? { ...others, [passengerKey]: true } : others));
+  }
+
+  /** Judges whether all who ask for help with getting around have said which, and marks those who haven't. */
+  validateSubOptions(): boolean {
+    const hasChosen = (guest: string) => !!this.ssrsToSave()[guest]?.some(({ ssrCode }) => isMobilitySsr(ssrCode));
+    const asking = Object.keys(this.mobilitySsrPax()).map((guest) => [guest, hasChosen(guest)] as const);
+    const incomplete = Object.keys(this.incompleteSelectionPax()).map((guest) => [guest, false] as const);
+    const judged = Object.fromEntries([...asking, ...incomplete]);
+    this.mobilityCell.set(judged);
+    return Object.values(judged).every(Boolean);
+  }
+
+  getAssistanceChanges(booking: Booking) {
+    return getAssistanceChanges(getBookedAssistance(booking, this.editableJourneys()), this.ssrsToSave());
+  }
+
+  hasUnsavedChanges(booking: Booking) {
+    return this.state() === 'ready' && Object.values(this.getAssistanceChanges(booking)).some((ssrs: AssistanceSsr[]) => ssrs.length > 0);
+  }
+
+  /** Writes what differs from the booking. Gives one value, also when nothing does. */
+  saveAssistanceSsrs(booking: Booking): Observable<unknown> {
+    return defer(() => {
+      if (this.state() !== 'ready') return of(null);
+      const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
+      // One after the other: a guest has one kind of wheelchair at a time.
+      const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
+      return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
+    });
+  }
+
+  removeSsrsFromBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown> {
+    if (!ssrs.length) return of(null);
+    const ssrKeys = ssrs.map(({ ssrKey }) => ssrKey);
+    return this.session.waitForToken().pipe(
+      switchMap((dotrezToken) => this.ssrService.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys })),
+      failWithoutAnswer(),
+    );
+  }
+
+  addSsrsToBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown> {
+    if (!ssrs.length) return of(null);
+    const keys = ssrs.map(({ ssrKey, note }) => ({ ssrKey, count: 1, note: note ?? undefined }));
+    return this.session.waitForToken().pipe(
+      switchMap((dotrezToken) => this.ssrService.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })),
+      failWithoutAnswer(),
+    );
+  }
+
+  updateSsrsOnBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown>[] {
+    return ssrs.flatMap(({ ssrKey, note }) =>
+      this.ssrService.updateSsrNote([ssrKey], note ?? '').map((request) => request.pipe(failWithoutAnswer())),
+    );
+  }
+
+  /** What the crew reads; of the booking as it is after the save. */
+  buildManifestComment(booking: Booking) {
+    return buildManifestComment(booking, this.editableJourneys());
+  }
+
+  private load(restrictToEditable: boolean) {
+    return this.store.booking$.pipe(
+      take(1),
+      switchMap((booking) =>
+        forkJoin([
+          this.ssrService.getSsrAvailability({ passengerKeys: getPassengerKeysFromBooking(booking) }),
+          restrictToEditable ? this.findEditable(booking) : of(booking.journeys.map(({ journeyKey }) => journeyKey)),
+        ]).pipe(
+          tap(([answer, journeyKeys]) => {
+            const { ssrAvailability } = dataOf(answer);
+            if (!ssrAvailability) throw failureOf({ message: 'The answer holds no offers.' });
+            // What the booking has by now: it may have changed while the offers were read.
+            const latest = this.store.snapshot().booking ?? booking;
+            const booked = getBookedAssistance(latest, journeyKeys);
+            this.editableCell.set(journeyKeys);
+            this.ssrsAvailableCell.set(getSsrsPerPassenger(latest, ssrAvailability, journeyKeys));
+            // Whoever has been given to another person meanwhile starts without requests.
+            this.ssrsToSaveCell.update((changed) => ({ ...booked, ...changed }));
+            const moving = Object.entries(booked).filter(([, ssrs]) => ssrs?.some(({ ssrCode }) => isMobilitySsr(ssrCode)));
+            this.mobilityCell.set(Object.fromEntries(moving.map(([passengerKey]) => [passengerKey, true])));
+            this.stateCell.set('ready');
+          }),
+        ),
+      ),
+      catchError((error: unknown) => {
+        this.stateCell.set('failed');
+        this.errorService.processError(error);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private findEditable({ journeys }: Booking): Observable<string[]> {
+    const editable = journeys.map((journey) =>
+      this.statusService
+        .getTripInformationByJourney(journey)
+        .pipe(map((status) => (getEditJourneyInfo(journey, status).canEdit ? [journey.journeyKey] : []))),
+    );
+    return journeys.length ? forkJoin(editable).pipe(map((keys) => keys.flat())) : of([]);
+  }
+
+  private forget() {
+    this.stateCell.set('loading');
+    this.ssrsToSaveCell.set({});
+    this.ssrsAvailableCell.set({});
+    this.mobilityCell.set({});
+    this.incompleteCell.set({});
+    this.editableCell.set([]);
+  }
+
+  private changeWishes(passengerKey: string, change: (wishes: readonly AssistanceSsr[]) => readonly AssistanceSsr[]) {
+    this.ssrsToSaveCell.update((all) => ({ ...all, [passengerKey]: change(all[passengerKey] ?? []) }));
+  }
+}

@@ -1,0 +1,46 @@
+import type { ChosenBag } from '../../core/analytics/cart/cart-items';
+import type { Booking } from '../../core/model/booking/booking';
+import { getSsrs } from '../../core/requests/booked-ssrs';
+import type { SsrKeyCount } from '../../core/requests/missing-ssrs';
+import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
+import type { BagOption, JourneyPaxBags } from './bag-slots';
+import { BAG_SLOTS } from './bag-slots';
+
+/** The bags that are the guests' own choice: what the fare includes is the airline's, and is neither bought nor given back. */
+const bagsToChoose = (bags: JourneyPaxBags): (ChosenBag & { option: BagOption })[] =>
+  Object.entries(bags).flatMap(([journeyKey, guests]) =>
+    Object.entries(guests).flatMap(([passengerKey, guestBags]) =>
+      BAG_SLOTS.map((slot) => guestBags[slot])
+        .filter(({ included }) => !included)
+        .map((option) => ({ journeyKey, passengerKey, ssrCode: option.ssrCode, option })),
+    ),
+  );
+
+/** What the booking has of these bags, what is chosen, and what must be written so that it has the chosen ones. */
+export function getBagChanges(bags: JourneyPaxBags, booking: Booking) {
+  const onBooking = getSoldBagSsrsPerJourney(booking);
+  const all = bagsToChoose(bags);
+  const isSold = ({ journeyKey, passengerKey, ssrCode }: ChosenBag) => !!onBooking[journeyKey]?.[passengerKey]?.includes(ssrCode);
+  const sold = all.filter(isSold);
+  const selected = all.filter(({ option }) => option.selected);
+  const keysToRemove = sold
+    .filter(({ option }) => !option.selected)
+    // Booked flight by flight, sold for the journey.
+    .flatMap(({ journeyKey, passengerKey, ssrCode }) =>
+      getSsrs(booking, { journeyKeys: [journeyKey], passengerKeys: [passengerKey], ssrCodes: [ssrCode] }),
+    )
+    .map(({ ssrKey }) => ssrKey);
+  const keysToAdd = selected
+    .filter((bag) => !isSold(bag) && bag.option.availability.ssrKey)
+    .map(({ option }): SsrKeyCount => ({ ssrKey: option.availability.ssrKey, count: 1 }));
+  const named = (list: typeof all): ChosenBag[] => list.map(({ option: _, ...bag }) => bag);
+  return { sold: named(sold), selected: named(selected), keysToRemove, keysToAdd };
+}
+
+/** Whether the guests have other bags on these journeys than before. */
+export function haveBagsChanged(booking: Booking, previous: Booking, journeyKeys: readonly string[]) {
+  const [now, then] = [booking, previous].map(getSoldBagSsrsPerJourney);
+  const codesOf = (guests: Record<string, string[]> | undefined) =>
+    JSON.stringify(Object.values(guests ?? {}).map((codes) => [...codes].sort()));
+  return journeyKeys.some((journeyKey) => codesOf(now![journeyKey]) !== codesOf(then![journeyKey]));
+}

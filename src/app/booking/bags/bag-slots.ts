@@ -1,0 +1,85 @@
+import type { Booking } from '../../core/model/booking/booking';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
+import { addAmounts } from '../../core/model/money/amounts';
+import type { GuestSsrOffer } from '../../core/requests/ssr-availability';
+
+/** One bag that a guest can have on a journey. Replaced whenever it changes, never altered. */
+export interface BagOption {
+  readonly ssrCode: SsrCode;
+  /** What the bag costs this guest, or is worth once it was paid for. Without an offer there is no key and no finite price. */
+  readonly availability: Readonly<GuestSsrOffer>;
+  /** Comes free with the fare. */
+  readonly included: boolean;
+  readonly selected: boolean;
+  /** False for a chosen bag that can't be given back. */
+  readonly removable: boolean;
+  /** The guest had it when the booking was last committed. */
+  readonly previouslySelected: boolean;
+}
+
+export type BagSlot = 'cob' | 'bag1' | 'bag2' | 'bag3';
+/** One guest's bags on one journey. */
+export type GuestBags = Readonly<Record<BagSlot, BagOption>>;
+/** By journey, then by guest: the one record of the bags that are chosen. It holds only the journeys whose bags are being edited. */
+export type JourneyPaxBags = Readonly<Record<string, Readonly<Record<string, GuestBags>>>>;
+
+/** The second checked bag is had only with the first, the third only with both. */
+export const CHECKED_SLOTS: readonly BagSlot[] = ['bag1', 'bag2', 'bag3'];
+export const BAG_SLOTS: readonly BagSlot[] = ['cob', ...CHECKED_SLOTS];
+
+const blank = (ssrCode: SsrCode): BagOption => ({
+  ssrCode,
+  availability: { passengerKey: '', price: Infinity, ssrKey: '' },
+  included: false,
+  selected: false,
+  removable: true,
+  previouslySelected: false,
+});
+
+export const bagsModel: GuestBags = {
+  cob: blank(SsrCode.CarryOn),
+  bag1: blank(SsrCode.CheckedBag1),
+  bag2: blank(SsrCode.CheckedBag2),
+  bag3: blank(SsrCode.CheckedBag3),
+};
+
+/** Builds the slots of every guest on the journeys that are edited. */
+export const setupBags = (
+  { journeys, passengers }: Pick<Booking, 'journeys' | 'passengers'>,
+  journeyKeys: readonly string[],
+  bagsOf: (journeyKey: string, passengerKey: string) => GuestBags = () => bagsModel,
+): JourneyPaxBags =>
+  Object.fromEntries(
+    journeys
+      .filter(({ journeyKey }) => journeyKeys.includes(journeyKey))
+      .map(({ journeyKey }) => [
+        journeyKey,
+        Object.fromEntries(passengers.map(({ value: { passengerKey } }) => [passengerKey, bagsOf(journeyKey, passengerKey)])),
+      ]),
+  );
+
+// The questions that the views ask: of one journey, or of all without a key.
+
+const bagsBy = (bags: JourneyPaxBags, slots: readonly BagSlot[], journeyKey?: string) => {
+  const byPassenger: Record<string, BagOption[]> = {};
+  for (const guests of journeyKey === undefined ? Object.values(bags) : [bags[journeyKey] ?? {}])
+    for (const [passengerKey, guestBags] of Object.entries(guests))
+      (byPassenger[passengerKey] ??= []).push(...slots.map((slot) => guestBags[slot]));
+  return byPassenger;
+};
+
+const selected = (byPassenger: Record<string, BagOption[]>) =>
+  Object.values(byPassenger)
+    .flat()
+    .filter((bag) => bag.selected);
+
+const totalOf = (chosen: readonly BagOption[]) => addAmounts(...chosen.map(({ availability }) => availability.price));
+
+export const getCarryOnBags = (bags: JourneyPaxBags, journeyKey?: string) => bagsBy(bags, ['cob'], journeyKey);
+export const getCheckedBags = (bags: JourneyPaxBags, journeyKey?: string) => bagsBy(bags, CHECKED_SLOTS, journeyKey);
+export const getCarryOnSelectedCount = (bags: JourneyPaxBags, journeyKey?: string) => selected(getCarryOnBags(bags, journeyKey)).length;
+export const getCheckedSelectedCount = (bags: JourneyPaxBags, journeyKey?: string) => selected(getCheckedBags(bags, journeyKey)).length;
+export const getCarryOnTotalPrice = (bags: JourneyPaxBags, journeyKey?: string) => totalOf(selected(getCarryOnBags(bags, journeyKey)));
+export const getCheckedTotalPrice = (bags: JourneyPaxBags, journeyKey?: string) => totalOf(selected(getCheckedBags(bags, journeyKey)));
+/** What all chosen bags come to; those included in the fare add nothing. */
+export const getBagsTotalPrice = (bags: JourneyPaxBags) => totalOf(selected(bagsBy(bags, BAG_SLOTS)));

@@ -1,0 +1,34 @@
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { isBagSsr } from '../../core/model/booking/ssr-codes';
+import { addAmounts, roundAmount } from '../../core/model/money/amounts';
+import { feesByPassenger } from '../../core/model/money/passenger-fees';
+import { sumServiceCharges } from '../../core/model/money/service-charges';
+import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
+
+/** A bag that was paid for, and what comes back when it is given up. */
+export interface PaidBag {
+  passengerKey: string;
+  ssrCode: string;
+  worth: number;
+}
+
+/**
+ * The bags paid for on a journey. Keeping a bag counts exactly what giving it up would bring: a page on which nobody has changed
+ * anything comes to 0.
+ */
+export function getPaidBags(committed: Booking, { journeyKey, segments }: Journey, factors: SpoilageFactors): PaidBag[] {
+  const factor = factors[journeyKey] ?? 1;
+  return Object.entries(feesByPassenger(committed, true)).flatMap(([passengerKey, guest]) =>
+    guest!.fees
+      .filter((fee) => fee.flightReference === segments[0]?.flightReference && isBagSsr(fee.ssrCode ?? fee.code))
+      .map((fee) => ({
+        passengerKey,
+        ssrCode: (fee.ssrCode ?? fee.code)!,
+        worth: roundAmount(sumServiceCharges(fee.serviceCharges) * factor),
+      })),
+  );
+}
+
+/** What was paid for the bags of some journeys, as far as it comes back. */
+export const getOldBagFees = (committed: Booking, journeys: readonly Journey[], factors: SpoilageFactors) =>
+  addAmounts(...journeys.flatMap((journey) => getPaidBags(committed, journey, factors)).map(({ worth }) => worth));

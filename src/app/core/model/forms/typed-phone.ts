@@ -1,0 +1,30 @@
+import { normalizePhoneNumber } from './contact-rules';
+import { digitsOf } from './field-rule';
+
+/** A phone number as a form holds it. The phone input lays it out, and finds the calling code of a number that came in one piece. */
+export interface TypedPhone {
+  /** Digits only. */
+  countryCallingCode: string;
+  /** As people write it in that country. */
+  nationalNumber: string;
+}
+
+/** Reads a number as a service tells it: "+1 2015550123", all in one piece, or without a calling code. */
+export function typedPhone(phone: string | null | undefined): TypedPhone {
+  const [, countryCallingCode, nationalNumber] = /^\+(\d{1,3}) +(.+)$/.exec(phone?.trim() ?? '') ?? [];
+  if (countryCallingCode && nationalNumber) return { countryCallingCode, nationalNumber };
+  const whole = normalizePhoneNumber(phone) || '+1';
+  return whole.startsWith('+1')
+    ? { countryCallingCode: '1', nationalNumber: whole.slice(2) }
+    : { countryCallingCode: '', nationalNumber: whole };
+}
+
+/** The number with "+", the calling code and a blank before it; `null` without a number. */
+export function phoneText({ countryCallingCode, nationalNumber }: TypedPhone) {
+  if (!digitsOf(nationalNumber)) return null;
+  const code = digitsOf(countryCallingCode);
+  return code ? `+${code} ${nationalNumber.trim()}` : nationalNumber.trim();
+}
+
+/** The digits of calling code and number in one piece; `null` without a number. */
+export const phoneDigits = (phone: TypedPhone) => digitsOf(phoneText(phone)) || null;

@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ButtonsPrimary } from '../buttons/buttons-primary';
+
+/** Tells that a page, or a part of it, could not be loaded, and offers another try. */
+@Component({
+  selector: 'app-load-failure',
+  imports: [ButtonsPrimary],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <section class="card flex flex-col items-center gap-4 py-8 text-center" role="alert">
+      <p>{{ text() }}</p>
+      <button type="button" sharedButtonsPrimary (click)="again.emit()">Try Again</button>
+    </section>
+  `,
+})
+export class LoadFailure {
+  readonly text = input('Something went wrong while loading this page.');
+  readonly again = output();
+}

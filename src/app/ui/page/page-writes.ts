@@ -1,0 +1,87 @@
+import type { Signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { errorCodeOf } from '../../core/api/failure';
+import { ApiErrors } from '../../core/model/api-errors';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { pageVisits } from './page-visits';
+
+/** Leads on. With a promise, as the router gives one, the page stays busy until it is known whether another page shows. */
+export type WayOn = () => void | Promise<unknown>;
+
+export interface WriteOutcome<T> {
+  /** Gets the last value. A write that ends without one was not sent: the page stays as it is. */
+  done: (value: T) => void | Promise<unknown>;
+  /** The page's words for a failure. A code of the catalogue tells of itself, and null says nothing. */
+  failed: string | null;
+  /** What else follows from a failure, after the words. */
+  afterFailure?: (failure: unknown) => void | Promise<unknown>;
+}
+
+export interface PageWrites {
+  /** From the press until the outcome has led on: bind it to every button that writes. */
+  readonly isBusy: Signal<boolean>;
+  /** Runs the write unless one is under way; whether it did. */
+  run<T>(write: Observable<T>, outcome: WriteOutcome<T>): boolean;
+}
+
+/**
+ * Lets a page write one thing at a time. What the outcome leads to waits until the page is shown: nobody is led away from another tab.
+ * A page that goes for good takes its write along.
+ */
+export function pageWrites(): PageWrites {
+  const { entered$, left$, isShown } = pageVisits();
+  const notifications = inject(NotificationService);
+  const destroyRef = inject(DestroyRef);
+  const isBusy = signal(false);
+  let waiting: WayOn | undefined;
+  let isWriting = false;
+
+  const lead = (way: WayOn) => {
+    const led = way();
+    if (!led) return isBusy.set(false);
+    // Where it led, the buttons of this page stay off until it is shown again.
+    led.then(
+      (hasLeft) => hasLeft || isBusy.set(false),
+      () => isBusy.set(false),
+    );
+  };
+  const leadOnceShown = (way: WayOn) => {
+    isWriting = false;
+    if (isShown()) lead(way);
+    else waiting = way;
+  };
+  entered$.subscribe(() => {
+    const way = waiting;
+    waiting = undefined;
+    if (way) lead(way);
+    else if (!isWriting) isBusy.set(false);
+  });
+  left$.subscribe(() => {
+    if (!isWriting && !waiting) isBusy.set(false);
+  });
+
+  return {
+    isBusy: isBusy.asReadonly(),
+    run<T>(write: Observable<T>, { done, failed, afterFailure }: WriteOutcome<T>) {
+      if (isBusy()) return false;
+      isBusy.set(true);
+      isWriting = true;
+      let result: { value: T } | undefined;
+      write.pipe(takeUntilDestroyed(destroyRef)).subscribe({
+        next: (value) => (result = { value }),
+        error: (failure: unknown) => {
+          if (failed !== null && !ApiErrors.ERROR_MAP[errorCodeOf(failure)])
+            void notifications.showNotification(failed, { type: NotificationType.Error, timeout: 5000 });
+          leadOnceShown(() => afterFailure?.(failure));
+        },
+        complete: () => {
+          // Ended with its page, it leads nowhere.
+          if (!destroyRef.destroyed) leadOnceShown(() => result && done(result.value));
+        },
+      });
+      return true;
+    },
+  };
+}

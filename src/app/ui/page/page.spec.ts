@@ -1,0 +1,143 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
+import { EMPTY, Subject } from 'rxjs';
+import { enterPage, leavePage } from '../../../testing/page-visit';
+import { shownText } from '../../../testing/shown-text';
+import { failureOf } from '../../core/api/failure';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { LoadFailure } from './load-failure';
+import { loadEachVisit } from './load-each-visit';
+import type { WriteOutcome } from './page-writes';
+import { pageWrites } from './page-writes';
+
+let answers: Subject<string>[] = [];
+const ask = () => {
+  const answer = new Subject<string>();
+  answers.push(answer);
+  return answer;
+};
+
+@Component({
+  selector: 'app-page',
+  imports: [LoadFailure],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (load.state() === 'failed') {
+      <app-load-failure text="No trip." (again)="load.again()" />
+    } @else {
+      {{ load.state() }} {{ load.value() }} {{ writes.isBusy() ? 'busy' : 'free' }}
+    }
+  `,
+})
+class Page {
+  readonly load = loadEachVisit(ask);
+  readonly writes = pageWrites();
+}
+
+const showNotification = vi.fn<NotificationService['showNotification']>();
+async function open() {
+  answers = [];
+  showNotification.mockClear();
+  TestBed.configureTestingModule({ providers: [{ provide: NotificationService, useValue: { showNotification } }] });
+  const fixture = TestBed.createComponent(Page);
+  await enterPage(fixture);
+  const text = () => shownText(fixture.nativeElement as HTMLElement);
+  const settled = async () => {
+    await fixture.whenStable();
+    return text();
+  };
+  return { fixture, settled, page: fixture.componentInstance };
+}
+
+it('loads anew at each visit and takes no answer for a visit that is over', async () => {
+  const { fixture, settled } = await open();
+  answers[0]!.next('first');
+  expect(await settled()).toBe('ready first free');
+  await leavePage(fixture);
+  await enterPage(fixture);
+  answers[0]!.next('late');
+  expect(await settled()).toBe('loading free');
+  await leavePage(fixture);
+  answers[1]!.next('left');
+  await enterPage(fixture);
+  expect(await settled()).toBe('loading free');
+  answers[2]!.next('third');
+  expect(await settled()).toBe('ready third free');
+});
+
+it('tells of a load that failed or brought nothing, and tries again when asked', async () => {
+  const { fixture, settled } = await open();
+  const tryAgain = () => (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
+  answers[0]!.error(new Error('no'));
+  expect(await settled()).toBe('No trip. Try Again');
+  tryAgain();
+  answers[1]!.complete();
+  expect(await settled()).toBe('No trip. Try Again');
+  tryAgain();
+  answers[2]!.next('there');
+  expect(await settled()).toBe('ready there free');
+});
+
+describe('a write', () => {
+  const outcome = (part: Partial<WriteOutcome<string>> = {}) => ({
+    done: vi.fn<WriteOutcome<string>['done']>(),
+    failed: 'Not saved.',
+    ...part,
+  });
+
+  it('runs alone until the page it leads to shows', async () => {
+    const { fixture, page } = await open();
+    const [write, going] = [new Subject<string>(), new Subject<string>()];
+    let arrive: (hasLeft: boolean) => void = () => undefined;
+    const led = outcome({ done: vi.fn(() => new Promise<boolean>((resolve) => (arrive = resolve))) });
+    expect(page.writes.run(write, led)).toBe(true);
+    expect(page.writes.run(going, outcome())).toBe(false);
+    expect(going.observed).toBe(false);
+    write.next('saved');
+    write.complete();
+    expect(led.done).toHaveBeenCalledExactlyOnceWith('saved');
+    arrive(true);
+    await fixture.whenStable();
+    // The next page is still sliding in: a second tap lands on this one.
+    expect(page.writes.isBusy()).toBe(true);
+    await leavePage(fixture);
+    await enterPage(fixture);
+    expect(page.writes.isBusy()).toBe(false);
+  });
+
+  it('leads nobody away from another tab, and on when the page is shown again', async () => {
+    const { fixture, page } = await open();
+    const [write, led] = [new Subject<string>(), outcome()];
+    page.writes.run(write, led);
+    await leavePage(fixture);
+    write.next('saved');
+    write.complete();
+    expect(led.done).not.toHaveBeenCalled();
+    expect(page.writes.isBusy()).toBe(true);
+    await enterPage(fixture);
+    expect(led.done).toHaveBeenCalledExactlyOnceWith('saved');
+  });
+
+  it.each([
+    { name: 'says so in its own words', failure: new Error('no'), words: ['Not saved.'] },
+    { name: 'leaves the words to the catalogue', failure: failureOf({ code: 'B13' }), words: [] },
+  ])('that fails $name and can be made again', async ({ failure, words }) => {
+    const { page } = await open();
+    const afterFailure = vi.fn();
+    const write = new Subject<string>();
+    page.writes.run(write, outcome({ afterFailure }));
+    write.error(failure);
+    expect(showNotification.mock.calls.map(([text]) => text)).toEqual(words);
+    expect(afterFailure).toHaveBeenCalledExactlyOnceWith(failure);
+    expect(page.writes.isBusy()).toBe(false);
+  });
+
+  it('that was never sent leads nowhere', async () => {
+    const { page } = await open();
+    const led = outcome();
+    page.writes.run(EMPTY as Observable<string>, led);
+    expect(led.done).not.toHaveBeenCalled();
+    expect(page.writes.isBusy()).toBe(false);
+  });
+});

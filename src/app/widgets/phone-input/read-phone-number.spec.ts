@@ -1,0 +1,33 @@
+import type { CountryCode } from 'libphonenumber-js';
+import { readPhoneNumber } from './read-phone-number';
+
+it.each<[string, CountryCode, CountryCode, string]>([
+  // What is typed or pasted whole.
+  ['(201) 555-0123', 'US', 'US', '2015550123'],
+  ['1 201 555 0123', 'US', 'US', '2015550123'],
+  ['+1 201 555 0123', 'US', 'US', '2015550123'],
+  ['+12015550123', 'MX', 'US', '2015550123'],
+  ['+447911123456', 'US', 'GB', '7911123456'],
+  ['011 44 7911 123456', 'US', 'GB', '7911123456'],
+  ['07911 123456', 'GB', 'GB', '7911123456'],
+  ['242 359 1234', 'US', 'US', '2423591234'],
+  ['+1 242 359 1234', 'US', 'BS', '2423591234'],
+  ['+506 8312 3456', 'US', 'CR', '83123456'],
+  ['800 555 0199', 'US', 'US', '8005550199'],
+  // Longer than the example that the field shows.
+  ['0664 123456789', 'AT', 'AT', '664123456789'],
+  ['+62 812 3456 78901', 'US', 'ID', '812345678901'],
+  ['(201) 555-01234', 'US', 'US', '20155501234'],
+  // What is only begun.
+  ['', 'US', 'US', ''],
+  ['+', 'US', 'US', '+'],
+  ['+4', 'US', 'US', '+4'],
+  ['+44', 'US', 'GB', ''],
+  ['+44 7', 'US', 'GB', '7'],
+  ['+1', 'GR', 'US', ''],
+  ['+1', 'CA', 'CA', ''],
+  ['242', 'US', 'US', '242'],
+  ['120', 'US', 'US', '120'],
+])('reads %j, with %s in hand, as %s %s', (text, country, found, digits) => {
+  expect(readPhoneNumber(text, country)).toEqual({ country: found, digits });
+});

@@ -1,0 +1,12 @@
+import type { ComponentFixture } from '@angular/core/testing';
+
+/** Opens a page as the outlet does, which keeps it alive when it is left. */
+export async function enterPage(fixture: ComponentFixture<unknown>) {
+  (fixture.nativeElement as HTMLElement).dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await fixture.whenStable();
+}
+
+export async function leavePage(fixture: ComponentFixture<unknown>) {
+  (fixture.nativeElement as HTMLElement).dispatchEvent(new CustomEvent('ionViewDidLeave'));
+  await fixture.whenStable();
+}
