@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom, lastValueFrom, NEVER } from 'rxjs';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { silence } from '../../../../testing/silence';
 import { recordEvents } from '../../../../testing/recorded-events';
