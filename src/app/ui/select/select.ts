@@ -14,7 +14,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
-import { takeUntil } from 'rxjs';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, takeUntil } from 'rxjs';
 import { AriaRequired } from '../form-field/aria-required';
 import { createControlValidation } from '../form-field/control-validation';
 import { FORM_FIELD } from '../form-field/form-field-token';
@@ -65,6 +66,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   protected readonly search = contentChild(SelectSearch, { descendants: true });
   private readonly button = viewChild<ElementRef<HTMLElement>>('trigger');
   private readonly pinned = viewChild(PinnedOptions);
+  private readonly router = inject(Router);
   protected readonly pinnedClones = () => this.pinned()?.clones() ?? [];
 
   protected readonly field = inject(FORM_FIELD, { optional: true });
@@ -180,6 +182,13 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     anchorMoves(this.anchor()!)
       .pipe(takeUntil(overlay.detachments()))
       .subscribe(() => overlay.updatePosition());
+    // Not when it begins: going back may only mean this list.
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntil(overlay.detachments()),
+      )
+      .subscribe(() => this.close({ skipFocus: true }));
     requestAnimationFrame(() => {
       this.activeOption()?.element.scrollIntoView({ block: 'nearest' });
       this.search()?.focus();
