@@ -28,6 +28,7 @@ import { quote } from './quote';
 import { reservationSystem } from './reservation-system';
 import { seatMaps } from './seat-maps';
 import { socialLogin } from './social-login';
+import { spoilage } from './spoilage';
 import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { tripInformation } from './trip-information';
@@ -65,6 +66,7 @@ export const services: Service[] = [
   reservationSystem,
   seatMaps,
   socialLogin,
+  spoilage,
   storedPayments,
   travelCommerce,
   tripInformation,

@@ -7,10 +7,12 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
+import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
+import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
 import { FlightSearch } from './flight-search';
 import { PassengerSelection } from './guests/passenger-selection';
 
@@ -199,6 +201,34 @@ it('keeps to the search given, whatever the member prefers', async () => {
   const { press, searched } = await start(aSearch({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) }));
   await press('Search flights');
   expect(searched.mock.lastCall![0]).toMatchObject({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) });
+});
+
+it('chooses the trip type by arrow keys', async () => {
+  const { element, button } = await start(aSearch());
+  const types = () => [...element.querySelectorAll<HTMLElement>('[role=tab]')];
+  const press = async (key: string) => {
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+    await vi.waitFor(() =>
+      expect(document.activeElement!.ariaSelected ?? document.activeElement!.getAttribute('aria-selected')).toBe('true'),
+    );
+  };
+  types()[0]!.focus();
+  await press('ArrowRight');
+  expect(types().map(({ tabIndex }) => tabIndex)).toEqual([-1, 0]);
+  expect(button('Return')).toBeUndefined();
+  await press('ArrowRight');
+  expect(button('Return')).toBeDefined();
+});
+
+it('hands currency and codes back with the search, and changes nothing of the one in hand before', async () => {
+  const codes = { promotionCode: 'SKY20', sourceOrganization: 'AGENCY' };
+  const { press, element, searched } = await start(aSearch({ beginDate: inDays(20), endDate: inDays(27), codes }));
+  const { loyaltyType } = TestBed.inject(AvailabilityHelperService);
+  const inPoints = [...element.querySelectorAll('label')].find(({ textContent }) => textContent.includes('Book with TavroPoints'))!;
+  inPoints.click();
+  expect(loyaltyType(), 'the prices behind the form are still dollars').toBe(LoyaltyFilter.MonetaryOnly);
+  await press('Search flights');
+  expect(searched.mock.lastCall![0]).toMatchObject({ codes, filters: { loyalty: LoyaltyFilter.PointsOnly } });
 });
 
 it.each([false, true])('closes its calendar with Escape, and nothing around it', async (isWide) => {

@@ -30,7 +30,6 @@ export class NavApiService {
   private token = '';
 
   constructor() {
-    this.config.warnBeforeExpirationMilliseconds ||= 300_000;
     this.store.token$.subscribe(({ token }) => (this.token = token));
   }
 

@@ -92,11 +92,12 @@ export class AvailabilityService {
     );
   }
 
-  /** Sells a bundle if one was chosen. A trip is sold without it rather than not at all: a failure is told and gives nothing. */
+  /** Sells a bundle if one was chosen. A trip is sold without it rather than not at all: a failure gives nothing, and is told if `tells`. */
   sellBundleHelper(
     journeyKey: string,
     passengers: readonly Entry<Passenger>[],
     bundleCode: string | null | undefined,
+    tells = true,
   ): Observable<GraphqlResult<SellBundleAnswer> | null> {
     if (!passengers.length || !bundleCode || bundleCode === (BundleCode.NO as string)) return of(null);
     return this.sellBundle(bundleCode, journeyKey).pipe(
@@ -105,7 +106,8 @@ export class AvailabilityService {
       }),
       catchError((failure: unknown) => (isOutcomeUnknown(failure) ? this.findSoldBundle(journeyKey, bundleCode) : of(null))),
       tap((answer) => {
-        if (!answer) void this.notifications.showSticky('We were unable to upgrade your bundle.', { type: NotificationType.Error });
+        if (!answer && tells)
+          void this.notifications.showSticky('We were unable to upgrade your bundle.', { type: NotificationType.Error });
       }),
     );
   }

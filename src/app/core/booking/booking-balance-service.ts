@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { switchMap, tap } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
-import { failWithoutAnswer } from '../api/answer-limit';
 import { errorCodeOf, failureOf } from '../api/failure';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { AccertifyService } from './accertify-service';
@@ -24,9 +23,6 @@ export interface RefundPreview {
   refunds?: (Refund & { paymentMethodCode: string; paymentFields?: Record<string, unknown> | null })[] | null;
   customerCredits?: (Refund & { customerNumber?: string | null })[] | null;
 }
-
-/** How long a payment or a refund is waited for, in seconds. */
-const ANSWER_LIMIT = 90;
 
 /** Up to 50 cents count as settled. */
 export const isWorthPaying = (balanceDue = 0) => balanceDue > 0.5;
@@ -52,7 +48,6 @@ export class BookingBalanceService {
           VexaServiceName.PCIPaymentService,
         ),
       ),
-      failWithoutAnswer(ANSWER_LIMIT),
       tap(({ data }) => {
         const { booking, errorCode, errorMessage } = data?.addPayments ?? {};
         const { payments: paid, breakdown } = booking?.fullBooking ?? {};
@@ -67,9 +62,7 @@ export class BookingBalanceService {
   }
 
   addRefunds() {
-    return this.gateway
-      .mutate<{ addRefunds?: BookingOutcome | null }>(ADD_REFUNDS, {}, BY_SESSION_ON_GRAPH_PATH)
-      .pipe(failWithoutAnswer(ANSWER_LIMIT));
+    return this.gateway.mutate<{ addRefunds?: BookingOutcome | null }>(ADD_REFUNDS, {}, BY_SESSION_ON_GRAPH_PATH);
   }
 
   /** What `addRefunds` would give back. */

@@ -11,6 +11,8 @@ export enum TimerType {
 }
 
 const UNITS = { minutes: 60_000, milliseconds: 1 };
+/** The milliseconds left of a countdown that ended while nobody was there to hear it. */
+export const PASSED = 10;
 const TYPES = Object.values(TimerType);
 
 /** Runs countdowns whose ends are stored as moments: neither a reload nor the background makes them longer. */
@@ -53,12 +55,12 @@ export class TimerService {
     return this.getTimeRemaining(type) !== -1;
   }
 
-  /** Milliseconds; -1 without a countdown, and a moment for one that ended while nobody was there to hear it. */
+  /** Milliseconds; -1 without a countdown, `PASSED` after its end. */
   getTimeRemaining(type: TimerType) {
     const stored = readSession<{ expiry: number }>(type);
     if (!stored) return -1;
     const remaining = stored.expiry - Date.now();
-    return remaining > 0 ? remaining : 10;
+    return remaining > 0 ? remaining : PASSED;
   }
 
   /** Stops counting and keeps the end. */

@@ -32,9 +32,8 @@ export class NativeMonitoringErrorService extends AppErrorService {
   private readonly started = this.startAgent();
 
   protected reportError({ name, message, stack = '' }: Error, attributes: ReportAttributes) {
-    void this.started.then((isThere) => {
-      if (isThere) return monitoring.recordError({ name, message, stack, isFatal: false, attributes });
-    });
+    const report = { name, message, stack, isFatal: false, attributes };
+    void this.started.then((isThere) => (isThere ? monitoring.recordError(report) : undefined)).catch(() => undefined);
   }
 
   /** A build without the agent, or without a key for it, has nowhere to report to. */

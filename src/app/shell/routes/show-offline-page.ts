@@ -6,11 +6,15 @@ import { isMissingScript } from '../../platform/loading/lazily';
 import { MissingScripts } from '../../platform/loading/missing-scripts';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 
+const { Checking, Connected } = ConnectivityState;
+
 /** A browser can't fetch a page's scripts without a network: the page gives way to the one that tells so. */
 export function showOfflinePage({ url, error }: NavigationError) {
-  const isReachable = inject(NetworkService).connectivityState() === ConnectivityState.Connected;
+  const state = inject(NetworkService).connectivityState();
   if (url === String(MobileOtherRoutes.Offline)) return undefined;
-  if (!isReachable) return new RedirectCommand(inject(Router).parseUrl(MobileOtherRoutes.Offline));
-  if (isMissingScript(error)) void inject(MissingScripts).openPage(url);
-  return undefined;
+  if (isMissingScript(error) && (state === Connected || state === Checking)) {
+    void inject(MissingScripts).openPage(url);
+    return undefined;
+  }
+  return state === Connected ? undefined : new RedirectCommand(inject(Router).parseUrl(MobileOtherRoutes.Offline));
 }

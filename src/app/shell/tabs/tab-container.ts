@@ -9,10 +9,10 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
   imports: [IonRouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    <ng-content />
     <div #tabsInner class="pages">
       <ion-router-outlet tabs="true" (stackWillChange)="onStackWillChange($event)" (stackDidChange)="onStackDidChange($event)" />
     </div>
-    <ng-content />
   `,
   styles: `
     :host {
@@ -21,8 +21,6 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
       display: flex;
       flex-direction: column;
       contain: layout size style;
-      /* Where a desk has the tabs at the top, the keyboard comes to them first. */
-      reading-flow: flex-visual;
     }
 
     .pages {

@@ -78,6 +78,7 @@ it('commits once, empties the session and opens the trip', async () => {
 
 it.each([
   ['the session can not be emptied', { operation: 'bookingReset', status: 500 }],
+  ['the session has ended', { operation: 'bookingReset', code: 'H2' }],
   ['the booking can not be read', { operation: 'bookingRetrieve', status: 503, times: 1000 }],
 ])('takes nothing for a failure once the change is made: %s', async (_, trouble) => {
   const { airline, store, router, told, trip, finish } = await start();

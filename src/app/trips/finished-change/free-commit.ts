@@ -47,13 +47,23 @@ export class FreeCommit {
    * the page stays. A second press joins the first.
    */
   finish(change: FreeChange): Promise<boolean> {
-    this.running ??= this.commit(change).finally(() => (this.running = undefined));
+    this.running ??= this.run(change).finally(() => (this.running = undefined));
     return this.running;
   }
 
-  private async commit({ refused, before, manifestComment }: FreeChange): Promise<boolean> {
-    const changed = this.store.snapshot().booking ?? before;
+  private async run(change: FreeChange): Promise<boolean> {
+    const changed = this.store.snapshot().booking ?? change.before;
     const trip = this.tripOf(changed);
+    const { commitUnderWay } = this.store;
+    // Until the session is empty too: whoever left before would be led away from somewhere else.
+    commitUnderWay.next(true);
+    const isOver = await this.commit(change, changed).finally(() => commitUnderWay.next(false));
+    if (isOver) await this.openTrip(trip).catch((error: unknown) => this.errors.processError(error));
+    return isOver;
+  }
+
+  /** Whether nothing is left to do on the page: the change is made, or nobody knows. */
+  private async commit({ refused, before, manifestComment }: FreeChange, changed: Booking): Promise<boolean> {
     let committed: CommittedBooking;
     try {
       const options = { sendReferral: false, manifestComment };
@@ -61,21 +71,21 @@ export class FreeCommit {
       if (committed.booking?.info?.status === BookingStatus.DuplicateBooking) throw failureOf({ code: BookingStatus.DuplicateBooking });
     } catch (failure) {
       const meaning = commitFailureOf(failure);
-      if (meaning !== 'unknown') {
-        // Of tokens nobody is told during a commit.
-        if (meaning === 'unrelated' || !wasTold(failure)) this.tell(refused, NotificationType.Error);
-        return false;
+      if (meaning === 'unknown') {
+        void this.notifications.showSticky(UNKNOWN, { type: NotificationType.Warning });
+        // The airline may still be at work in the session.
+        this.resets.forget();
+        return true;
       }
-      void this.notifications.showSticky(UNKNOWN, { type: NotificationType.Warning });
-      // The airline may still be at work in the session.
-      this.resets.forget();
-      return this.lead(trip);
+      // Of tokens nobody is told during a commit.
+      if (meaning === 'unrelated' || !wasTold(failure)) this.tell(refused, NotificationType.Error);
+      return false;
     }
     // From here on the change is made, whatever fails.
     void this.purchases.sendSuccessfulPostBookingPurchase(committed.booking ?? changed, before);
     await this.reset();
     this.tell('Reservation updated.', NotificationType.Success);
-    return this.lead(trip);
+    return true;
   }
 
   /** Read before the reset, which leaves nothing of it. */
@@ -94,11 +104,6 @@ export class FreeCommit {
       }),
     );
     await firstValueFrom(reset$).catch((error: unknown) => this.errors.processError(error));
-  }
-
-  private async lead(trip: Parameters<typeof this.openTrip>[0]) {
-    await this.openTrip(trip).catch((error: unknown) => this.errors.processError(error));
-    return true;
   }
 
   private tell(text: string, type: NotificationType) {

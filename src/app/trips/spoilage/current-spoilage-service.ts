@@ -38,6 +38,6 @@ export class CurrentSpoilageService {
       const factors$ = defer(() => this.data.getSpoilageForBooking(recordLocator)).pipe(shareReplay(1));
       this.latest = { recordLocator, factors$ };
     }
-    return this.latest!.factors$;
+    return this.latest.factors$;
   }
 }

@@ -36,6 +36,14 @@ async function open(inputs: Record<string, unknown> = {}) {
   };
 }
 
+/** What a browser does for a key or a paste. */
+function insert(field: HTMLInputElement, data: string) {
+  const event = new InputEvent('beforeinput', { inputType: 'insertText', data, bubbles: true, cancelable: true });
+  if (!field.dispatchEvent(event)) return;
+  field.setRangeText(data, field.selectionStart!, field.selectionEnd!, 'end');
+  field.dispatchEvent(new InputEvent('input', { inputType: 'insertText', data, bubbles: true }));
+}
+
 it.each([
   { countryCode: '', nationalNumber: '3055550123', country: 'US', code: '1', shown: '(305) 555-0123' },
   { countryCode: '+1', nationalNumber: '3055550123', country: 'US', code: '1', shown: '(305) 555-0123' },
@@ -79,13 +87,58 @@ it('keeps country and number while the list of countries arrives', async () => {
   expect(number.value).toBe('(305) 555-0123');
 });
 
-it('takes the country of a pasted number along', async () => {
-  const { fixture, form, country, number } = await open();
-  const paste = Object.assign(new Event('paste', { cancelable: true }), { clipboardData: { getData: () => '+30 691 234 5678' } });
-  number.dispatchEvent(paste);
+it.each([
+  ['+30 691 234 5678', 'GR', '30', '691 234 5678'],
+  ['+1 201 555 0123', 'US', '1', '(201) 555-0123'],
+])('takes the country of the pasted number %s along, whatever stood in the field', async (data, shown, code, digits) => {
+  const { fixture, form, country, number, type } = await open();
+  await type('(305) 5');
+  insert(number, data);
   await fixture.whenStable();
-  expect(country.textContent.trim()).toBe('GR');
-  expect(form.value).toEqual({ phoneNumber: { countryCallingCode: '30', nationalNumber: '691 234 5678' } });
+  expect(country.textContent.trim()).toBe(shown);
+  expect(form.value).toEqual({ phoneNumber: { countryCallingCode: code, nationalNumber: digits } });
+});
+
+it('takes a number with another calling code for what it is while it is typed', async () => {
+  const { fixture, form, number } = await open();
+  for (const data of '+447911123456') {
+    insert(number, data);
+    await fixture.whenStable();
+  }
+  expect(form.value).toEqual({ phoneNumber: { countryCallingCode: '44', nationalNumber: '7911 123456' } });
+  expect(form.valid).toBe(true);
+});
+
+it('keeps a digit too many, and says that the number is wrong', async () => {
+  const { form, error, type } = await open();
+  await type('(305) 555-01234');
+  expect(form.value).toEqual({ phoneNumber: { countryCallingCode: '1', nationalNumber: '(305) 555-01234' } });
+  expect(error()).toBe('*Please enter a valid phone number');
+});
+
+it('goes over to a form that is built anew, and leaves the number behind with the one that it left', async () => {
+  const phone = () => new FormGroup({ countryCallingCode: new FormControl('1'), nationalNumber: new FormControl('') });
+  const [first, second] = [new FormGroup({ phoneNumber: phone() }), new FormGroup({ phoneNumber: phone() })];
+  const parentForm = signal(first);
+  const fixture = TestBed.createComponent(PhoneNumberInput, {
+    bindings: [inputBinding('countries', () => airline), inputBinding('parentForm', parentForm)],
+  });
+  await fixture.whenStable();
+  const number = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  const type = async (text: string) => {
+    number.value = text;
+    number.dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+  };
+  await type('(305) 55');
+  expect(first.valid).toBe(false);
+  parentForm.set(second);
+  await fixture.whenStable();
+  expect(number.value).toBe('');
+  expect(first.valid).toBe(true);
+  await type('(201) 555-0123');
+  fixture.destroy();
+  expect([first, second].map(({ value }) => value.phoneNumber?.nationalNumber)).toEqual(['(305) 55', '(201) 555-0123']);
 });
 
 it('shows the country of what the page fills in, and its first one when the page starts anew', async () => {

@@ -10,6 +10,7 @@ import {
   linkedSignal,
   untracked,
 } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
@@ -24,6 +25,7 @@ import {
   validatePhoneNumberLength,
 } from 'libphonenumber-js';
 import examples from 'libphonenumber-js/examples.mobile.json';
+import { map, switchMap } from 'rxjs';
 import { normalizePhoneNumber } from '../../core/model/forms/contact-rules';
 import type { TypedPhone } from '../../core/model/forms/typed-phone';
 import type { Country } from '../../core/model/resources';
@@ -115,6 +117,12 @@ export class PhoneNumberInput {
       },
     };
     this.validation = createControlValidation(binding, inject(DestroyRef));
+    toObservable(this.group)
+      .pipe(
+        switchMap((group) => group.valueChanges.pipe(map(() => group))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((group) => this.settle(group));
     effect((onCleanup) => {
       const [form, group] = [this.parentForm(), this.group()];
       untracked(() => onCleanup(this.join(form, group)));
@@ -137,10 +145,8 @@ export class PhoneNumberInput {
   private join(form: FormGroup | undefined, group: PhoneGroup) {
     const former = form?.get('phoneNumber');
     this.validation.init();
-    const changes = group.valueChanges.subscribe(() => this.settle(group));
     form?.setControl('phoneNumber', group);
     return () => {
-      changes.unsubscribe();
       if (!form || form.get('phoneNumber') !== group) return;
       if (!former) return form.removeControl('phoneNumber');
       former.reset(group.getRawValue(), { emitEvent: false });
@@ -176,7 +182,8 @@ export class PhoneNumberInput {
     const kept = form?.get('phoneNumber')?.value as Partial<TypedPhone> | null | undefined;
     const { countryCode, nationalNumber } = this.phoneNumber();
     const [code, number] = kept?.nationalNumber ? [kept.countryCallingCode, kept.nationalNumber] : [countryCode, nationalNumber];
-    return readPhoneNumber(digitsIn(code) ? `+${digitsIn(code)}${number}` : normalizePhoneNumber(number), 'US');
+    const calling = (code ?? '').replace(/\D/g, '');
+    return readPhoneNumber(calling ? `+${calling}${number}` : normalizePhoneNumber(number), 'US');
   }
 
   private createGroup({ country, digits }: PhoneNumberParts): PhoneGroup {

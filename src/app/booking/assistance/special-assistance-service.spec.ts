@@ -1,0 +1,110 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { sellTrip } from '../../../testing/sell-trip';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
+import { getSsrs } from '../../core/requests/booked-ssrs';
+import { StoreService } from '../../core/state/store-service';
+import { SpecialAssistanceService } from './special-assistance-service';
+
+async function open() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  const { booking } = await sellTrip();
+  const [service, store] = [TestBed.inject(SpecialAssistanceService), TestBed.inject(StoreService)];
+  const [ann, bo] = getPassengerKeysFromBooking(booking) as [string, string];
+  const load = async (restrictToEditable = false) => {
+    service.init(restrictToEditable);
+    await vi.waitFor(() => expect(service.state()).not.toBe('loading'));
+  };
+  const want = (guest: string, code: string, note?: string) =>
+    service.addSpecialAssistanceSsr(
+      guest,
+      service.ssrsAvailableByPassenger()[guest]![code]!.map((ssr) => ({ ...ssr, note })),
+    );
+  const save = () => firstValueFrom(service.saveAssistanceSsrs(store.snapshot().booking!));
+  const codes = (guest: string) => [
+    ...new Set(getSsrs(store.snapshot().booking, { passengerKeys: [guest] }).map(({ ssrCode, note }) => `${ssrCode} ${note ?? ''}`.trim())),
+  ];
+  const writes = async () =>
+    (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(addSsrs|removeSsrs|ssrSet)$/.test(name));
+  return { airline, service, store, ann, bo, load, want, save, codes, writes };
+}
+
+it('writes what guests want, changes it, and sends nothing when nothing changed', async () => {
+  const { service, store, ann, bo, load, want, save, codes, writes } = await open();
+  await load();
+  want(ann, 'WCHR');
+  want(bo, 'MEDA', 'Insulin');
+  await save();
+  expect([codes(ann), codes(bo)]).toEqual([['WCHR'], ['MEDA Insulin']]);
+  expect(await firstValueFrom(service.specialAssistanceTitlesByPassenger$)).toEqual({
+    [ann]: ['Mobility Support'],
+    [bo]: ['Other Medical Disability'],
+  });
+
+  await load();
+  expect(await save()).toBeDefined();
+  expect(await writes()).toEqual(['addSsrs']);
+
+  service.removeSpecialAssistanceSsr(ann, [{ ssrCode: 'WCHR' }]);
+  want(ann, 'WCHS');
+  service.updateOtherDisabilityNote(
+    bo,
+    service.ssrsToSave()[bo]!.map(({ ssrKey }) => ssrKey),
+    'Insulin, cooled',
+  );
+  expect(service.hasUnsavedChanges(store.snapshot().booking!)).toBe(true);
+  await save();
+  await load();
+  expect(Object.values(service.ssrsToSave()).flatMap((ssrs) => ssrs!.map(({ ssrCode, note }) => [ssrCode, note ?? null]))).toEqual(
+    expect.arrayContaining([
+      ['WCHS', null],
+      ['MEDA', 'Insulin, cooled'],
+    ]),
+  );
+  expect((await writes()).slice(1).sort()).toEqual(['addSsrs', 'removeSsrs', 'ssrSet']);
+});
+
+it('takes nobody’s wheelchair away because the load failed, or because a trip before had none', async () => {
+  const { airline, service, ann, load, want, save, codes } = await open();
+  await load();
+  want(ann, 'WCHC');
+  await save();
+  await airline.trouble({ operation: 'ssrAvailability', status: 503 });
+  await load();
+  expect(service.state()).toBe('failed');
+  await save();
+  expect(codes(ann)).toEqual(['WCHC']);
+  await load();
+  expect(service.ssrsToSave()[ann]).toHaveLength(1);
+});
+
+it('keeps what is booked of whoever stays, and drops it for another person in the guest’s place', async () => {
+  const { service, ann, bo, load, want, save, codes } = await open();
+  await load();
+  want(ann, 'DEAF');
+  want(bo, 'DEAF');
+  await save();
+  service.init();
+  // Picked before the load has ended.
+  service.removeAllSpecialAssistanceSsrs(ann);
+  await vi.waitFor(() => expect(service.state()).toBe('ready'));
+  await save();
+  expect([codes(ann), codes(bo)]).toEqual([[], ['DEAF']]);
+});
+
+it('asks which help a guest wants with getting around', async () => {
+  const { service, ann, bo, load, want } = await open();
+  await load();
+  expect(service.validateSubOptions()).toBe(true);
+  service.setMobilitySsr(ann, true);
+  service.setIncompleteSelection(bo, true);
+  expect(service.validateSubOptions()).toBe(false);
+  expect(service.mobilitySsrPax()).toEqual({ [ann]: false, [bo]: false });
+  want(ann, 'WCBW');
+  service.setIncompleteSelection(bo, false);
+  service.setMobilitySsr(bo, false);
+  expect(service.validateSubOptions()).toBe(true);
+  expect(service.mobilitySsrPax()).toEqual({ [ann]: true });
+});

@@ -1,0 +1,56 @@
+import type { Profile, User } from '../../core/model/account';
+import type { Booking } from '../../core/model/booking/booking';
+import { ADULT_PAX_TYPES } from '../../core/model/booking/booking-codes';
+import { dateOfBirth } from '../../core/model/forms/age-rules';
+import { isAdult } from '../../core/model/time/age';
+import type { CompanionPick } from './guest-form';
+
+/** The member or a saved contact, and the guest in whose place they travel. */
+export interface PageCompanion extends Profile {
+  /** -1 while they take nobody's place. */
+  selectedPassengerIndex: number;
+}
+
+/** The first departure, and the second one if there is one. */
+export const travelDatesOf = ({ journeys }: Pick<Booking, 'journeys'>) => ({
+  startDate: journeys[0]?.designator.departure,
+  endDate: journeys[1]?.designator.departure,
+});
+
+/** All who can be picked: the member, first among the adults or last as a child, and the saved contacts. */
+export function getPageCompanions(user: User, contacts: readonly Profile[], booking: Booking): PageCompanion[] {
+  const member = { ...user.profile, loyaltyNumber: user.customerProgramNumber };
+  const others = contacts.filter(({ id }) => id !== member.id);
+  const { startDate } = travelDatesOf(booking);
+  const all = isAdult(member.birthdate, startDate, false) ? [member, ...others] : [...others, member];
+  return all.map((companion) => ({ ...companion, selectedPassengerIndex: -1 }));
+}
+
+export const companionOf = (companions: readonly PageCompanion[], passengerIndex: number) =>
+  companions.find((companion) => companion.selectedPassengerIndex === passengerIndex);
+
+/** Puts a companion in a guest's place, or lets go of the one who is there. A pick that changes nothing gives back the same list. */
+export function pickCompanion(companions: readonly PageCompanion[], { passengerIndex, companionId }: CompanionPick) {
+  const isThere = companions.some(({ id }) => id === companionId);
+  const now = companionOf(companions, passengerIndex)?.id;
+  if (now === (isThere ? companionId : undefined)) return companions;
+  return companions.map((companion): PageCompanion => {
+    if (companion.id === companionId) return { ...companion, selectedPassengerIndex: passengerIndex };
+    return companion.selectedPassengerIndex === passengerIndex ? { ...companion, selectedPassengerIndex: -1 } : companion;
+  });
+}
+
+/** The rule for a guest's birthday; whoever is offered passes it. */
+export const birthdayRule = (guestType: string, isSaved: boolean, booking: Booking) => {
+  const { startDate, endDate } = travelDatesOf(booking);
+  return dateOfBirth(guestType, isSaved, startDate, endDate);
+};
+
+/** Who can take a guest's place: of the right age, and in nobody else's. Without a birthday they count as adults. */
+export function getCompanionsToShow(companions: readonly PageCompanion[], passengerIndex: number, booking: Booking) {
+  const guestType = booking.passengers[passengerIndex]?.value.passengerTypeCode ?? '';
+  const rule = birthdayRule(guestType, false, booking);
+  const isOfAge = ({ birthdate }: PageCompanion) =>
+    birthdate ? !rule({ value: birthdate } as Parameters<typeof rule>[0]) : ADULT_PAX_TYPES.includes(guestType);
+  return companions.filter((companion) => [-1, passengerIndex].includes(companion.selectedPassengerIndex) && isOfAge(companion));
+}

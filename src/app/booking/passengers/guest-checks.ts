@@ -1,0 +1,28 @@
+import { isRestrictedPassengerConfiguration } from '../../core/guests/young-travelers';
+import type { Booking } from '../../core/model/booking/booking';
+import type { GuestFormValue } from './guest-form';
+
+/** A reason not to write the guests yet, told in a dialog of its own. */
+export interface GuestAlert {
+  /** Under which the dialog is reported. */
+  modalName: 'duplicateNameAlert' | 'youngTravelerAlertModal';
+  header: string;
+  message: string;
+}
+
+/** What is wrong with the guests taken together, when each of them is right alone. Give it the raw values: locked fields count too. */
+export function findGuestAlert(
+  booking: Booking,
+  forms: readonly Pick<GuestFormValue, 'firstName' | 'lastName' | 'dateOfBirth'>[],
+): GuestAlert | null {
+  const names = forms.map(({ firstName, lastName }) => `${firstName} ${lastName}`);
+  if (new Set(names).size < names.length)
+    return {
+      modalName: 'duplicateNameAlert',
+      header: 'This Reservation Contains a Duplicate Name',
+      message:
+        "Please add a suffix such as PhD, Jr., or III to the duplicate name. The suffix does not need to appear on the Guest's ID and will not impact security clearance.",
+    };
+  const restriction = isRestrictedPassengerConfiguration(booking, forms);
+  return restriction && { modalName: 'youngTravelerAlertModal', header: 'Young Traveler flying solo?', message: restriction.message };
+}

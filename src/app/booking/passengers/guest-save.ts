@@ -1,0 +1,101 @@
+import { inject, Injectable } from '@angular/core';
+import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
+import { concat, defaultIfEmpty, defer, EMPTY, ignoreElements, map, switchMap, take, takeUntil, tap, timer } from 'rxjs';
+import { failWithoutAnswer } from '../../core/api/answer-limit';
+import { dataOf, failureOf } from '../../core/api/failure';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { PassengerService } from '../../core/guests/passenger-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { StoreService } from '../../core/state/store-service';
+import { BenefitsService } from '../../loyalty/benefits-service';
+import { SelectBenefitsService } from '../../loyalty/select-benefits/select-benefits-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { SpecialAssistanceService } from '../assistance/special-assistance-service';
+import type { BookingContact } from './add-pax-entries';
+import { getAddPaxEntries, getInfantEntries } from './add-pax-entries';
+import type { GuestFormValue } from './guest-form';
+
+/** A benefit is worth a wait, but not the booking. */
+const endAfterAWhile = <T>(): MonoTypeOperatorFunction<T> => takeUntil(timer(10_000));
+
+/** Writes the guests with all that hangs on them, one thing after the other. */
+@Injectable({ providedIn: 'root' })
+export class GuestSave {
+  private readonly passengers = inject(PassengerService);
+  private readonly assistance = inject(SpecialAssistanceService);
+  private readonly benefits = inject(BenefitsService);
+  private readonly selectBenefits = inject(SelectBenefitsService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly errors = inject(ErrorService);
+  private readonly store = inject(StoreService);
+  /** How much of a try that failed has arrived is known only to the airline. */
+  private hasFailed = false;
+
+  /**
+   * Gives the booking once everything is written. The first failure ends it. It ends without a value when nothing was sent, since the
+   * traveller has to sign in again.
+   */
+  save(forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
+    return this.currentBooking().pipe(
+      switchMap((booking) => this.writeGuests(booking, forms, contact)),
+      tap({ next: () => (this.hasFailed = false), error: () => (this.hasFailed = true) }),
+    );
+  }
+
+  private currentBooking(): Observable<Booking> {
+    return defer(() => (this.hasFailed ? this.readBooking() : this.store.booking$.pipe(take(1))));
+  }
+
+  private writeGuests(booking: Booking, forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
+    const entries = getAddPaxEntries(booking, forms, contact);
+    const hasAccountHolder = entries.some((entry) => entry.isPassenger && 'loyaltyNumber' in entry);
+    const rest = concat(
+      this.writeInfants(booking, forms),
+      this.assistance.saveAssistanceSsrs(booking),
+      this.addBuddyDiscount(hasAccountHolder, forms.length > 1),
+      this.benefits.addBenefitsSsrs(hasAccountHolder).pipe(endAfterAWhile()),
+    ).pipe(ignoreElements());
+    return this.passengers.vexaPassengersSetBatchGraph(entries).pipe(
+      failWithoutAnswer(),
+      switchMap(() => concat(rest, this.readBooking())),
+    );
+  }
+
+  private writeInfants(booking: Booking, forms: readonly GuestFormValue[]): Observable<unknown> {
+    const entries = getInfantEntries(booking, forms);
+    if (!entries.length) return EMPTY;
+    return this.passengers.passengerInfantsSetBatchGraph(entries).pipe(
+      failWithoutAnswer(),
+      tap(({ data }) => {
+        const written = data.addInfant.infant.filter(Boolean).length;
+        if (data.bookingFromState?.booking && written === entries.length) return;
+        // The flight would be paid for, and the infant not on it.
+        const message = 'Error updating infant Guest info';
+        this.errors.processError(new Error(message));
+        throw failureOf({ message });
+      }),
+    );
+  }
+
+  private addBuddyDiscount(hasAccountHolder: boolean, hasMultipleGuests: boolean): Observable<unknown> {
+    return this.selectBenefits.hasBuddyDiscountSelected().pipe(
+      endAfterAWhile(),
+      defaultIfEmpty(false),
+      take(1),
+      switchMap((isChosen) =>
+        isChosen ? this.benefits.updateBuddyDiscounts(hasAccountHolder, hasMultipleGuests).pipe(endAfterAWhile()) : EMPTY,
+      ),
+    );
+  }
+
+  private readBooking(): Observable<Booking> {
+    return this.bookings.getBookingFromState().pipe(
+      failWithoutAnswer(),
+      map((reply) => {
+        const { booking } = dataOf(reply);
+        if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });
+        return booking;
+      }),
+    );
+  }
+}

@@ -1,0 +1,38 @@
+import type { Profile } from '../../core/model/account';
+import { EmailType, PhoneType } from '../../core/model/booking/booking-codes';
+import { personFromForm, personOfProfile, personToForm } from '../../core/model/forms/person-fields';
+import type { GuestFormValue } from './guest-form';
+
+/** Tells people apart as the member would. */
+const fingerprint = ({
+  firstName,
+  lastName,
+  dateOfBirth,
+  gender,
+}: Pick<GuestFormValue, 'firstName' | 'lastName' | 'dateOfBirth' | 'gender'>) =>
+  [firstName, lastName, dateOfBirth, gender].map((text) => text.trim().toLowerCase()).join('|');
+
+/** The profiles to save of the guests whose box is ticked, each person once, and nobody who is saved already. */
+export function getNewSavedContacts(forms: readonly GuestFormValue[], companions: readonly Profile[]): Partial<Profile>[] {
+  const known = new Set(companions.map((companion) => fingerprint(personToForm(personOfProfile(companion)))));
+  return forms.flatMap((form) => {
+    if (!form.saveContact || known.has(fingerprint(form))) return [];
+    known.add(fingerprint(form));
+    const { firstName, middleName, lastName, gender, dateOfBirth, email, knownTravelerNumber } = personFromForm(form);
+    const number = form.phoneNumber.nationalNumber.replace(/\D/g, '');
+    return [
+      {
+        firstName,
+        middleName,
+        lastName,
+        gender,
+        birthdate: dateOfBirth,
+        travelDocuments: knownTravelerNumber ? [{ id: '', number: knownTravelerNumber, documentTypeCode: 'K' }] : [],
+        ...(number && {
+          phoneNumbers: [{ id: null, phoneType: PhoneType.Mobile, number, countryCode: `+${form.phoneNumber.countryCallingCode}` }],
+        }),
+        ...(email && { emails: [{ id: null, emailType: EmailType.Personal, address: email }] }),
+      },
+    ];
+  });
+}
