@@ -2,6 +2,7 @@ import type { OverlayRef } from '@angular/cdk/overlay';
 import { CdkConnectedOverlay } from '@angular/cdk/overlay';
 import type { AfterContentChecked, ElementRef, OnDestroy, OnInit } from '@angular/core';
 import {
+  afterNextRender,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -64,7 +65,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   readonly noResultsText = input('No results found');
 
   protected readonly search = contentChild(SelectSearch, { descendants: true });
-  private readonly button = viewChild<ElementRef<HTMLElement>>('trigger');
+  private readonly button = viewChild<ElementRef<HTMLButtonElement>>('trigger');
   private readonly pinned = viewChild(PinnedOptions);
   private readonly router = inject(Router);
   protected readonly pinnedClones = () => this.pinned()?.clones() ?? [];
@@ -73,6 +74,9 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   /** Outside a field it draws the frame itself. */
   protected readonly isFramed = computed(() => !this.field && !this.inline());
   protected readonly name = computed(() => this.ariaLabel() ?? (this.field ? null : this.placeholder()));
+  /** A label of the page's own, by the button's id, says more than the placeholder. */
+  private readonly hasOwnLabel = signal(false);
+  protected readonly triggerName = computed(() => (this.hasOwnLabel() ? this.ariaLabel() : this.name()));
   protected readonly labelledBy = computed(() => (this.name() === null ? this.field?.labelId : null));
   private readonly binding = inject(NgControl, { optional: true, self: true });
   private readonly validation = createControlValidation(this.binding, inject(DestroyRef));
@@ -102,6 +106,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     super();
     if (this.binding) this.binding.valueAccessor = this;
     closeOnBack(this.isOpen, () => this.close());
+    afterNextRender(() => this.hasOwnLabel.set(!!this.button()?.nativeElement.labels.length));
   }
 
   ngOnInit() {
