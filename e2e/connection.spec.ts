@@ -54,3 +54,60 @@ test('a session that ends while there is no network is followed by a new one onc
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
   await expect.poll(() => newSessions(page)).toBe(before + 1);
 });
+
+test('a travel agency’s trip is sold once, behind a page that says so, though the network changes meanwhile', async ({ page, context }) => {
+  await page.request.post('/sandbox/trouble', { data: { operation: 'sellTripV2', late: 6000 } });
+  const opened = openTrip(page);
+  await expect(page.getByText('Hang tight while we load your flights.')).toBeVisible();
+  await expect(page.locator('.first-frame')).toHaveCount(0);
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await opened;
+  const calls = (await (await page.request.get('/sandbox/calls?operation=sellTripV2')).json()) as { headers: { referer?: string } }[];
+  expect(calls.filter(({ headers }) => headers.referer?.includes('sourceOrganization=KAYAK'))).toHaveLength(1);
+});
+
+test('a moment without a network leads nobody away', async ({ page, context }) => {
+  await page.goto('/tabs/booking');
+  await expect(page.getByRole('combobox', { name: 'Select origin airport' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await context.setOffline(true);
+  await page.waitForTimeout(1000);
+  await context.setOffline(false);
+  await page.waitForTimeout(3000);
+  await expect(page).toHaveURL('/tabs/booking');
+});
+
+test('a page whose script is gone after a deployment is loaded anew, once, and then says that it can’t be opened', async ({ page }) => {
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  const known = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  let starts = 0;
+  page.on('request', (request) => (starts += request.isNavigationRequest() ? 1 : 0));
+  let isBack = false;
+  await page.route('**/*.js', (route) =>
+    isBack || known.includes(route.request().url()) ? route.continue() : route.fulfill({ status: 404 }),
+  );
+
+  await page.getByRole('tab', { name: 'Book' }).click();
+  await expect(page.getByRole('alert')).toContainText("This page can't be opened right now.");
+  await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
+  expect(starts).toBe(1);
+  isBack = true;
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(page.getByRole('combobox', { name: 'Select origin airport' })).toBeVisible();
+  await expect(page).toHaveURL('/tabs/booking');
+});
+
+test('a browser that keeps nothing finds flights all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const name of ['localStorage', 'sessionStorage']) {
+      const get = () => {
+        throw new DOMException('Access is denied for this document.', 'SecurityError');
+      };
+      Object.defineProperty(window, name, { get });
+    }
+  });
+  await openTrip(page);
+});

@@ -13,6 +13,11 @@ test('what opens last lies on top, and each step back closes one thing @desk', a
   await expect(page.getByRole('option', { name: '11C' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('option')).toHaveCount(0);
+  await page.getByRole('combobox', { name: 'Seat' }).press('Enter');
+  await expect(page.getByRole('option', { name: '11C' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('option')).toHaveCount(0);
+  await expect(page.getByLabel('Your nickname')).toHaveValue('Maya');
   await page.getByRole('button', { name: 'Remove' }).press('Enter');
   await expect(question.getByRole('button', { name: 'Close' })).toBeFocused();
   for (const name of ['Remove', 'No, Go Back', 'Close', 'Remove']) {

@@ -21,7 +21,10 @@ test('the flights are those of the day tapped last, whatever answer comes first 
   await day(page, 15).click();
   await expect(page.getByRole('heading', { name: 'Loading...' })).toBeVisible();
   await day(page, 16).click();
-  await page.getByRole('button', { name: 'Trip Details' }).first().click();
+  await page
+    .getByRole('button', { name: /^(Flight|Trip) Details/ })
+    .first()
+    .click();
   const date = new Date(`${month}16T12:00`).toLocaleDateString('en-US', { month: 'long', day: 'numeric' });
   await expect(page.getByRole('dialog', { name: date })).toBeVisible();
 });

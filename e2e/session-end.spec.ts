@@ -26,3 +26,31 @@ test('a session that ends without a trip begins anew unnoticed', async ({ page }
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page).toHaveURL('/tabs/more');
 });
+
+test('a traveller who comes back by a reload learns that the trip is gone', async ({ page }) => {
+  await openTrip(page);
+  await page.waitForLoadState('networkidle');
+  await page.evaluate(() => {
+    const session = JSON.parse(sessionStorage.getItem('tavroSession')!);
+    sessionStorage.setItem('tavroSession', JSON.stringify({ ...session, expiry: Date.now() }));
+  });
+  await page.goto('/tabs/booking/seats');
+  await expect(page.getByRole('dialog', { name: 'Session expired' })).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page).toHaveURL('/tabs/booking');
+  await expect(page.getByRole('button', { name: 'Search' })).toBeVisible();
+});
+
+test('a copied tab leaves the trip to the first one, which keeps it over a reload', async ({ page }) => {
+  await openTrip(page);
+  const token = (tab: typeof page) => tab.evaluate(() => JSON.parse(sessionStorage.getItem('tavroSession') ?? '{}').tokenData?.token);
+  const first = await token(page);
+  const [copy] = await Promise.all([page.waitForEvent('popup'), page.evaluate(() => void window.open('/tabs/more'))]);
+  await expect(copy.getByRole('heading', { name: 'More' })).toBeVisible();
+  await expect.poll(() => token(copy)).not.toBe(first);
+  await expect.poll(() => token(copy)).toBeTruthy();
+
+  await page.reload();
+  await expect(page.getByText('Total')).toBeVisible({ timeout: 20_000 });
+  expect(await token(page)).toBe(first);
+});

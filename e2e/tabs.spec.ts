@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 
 const expectTab = async (page: Page, name: string, path: string, heading = name) => {
-  await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+  // A screen reader says what has the focus.
+  await expect(page.getByRole('heading', { name: heading })).toBeFocused();
   await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
   await expect(page).toHaveURL(path);
 };

@@ -1,4 +1,5 @@
 import { bootstrapApplication } from '@angular/platform-browser';
+import { keepFirstFrame } from './app/platform/loading/first-frame';
 import { App } from './app/shell/app';
 import { providers } from './app/shell/providers';
 
@@ -9,13 +10,4 @@ requestAnimationFrame(() =>
   }),
 );
 
-// A browser that lost its network before it had all scripts of the first page begins anew.
-const startAnew = () => location.reload();
-window.addEventListener('online', startAnew);
-
-// Any page may be the first. Its event does not bubble, and the page shows one frame after it.
-const showPage = () => {
-  window.removeEventListener('online', startAnew);
-  requestAnimationFrame(() => document.querySelector('.first-frame')?.remove());
-};
-document.addEventListener('ionViewDidEnter', showPage, { capture: true, once: true });
+keepFirstFrame();

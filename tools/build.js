@@ -50,9 +50,7 @@ function preload(files) {
 function prepareEntrance(entrances) {
   const entrance = entrances[location.pathname];
   if (!entrance) return;
-  const name = document.querySelector('.first-frame-name');
-  name.textContent = entrance.heading;
-  name.classList.add('below-header');
+  document.querySelector('.first-frame-name').textContent = entrance.heading;
   for (const href of entrance.files) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
 }
 

@@ -50,6 +50,9 @@ export async function answers(address) {
 export async function greet(address, sandbox) {
   const travellers = await (await fetch(`${sandbox}/sandbox/travellers`)).json();
   console.log(`\n  Tavro Airways: ${address}\n\n  Demo travellers (any of them signs in with the password shown):`);
-  for (const { email, password, who } of travellers) console.log(`    ${email.padEnd(28)} ${password.padEnd(14)} ${who}`);
+  for (const { email, password, who, trips } of travellers) {
+    console.log(`    ${email.padEnd(28)} ${password.padEnd(14)} ${who}`);
+    for (const { locator, what } of trips) console.log(`${' '.repeat(48)}trip ${locator}: ${what}`);
+  }
   console.log('\n  Ctrl-C ends everything.\n');
 }

@@ -1,4 +1,5 @@
 import type { Request, Response } from 'express';
+import { whileAhead } from '../world/clock';
 import { World } from '../world/world';
 import { services } from '../services/services';
 import { answer } from './graphql';
@@ -19,6 +20,8 @@ interface Arrival {
 /** One airline: a world of its own with the services in front of it. Two airlines share nothing. */
 export class Airline {
   readonly world = new World();
+  /** Milliseconds by which its clock is ahead of the real one. */
+  private lead = 0;
   readonly troubles = new Troubles();
   readonly arrivals: Arrival[] = [];
 
@@ -39,7 +42,7 @@ export class Airline {
       if (!found) throw new Missing(`The sandbox has no ${request.method} "${path}"`);
       const call = this.callOf(request, address, found.params);
       const refusal = trouble?.code ? new Refusal(trouble.code, trouble.message ?? '') : undefined;
-      const body = found.answer(call, refusal);
+      const body = whileAhead(this.lead, () => found.answer(call, refusal));
       await this.troubles.delay(trouble);
       if (trouble?.lost) breakOff(response);
       else send(response, body);
@@ -49,6 +52,12 @@ export class Airline {
       if (trouble?.lost && !(error instanceof Missing)) breakOff(response);
       else sendFailure(response, error, operation);
     }
+  }
+
+  /** Sets its clock, which goes on from there; without a moment it shows the real time again. */
+  setClock(moment?: number | string) {
+    this.lead = moment === undefined ? 0 : new Date(moment).getTime() - Date.now();
+    return { now: new Date(Date.now() + this.lead).toISOString() };
   }
 
   private callOf(request: Request, address: string, params: Record<string, string>): Call {

@@ -50,6 +50,9 @@ function serveAirlines(app: Express) {
     } else if (path === 'sandbox/trouble' && request.method === 'DELETE') {
       airline.troubles.clear();
       response.json({});
+    } else if (path === 'sandbox/clock') {
+      const { now } = (request.body ?? {}) as { now?: number | string };
+      response.json(airline.setClock(now));
     } else if (path === 'sandbox/calls') {
       const { operation } = request.query;
       response.json(airline.arrivals.filter((each) => !operation || each.operation === operation));

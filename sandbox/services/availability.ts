@@ -6,6 +6,7 @@ import type { FareClass, Terms } from '../world/fares';
 import { fareCharges, seatsAtThisPrice } from '../world/fares';
 import { journeysOnSale } from '../world/offers';
 import type { Journey, Segment } from '../world/schedule';
+import { unapprovedRoute } from '../world/special-cases';
 import { infantTaxesOf } from '../world/taxes';
 import type { Leg } from '../world/timetable';
 import { amountOf, crossesBorder, designator, dollars, identifier, seatMapReference, utcTimes } from './flight-forms';
@@ -13,6 +14,9 @@ import { amountOf, crossesBorder, designator, dollars, identifier, seatMapRefere
 const fareClasses: readonly FareClass[] = ['NO', 'EZ'];
 
 const LAP_INFANTS = 6;
+
+const isUnapproved = ({ from, to }: Leg) =>
+  [from, to].every((station) => (unapprovedRoute.stations as readonly string[]).includes(station));
 
 const legForm = (leg: Leg, segment: Segment) => {
   const open = openSeatsOn(leg);
@@ -29,7 +33,7 @@ const legForm = (leg: Leg, segment: Segment) => {
       equipmentTypeSuffix: suffix,
       operatingCarrier: null,
       status: 'Normal',
-      subjectToGovtApproval: false,
+      subjectToGovtApproval: isUnapproved(leg),
     },
     legKey: leg.key,
     seatmapReference: seatMapReference(leg),

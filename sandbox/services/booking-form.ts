@@ -2,6 +2,7 @@ import type { BookedJourney, Booking, Fee, Guest, Payment, Person, Stay } from '
 import { scheduleOf } from '../world/booking';
 import type { Seat } from '../world/cabins';
 import { cabinOf } from '../world/cabins';
+import { clock } from '../world/clock';
 import { operationOf } from '../world/operations';
 import type { Segment } from '../world/schedule';
 import { unitKey } from '../world/seats';
@@ -65,7 +66,7 @@ const stayForm = (segment: Segment, { guest, bundle, services, seat }: Stay) => 
 });
 
 function legForm(leg: Leg, segment: Segment) {
-  const now = Date.now();
+  const now = clock.now();
   const { cancelled, departureDelay, arrivalDelay, offBlock, onBlock } = operationOf(leg, now);
   const hasLeft = offBlock !== undefined;
   return {

@@ -14,14 +14,14 @@ interface FareChoice {
   fareAvailabilityKey: string;
 }
 
-/** Reads the fares chosen; refuses one that is gone, and one that belongs to another journey or currency. */
-export function readChoices(keys: FareChoice[], loyalty?: string): Quote[] {
+/** Reads the fares chosen; refuses one that has no seats for the guests, and one that belongs to another journey or currency. */
+export function readChoices(keys: FareChoice[], guests: number, loyalty?: string): Quote[] {
   return keys.map(({ journeyKey, fareAvailabilityKey }) => {
     const quote = readFareKey(fareAvailabilityKey);
     if (!quote || quote.journey.key !== journeyKey) throw new Refusal('NV2', 'No such fare on this journey.');
     const asked = loyalty === 'PointsOnly' ? true : loyalty === 'MonetaryOnly' ? false : quote.terms.inPoints;
     if (asked !== quote.terms.inPoints) throw new Refusal('NV2', 'The fare was quoted in the other currency.');
-    if (isGone(quote)) throw new Refusal('NV2', 'The fare is gone.');
+    if (isGone(quote, guests)) throw new Refusal('NV2', 'The fare is gone.');
     return quote;
   });
 }
@@ -29,9 +29,9 @@ export function readChoices(keys: FareChoice[], loyalty?: string): Quote[] {
 /** Sells into the session's booking, or starts one. */
 export function sellTrip(trip: Wire, call: Call): Booking {
   const session = sessionOf(call);
-  const quotes = readChoices(trip.keys ?? [], trip.loyalty);
   const booking = session.booking ?? newBooking({ types: trip.passengers.types, infantCount: trip.infantCount }, trip.sourceOrganization);
   if (!booking.guests.length) throw new Refusal('B7', 'A trip needs guests.');
+  const quotes = readChoices(trip.keys ?? [], booking.guests.length, trip.loyalty);
   if (trip.preventOverlap && overlap([...booking.journeys.map(scheduleOf), ...quotes.map(({ journey }) => journey)]))
     throw new Refusal('NV4', 'The flights overlap.');
   for (const quote of quotes) addJourney(booking, quote);
@@ -66,7 +66,7 @@ function moveTrip({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   if (booking.locator !== input.recordLocator) throw new Refusal('B10', 'The session holds another booking.');
   const from = journeyOf(booking, input.fromJourneyKey);
-  const [to] = readChoices([{ journeyKey: input.toJourneyKey, fareAvailabilityKey: input.fareKey }]);
+  const [to] = readChoices([{ journeyKey: input.toJourneyKey, fareAvailabilityKey: input.fareKey }], booking.guests.length);
   moveJourney(booking, from, to!);
   return done;
 }

@@ -1,11 +1,12 @@
 import type { Service } from '../kernel/call';
+import { clock } from '../world/clock';
 import { journeysOn } from '../world/schedule';
 import { stationOf } from '../world/stations';
 import { addDays, daysFrom, localDate } from '../world/time';
 
 /** The days of the coming year on which one can get from one station to the other. */
 function flownDays(from: string, to: string) {
-  const today = localDate(Date.now(), stationOf(from).zone);
+  const today = localDate(clock.now(), stationOf(from).zone);
   return daysFrom(today, addDays(today, 365)).filter((date) => journeysOn(from, to, date).length > 0);
 }
 

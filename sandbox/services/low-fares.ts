@@ -1,4 +1,5 @@
 import type { Service, Wire } from '../kernel/call';
+import { clock } from '../world/clock';
 import { fareKey, termsFor } from '../world/fare-keys';
 import type { Terms } from '../world/fares';
 import { seatsAtThisPrice } from '../world/fares';
@@ -72,7 +73,7 @@ const market = (lowFareDateMarkets: Wire[]) => ({
   lowFareDateMarkets,
 });
 
-const todayAt = (station: string) => localDate(Date.now(), stationOf(station).zone);
+const todayAt = (station: string) => localDate(clock.now(), stationOf(station).zone);
 
 function lowfare({ criteria, filters }: Wire) {
   const terms = termsFor(filters?.loyalty);

@@ -1,5 +1,6 @@
 import type { Service } from '../kernel/call';
 import { Status } from '../kernel/call';
+import { clock } from '../world/clock';
 import { levels } from '../world/levels';
 import { memberOf } from './member-of';
 
@@ -14,7 +15,7 @@ export const loyaltyTier: Service = {
     'GET loyalty-earn': (call) => {
       const { level, qualifyingPoints } = memberOf(call).standing;
       const nextLevelThreshold = (levels[level + 1] ?? levels[level]!).threshold;
-      return { loyaltyEarn: { qualifyingPoints, year: new Date().getUTCFullYear(), nextLevelThreshold } };
+      return { loyaltyEarn: { qualifyingPoints, year: clock.date().getUTCFullYear(), nextLevelThreshold } };
     },
     'GET levels': () => ({ levels: levels.map(({ levelId, threshold }) => ({ levelId, threshold })) }),
     'GET levels/:levelId/benefits': ({ params }) => {

@@ -1,4 +1,5 @@
 import type { Service, Wire } from '../kernel/call';
+import { clock } from '../world/clock';
 import type { Transaction } from '../world/member/points';
 import { levels } from '../world/levels';
 import { memberOf } from './member-of';
@@ -12,7 +13,7 @@ export const loyalty: Service = {
     activeSubprograms: { activeSubprograms: (_, call) => ({ ...done, subprograms: memberOf(call).isCardHolder ? ['VQX'] : [] }) },
     ledger: {
       ledger: ({ startDate, endDate }, call) => {
-        const [from, to] = [new Date(startDate ?? 0), endDate ? new Date(endDate) : new Date()];
+        const [from, to] = [new Date(startDate ?? 0), endDate ? new Date(endDate) : clock.date()];
         const inTime = ({ created }: Transaction) => new Date(created) >= from && new Date(created) <= to;
         return { ...done, transactions: memberOf(call).points.ledger.filter(inTime).map(wireTransaction) };
       },

@@ -40,7 +40,7 @@ function passengerFare(passengerType: string, charges: Charge[]) {
 /** Prices a trip as the sale would, for lap infants too, and sells nothing. */
 function bookingQuote({ journeys: choices, passengers, infantCount }: Wire) {
   const booking = newBooking({ types: passengers.types, infantCount: infantCount ?? 0 });
-  for (const choice of readChoices(choices)) addJourney(booking, choice);
+  for (const choice of readChoices(choices, booking.guests.length)) addJourney(booking, choice);
   const { total, points } = totalsOf(booking);
   const types = [...new Set(booking.guests.map(({ type }) => type))];
   const alone = booking.journeys.map((journey) => ({ ...booking, journeys: [journey] }));

@@ -1,5 +1,6 @@
 import type { Service, Wire } from '../kernel/call';
 import { Refusal } from '../kernel/call';
+import { clock } from '../world/clock';
 import { isNear, operationOf } from '../world/operations';
 import type { Journey, Segment } from '../world/schedule';
 import { findLeg, flightOn, journeysOn } from '../world/schedule';
@@ -49,7 +50,7 @@ const gateOf = (leg: Leg, station: string, isKnown: boolean) => {
 function tripInformationStatusv2({ legKey }: Wire) {
   const leg = findLeg(legKey);
   if (!leg) throw new Refusal('', 'No such flight.');
-  const now = Date.now();
+  const now = clock.now();
   const { cancelled, departureDelay, arrivalDelay, ...steps } = operationOf(leg, now);
   const [from, to] = [stationOf(leg.from).zone, stationOf(leg.to).zone];
   const at = (moment: number | undefined, zone: string) => (moment === undefined ? null : localTime(moment, zone));

@@ -1,4 +1,5 @@
 import type { Booking } from './booking';
+import { clock } from './clock';
 import type { Member } from './members';
 import { settleWithMember } from './payments';
 import type { Session } from './sessions';
@@ -73,7 +74,7 @@ export class Bookings {
     booking.locator ??= this.newLocator();
     if (member) settleWithMember(booking, member);
     booking.key ??= Buffer.from(booking.locator).toString('hex');
-    booking.bookedAt ??= new Date().toISOString();
+    booking.bookedAt ??= clock.iso();
     booking.version += 1;
     for (const payment of booking.payments) delete payment.pending;
     this.byLocator.set(booking.locator, structuredClone(booking));

@@ -1,3 +1,4 @@
+import { clock } from './clock';
 import { levels } from './levels';
 import { Member } from './members';
 import { stubbornCard } from './special-cases';
@@ -8,7 +9,7 @@ const PASSWORD = 'BlueSky-7';
 
 /** The day on which somebody of this age had the last birthday, half a year ago. */
 function bornYearsAgo(years: number) {
-  const day = new Date();
+  const day = clock.date();
   day.setUTCFullYear(day.getUTCFullYear() - years, day.getUTCMonth() - 6, 15);
   return day.toISOString().slice(0, 10);
 }
@@ -95,7 +96,7 @@ function choose({ standing }: Member, code: string) {
 
 /** A card that runs out at the end of this month in so many years. */
 function card(first: string, last: string, accountNumber: string, paymentMethodCode: string, years: number) {
-  const today = new Date();
+  const today = clock.date();
   const expiration = new Date(Date.UTC(today.getUTCFullYear() + years, today.getUTCMonth() + 1, 0)).toISOString().slice(0, 10);
   return { accountNumber, accountName: JSON.stringify({ first, last }), expiration, paymentMethodCode, default: false };
 }

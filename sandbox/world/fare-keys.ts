@@ -1,9 +1,10 @@
+import { clock } from './clock';
 import type { FareClass, Terms } from './fares';
 import type { Journey } from './schedule';
 import { findJourney } from './schedule';
 import { addDays } from './time';
 
-export const today = () => new Date().toISOString().slice(0, 10);
+export const today = () => clock.iso().slice(0, 10);
 
 /** The terms of a search by its currency filter. */
 export const termsFor = (loyalty?: string, isCardholder?: boolean): Terms => ({

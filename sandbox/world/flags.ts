@@ -1,3 +1,4 @@
+import { clock } from './clock';
 type Features = Record<string, { defaultValue?: unknown; rules?: unknown[] }>;
 
 /** Whoever waits for the flags waits for the first: a flag service that answers always knows some. */
@@ -11,7 +12,7 @@ const known: Features = {
 export class Flags {
   private features = known;
   /** The client passes over an answer that is dated as the one it knows. */
-  private changedAt = Date.now();
+  private changedAt = clock.now();
   private readonly listeners = new Set<() => void>();
 
   get payload() {
@@ -35,7 +36,7 @@ export class Flags {
   }
 
   private changed() {
-    this.changedAt = Math.max(Date.now(), this.changedAt + 1);
+    this.changedAt = Math.max(clock.now(), this.changedAt + 1);
     this.listeners.forEach((listener) => listener());
   }
 }

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { clock } from './clock';
 import type { Member } from './members';
 import { CUSTOMER_NUMBER_CLAIM, PROGRAM_NUMBER_CLAIM, writeToken } from './tokens';
 
@@ -30,7 +31,7 @@ export class Identity {
     const { member, event, address, clientId, nonce } = grant;
     const refreshToken = crypto.randomUUID();
     this.grants.set(refreshToken, grant);
-    const now = Math.floor(Date.now() / 1000);
+    const now = Math.floor(clock.now() / 1000);
     const expiresIn = member.habits.tokenLife ?? 86_400;
     const common = { iss: `${address}/identity/`, sub: member.subject, iat: now, exp: now + expiresIn };
     const accessToken = writeToken({

@@ -1,4 +1,5 @@
 import type { Wire } from '../kernel/call';
+import { clock } from './clock';
 import { Companions } from './member/companions';
 import { Credits } from './member/credits';
 import { Points } from './member/points';
@@ -50,7 +51,7 @@ export class Member {
   readonly password: string | undefined;
   readonly about: string;
   readonly habits: Habits;
-  readonly createdAt = new Date().toISOString();
+  readonly createdAt = clock.iso();
   readonly profile: Profile;
   readonly companions: Companions;
   readonly preferences = new Preferences();

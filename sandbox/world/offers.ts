@@ -1,3 +1,4 @@
+import { clock } from './clock';
 import type { Terms } from './fares';
 import { fareCharges, pointsOf, priceOf } from './fares';
 import { isCancelled } from './operations';
@@ -21,7 +22,7 @@ export const isOnSale = (journey: Journey, now: number) =>
   !journey.segments.some(({ legs }) => legs.some((leg) => isCancelled(leg, now)));
 
 /** The journeys that can be bought for a day. */
-export const journeysOnSale = (from: string, to: string, date: string, now = Date.now()): Journey[] =>
+export const journeysOnSale = (from: string, to: string, date: string, now = clock.now()): Journey[] =>
   isSoldOut(from, to, date) ? [] : journeysOn(from, to, date).filter((journey) => isOnSale(journey, now));
 
 export interface LowFare {

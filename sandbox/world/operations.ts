@@ -1,6 +1,7 @@
+import { clock } from './clock';
 import { fatesOnTheDay } from './special-cases';
 import { DAY, MINUTE } from './time';
-import type { Leg } from './timetable';
+import type { Flight, Leg } from './timetable';
 
 /** What the day of travel makes of a leg. Moments in milliseconds; what has not happened yet is missing. */
 export interface Operation {
@@ -17,14 +18,15 @@ export interface Operation {
 /** Nothing is known of how a flight goes until a day before it. */
 export const isNear = (leg: Leg, now: number) => leg.departure < now + DAY;
 
-const fateOf = ({ flight }: Leg) => fatesOnTheDay.find(({ numbersEndingIn }) => numbersEndingIn.includes(flight.number.slice(-2)));
+/** What is bound to happen to a flight on the day, if not all goes well. */
+export const fateOf = ({ number }: Flight) => fatesOnTheDay.find(({ numbersEndingIn }) => numbersEndingIn.includes(number.slice(-2)));
 
-export const isCancelled = (leg: Leg, now: number) => isNear(leg, now) && !!fateOf(leg)?.cancelled;
+export const isCancelled = (leg: Leg, now: number) => isNear(leg, now) && !!fateOf(leg.flight)?.cancelled;
 
 /** How a leg goes, as known at a moment. */
-export function operationOf(leg: Leg, now = Date.now()): Operation {
+export function operationOf(leg: Leg, now = clock.now()): Operation {
   if (isCancelled(leg, now)) return { cancelled: true, departureDelay: 0, arrivalDelay: 0 };
-  const [departureDelay, arrivalDelay] = (isNear(leg, now) && fateOf(leg)?.minutesLate) || [0, 0];
+  const [departureDelay, arrivalDelay] = (isNear(leg, now) && fateOf(leg.flight)?.minutesLate) || [0, 0];
   const off = leg.departure + departureDelay * MINUTE;
   const on = leg.arrival + arrivalDelay * MINUTE;
   const steps = { offBlock: off, airborne: off + 14 * MINUTE, touchDown: on - 7 * MINUTE, onBlock: on };

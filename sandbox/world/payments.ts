@@ -1,4 +1,5 @@
 import type { Booking, Payment } from './booking';
+import { clock } from './clock';
 import type { Member } from './members';
 import { hasService } from './special-services';
 import { DAY } from './time';
@@ -18,7 +19,7 @@ const leftOf = (payment: Payment, payments: readonly Payment[]) =>
 
 /** Money goes back to the card for a day after the purchase, and later to who paid for that; to all others as a credit. */
 const isRefundable = (booking: Booking) =>
-  Date.now() < Date.parse(booking.bookedAt ?? '') + DAY ||
+  clock.now() < Date.parse(booking.bookedAt ?? '') + DAY ||
   booking.journeys.some(({ stays }) => stays.some((stay) => hasService(stay, 'OFOP')));
 
 /** What a booking that has been paid too much gives back: points first, then cards, the oldest payment first. */
@@ -40,7 +41,7 @@ export function refundsDue(booking: Booking): Refund[] {
 export const newPayment = (payment: Omit<Payment, 'key' | 'createdAt' | 'pending'>): Payment => ({
   ...payment,
   key: crypto.randomUUID(),
-  createdAt: new Date().toISOString(),
+  createdAt: clock.iso(),
   pending: true,
 });
 

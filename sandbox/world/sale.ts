@@ -2,8 +2,9 @@ import type { BookedJourney, Booking, Fee, Stay } from './booking';
 import { dropFees, firstSegment, nobody, scheduleOf } from './booking';
 import type { BundleCode } from './bundles';
 import { bundlePrice, bundlesFor, bundleServices } from './bundles';
+import { clock } from './clock';
 import type { Quote } from './fare-keys';
-import { fareCharges } from './fares';
+import { fareCharges, seatsAtThisPrice } from './fares';
 import { isOnSale, isSoldOut } from './offers';
 import type { Journey } from './schedule';
 import { isInternational } from './stations';
@@ -36,8 +37,9 @@ export function newBooking({ types, infantCount = 0 }: Party, source: string | n
   };
 }
 
-export const isGone = ({ journey }: Quote, now = Date.now()) =>
-  !isOnSale(journey, now) || isSoldOut(journey.from, journey.to, journey.date);
+/** Whether the fare can't be sold any more, or not to so many guests. */
+export const isGone = ({ journey, fareClass }: Quote, guests: number, now = clock.now()) =>
+  !isOnSale(journey, now) || isSoldOut(journey.from, journey.to, journey.date) || seatsAtThisPrice(journey, fareClass) < guests;
 
 /** Whether one would have to leave before having arrived. */
 export function overlap(journeys: readonly Journey[]): boolean {
@@ -75,7 +77,7 @@ function bundleFee(journey: BookedJourney, code: BundleCode, inPoints: boolean):
     type: 'ServiceBundle',
     service: null,
     reference,
-    createdAt: new Date().toISOString(),
+    createdAt: clock.iso(),
     charges: [{ type: 'ServiceCharge', code, amount }, ...(excise ? [{ type: 'IncludedTax', code: 'USB', amount: excise }] : [])],
     ...(inPoints && { inPoints }),
   };

@@ -2,6 +2,7 @@ import type { BookedJourney, Booking, Guest, Stay } from './booking';
 import { dropFees, scheduleOf } from './booking';
 import type { Cabin, Seat } from './cabins';
 import { cabinOf, isTaken } from './cabins';
+import { clock } from './clock';
 import type { Segment } from './schedule';
 import { distance } from './stations';
 import type { Leg } from './timetable';
@@ -72,7 +73,7 @@ export function takeSeat(booking: Booking, place: Place, guest: Guest) {
     type: 'SeatFee',
     service: null,
     reference: segment.reference,
-    createdAt: new Date().toISOString(),
+    createdAt: clock.iso(),
     charges: [{ type: 'ServiceCharge', code: 'SEAT', amount: price }],
   });
 }

@@ -1,4 +1,5 @@
 import type { Booking } from './booking';
+import { clock } from './clock';
 import type { Member } from './members';
 
 /** A shopping session of the reservation system: at most one booking, in the making or taken up again. */
@@ -24,16 +25,16 @@ export class Sessions {
   /** Finds a session that still lives; whoever uses it keeps it alive. */
   find(token: string | undefined): Session | undefined {
     const session = this.byToken.get(token ?? '');
-    if (!session || new Date(session.expires) < new Date()) return undefined;
+    if (!session || new Date(session.expires) < clock.date()) return undefined;
     session.expires = Sessions.nextExpiry();
     return session;
   }
 
   /** The bookings in living sessions. */
   get bookings(): Booking[] {
-    const now = new Date();
+    const now = clock.date();
     return [...this.byToken.values()].flatMap(({ expires, booking }) => (booking && new Date(expires) > now ? [booking] : []));
   }
 
-  static nextExpiry = () => new Date(Date.now() + 20 * 60_000).toISOString();
+  static nextExpiry = () => new Date(clock.now() + 20 * 60_000).toISOString();
 }

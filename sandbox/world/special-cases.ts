@@ -1,5 +1,5 @@
 export const neverSoldOut = {
-  stations: ['ATL', 'AUS', 'BOS', 'DCA', 'DEN', 'LAS', 'MIA', 'MSP', 'ORD', 'PDX', 'PHX', 'SAN', 'SEA'],
+  stations: ['ATL', 'AUS', 'BOS', 'DCA', 'DEN', 'LAS', 'MEX', 'MIA', 'MSP', 'ORD', 'PDX', 'PHX', 'SAN', 'SEA'],
   what: 'Between any two of these there is a seat on every day, but for the route below.',
 } as const;
 
@@ -7,6 +7,11 @@ export const soldOutRoute = {
   stations: ['BOS', 'SEA'],
   dayOfMonth: '13',
   what: 'Boston to Seattle and back is sold out on the 13th of every month.',
+} as const;
+
+export const unapprovedRoute = {
+  stations: ['MIA', 'MEX'],
+  what: 'Between Miami and Mexico City a government has yet to approve the flights.',
 } as const;
 
 export interface Fate {

@@ -1,5 +1,6 @@
 import type { BookedJourney, Booking, Stay } from './booking';
 import { dropFees, scheduleOf } from './booking';
+import { clock } from './clock';
 import type { Journey } from './schedule';
 import { distance } from './stations';
 
@@ -95,7 +96,7 @@ export function addService(booking: Booking, key: string, note: string | null): 
         type: 'SsrFee',
         service: code,
         reference: segment.reference,
-        createdAt: new Date().toISOString(),
+        createdAt: clock.iso(),
         charges: [{ type: 'ServiceCharge', code: feeCode, amount: price }],
       });
   }

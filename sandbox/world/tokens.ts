@@ -1,3 +1,4 @@
+import { clock } from './clock';
 /** The web origin under which the airline names its own claims. */
 const ORIGIN = 'https://www.tavroairways.example';
 export const CUSTOMER_NUMBER_CLAIM = `${ORIGIN}/customer_number`;
@@ -19,7 +20,7 @@ export const writeToken = (claims: Claims) => `${encode({ alg: 'RS256', typ: 'JW
 export function readToken(token = ''): Claims | undefined {
   try {
     const claims = JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString()) as Claims;
-    return claims.exp * 1000 > Date.now() ? claims : undefined;
+    return claims.exp * 1000 > clock.now() ? claims : undefined;
   } catch {
     return undefined;
   }

@@ -1,15 +1,19 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Bookings } from './bookings';
+import { whileAhead } from './clock';
+import { scheduleOf } from './booking';
 import { fareKey, readFareKey, termsFor } from './fare-keys';
 import type { FareClass } from './fares';
-import { fareCharges, priceOf } from './fares';
+import { fareCharges, priceOf, seatsAtThisPrice } from './fares';
 import { newPayment, payBack } from './payments';
-import { addJourney, newBooking, removeJourney, sellBundle } from './sale';
+import { operationOf } from './operations';
+import { addJourney, isGone, newBooking, removeJourney, sellBundle } from './sale';
 import { findJourney, journeysOn } from './schedule';
 import { stations } from './stations';
-import { addDays, localTime, MINUTE, momentOf, offsetAt } from './time';
+import { addDays, HOUR, localTime, MINUTE, momentOf, offsetAt } from './time';
 import { sumOf, totalsOf } from './totals';
+import { World } from './world';
 
 const soon = addDays(new Date().toISOString().slice(0, 10), 40);
 
@@ -47,6 +51,17 @@ await test('a fare is charged to the cent as it is shown, whatever the journey',
       assert.ok(charges.every(({ amount }) => Number.isInteger(amount) && amount > 0));
       assert.deepEqual(readFareKey(fareKey(journey, fareClass, terms)), { journey, fareClass, terms });
     }
+  }
+});
+
+await test('a fare is sold to as many guests as it has seats', () => {
+  const terms = termsFor('MonetaryOnly');
+  for (const journey of journeysOn('DEN', 'LAS', soon)) {
+    const seats = seatsAtThisPrice(journey, 'NO');
+    assert.deepEqual(
+      [isGone({ journey, fareClass: 'NO', terms }, seats), isGone({ journey, fareClass: 'NO', terms }, seats + 1)],
+      [false, true],
+    );
   }
 });
 
@@ -92,4 +107,22 @@ await test('a commit happens once for a key, and a refused one keeps no payment'
   assert.deepEqual([bookings.all.length, bookings.all[0]?.version], [1, 1]);
   assert.deepEqual(bookings.statusOf('second'), { status: 'processing', details: '' });
   assert.deepEqual(bookings.statusOf('second'), { status: 'success', details: `{"recordLocator":"${session.booking.locator}"}` });
+});
+
+await test('demo travellers stand in the middle of their trips at every hour, and go on with the clock', () => {
+  for (let hour = 0; hour < 24; hour += 1) {
+    const world = new World();
+    const stateOf = (locator: string, at: number) =>
+      whileAhead((hour + at) * HOUR, () => {
+        const booking = world.bookings.find(locator)!;
+        const leg = scheduleOf(booking.journeys[0]!).segments[0]!.legs[0]!;
+        const { cancelled, departureDelay, airborne, onBlock } = operationOf(leg);
+        const hours = (leg.departure - Date.now()) / HOUR - hour - at;
+        const when = hours > 24 ? 'far ahead' : hours > 1 ? 'within a day' : 'boarding';
+        return cancelled ? 'cancelled' : onBlock ? 'landed' : airborne ? 'in the air' : departureDelay > 0 ? 'delayed' : when;
+      });
+    const states = ['AHEADX', 'CHECKN', 'BOARDX', 'DELAYD', 'CANCLD', 'FLYING', 'PASTXX'].map((locator) => stateOf(locator, 0));
+    assert.deepEqual(states, ['far ahead', 'within a day', 'boarding', 'delayed', 'cancelled', 'in the air', 'landed'], `hour ${hour}`);
+    assert.deepEqual([stateOf('BOARDX', 1.5), stateOf('CHECKN', 30)], ['in the air', 'landed']);
+  }
 });

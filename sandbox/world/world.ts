@@ -1,25 +1,40 @@
 import { Bookings } from './bookings';
+import { clock } from './clock';
 import { demoMembers } from './demo-members';
+import { demoBookings, demoTripsOf } from './demo-trips';
 import { Flags } from './flags';
 import { Identity } from './identity';
 import { Members } from './members';
 import { Sessions } from './sessions';
+import { DAY } from './time';
 
 /** All that one airline knows: what stands fixed, and what travellers have done. */
 export class World {
-  readonly bookings = new Bookings();
+  private readonly kept = new Bookings();
+  private demoTripsSince = 0;
   readonly members = new Members(demoMembers());
   readonly identity = new Identity();
   readonly flags = new Flags();
   readonly sessions = new Sessions();
 
-  /** The people one may sign in as, for the greeting of `npm start`. */
-  travellers(): { email: string; password: string; who: string }[] {
+  get bookings() {
+    // A sandbox that runs for days begins the demo trips anew; whoever moves its clock wants to see them go on.
+    const isTime = clock.now() > this.demoTripsSince + DAY && !(this.demoTripsSince && clock.isMoved());
+    if (isTime) {
+      this.demoTripsSince = clock.now();
+      for (const booking of demoBookings(this.members.list)) this.kept.keep(booking);
+    }
+    return this.kept;
+  }
+
+  /** The people one may sign in as, with their trips, for the greeting of `npm start`. */
+  travellers(): { email: string; password: string; who: string; trips: { locator: string; what: string }[] }[] {
     const demo = this.members.list.filter(({ about }) => about);
-    return demo.map(({ email, password = '', about, firstName, lastName }) => ({
-      email,
-      password,
-      who: `${firstName} ${lastName}, ${about}`,
+    return demo.map((member) => ({
+      email: member.email,
+      password: member.password ?? '',
+      who: `${member.firstName} ${member.lastName}, ${member.about}`,
+      trips: demoTripsOf(member),
     }));
   }
 }

@@ -23,6 +23,10 @@ interface Wish {
 
 const passengers = { types: [{ type: 'ADT', count: 2 }] };
 
+/** Whether two can buy the journey, whichever fare they take. */
+export const hasSeats = ({ fares }: AvailabilityJourney) =>
+  fares.every(({ details }) => details.every(({ availableCount }) => availableCount! >= 2));
+
 /** What is sold, and how full it is, changes with the date: looks from next month on for the first day with a journey that fits. */
 export async function findJourney({ origin = 'DEN', destination = 'LAS', fits = () => true }: Wish) {
   for (let days = 30; days < 90; days++) {
@@ -35,7 +39,7 @@ export async function findJourney({ origin = 'DEN', destination = 'LAS', fits = 
       }),
     );
     const [direction] = found.data!.simpleAvailability.availability.results;
-    const journey = direction!.trips[0]!.journeysAvailableByMarket.journey.find(fits);
+    const journey = direction!.trips[0]!.journeysAvailableByMarket.journey.find((each) => hasSeats(each) && fits(each));
     if (journey) return journey;
   }
   throw new Error('There is no such journey.');

@@ -1,3 +1,4 @@
+import { clock } from '../clock';
 interface Credit {
   key: string;
   issued: string;
@@ -20,7 +21,7 @@ export class Credits {
 
   add(amount: number, daysAgo = 0) {
     const cents = Math.round(amount * 100);
-    const issued = Date.now() - daysAgo * 24 * 3600_000;
+    const issued = clock.now() - daysAgo * 24 * 3600_000;
     const midnight = `${moment(issued + YEAR).slice(0, 10)}T00:00:00`;
     this.list.push({ key: crypto.randomUUID(), issued: moment(issued), expires: midnight, cents, left: cents });
   }

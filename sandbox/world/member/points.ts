@@ -1,3 +1,5 @@
+import { clock } from '../clock';
+
 export interface Transaction {
   id: string;
   type: 'Accrual' | 'Redemption' | 'Adjustment';
@@ -17,7 +19,7 @@ export class Points {
     return this.ledger.reduce((sum, { points }) => sum + points, 0);
   }
 
-  earn(points: number, reference: string | null, type: Transaction['type'] = 'Accrual', created = new Date()) {
+  earn(points: number, reference: string | null, type: Transaction['type'] = 'Accrual', created = clock.date()) {
     this.ledger.push({ id: crypto.randomUUID(), type, points, reference, created: created.toISOString() });
     this.ledger.sort((a, b) => b.created.localeCompare(a.created));
   }
@@ -41,7 +43,7 @@ export class Points {
 
   /** Flights and promotions of the past two years that leave this balance. */
   remember(balance: number, count: number) {
-    const today = Date.now();
+    const today = clock.now();
     for (let i = 0; i < count; i++) {
       const day = new Date(today - (i + 1) * 29 * 24 * 3600_000);
       // Now and then a partner's promotion, and a trip that earned nothing.

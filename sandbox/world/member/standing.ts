@@ -1,3 +1,4 @@
+import { clock } from '../clock';
 import type { Offer } from '../levels';
 import { levels, numbersOf } from '../levels';
 import type { Points } from './points';
@@ -34,13 +35,13 @@ export class Standing {
 
   /** A level holds until the end of the next year. */
   get levelEnds() {
-    return `${new Date().getUTCFullYear() + 1}-12-31T23:59:59Z`;
+    return `${clock.date().getUTCFullYear() + 1}-12-31T23:59:59Z`;
   }
 
   reach(level: number, qualifyingPoints: number) {
     this.level = level;
     this.qualifyingPoints = qualifyingPoints;
-    const year = String(new Date().getUTCFullYear());
+    const year = String(clock.date().getUTCFullYear());
     for (const { levelId, upgrades, offers } of levels.slice(0, level + 1)) {
       this.addUpgrades(upgrades);
       if (offers.length) this.choices.push({ id: this.accountNumber * 100 + this.choices.length + 1, level: levelId - 1, year });

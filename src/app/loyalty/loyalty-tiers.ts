@@ -23,7 +23,7 @@ export const loyaltyTierInfo: Readonly<Record<LoyaltyTier, TierInfo>> = {
     currentThreshold: 15_000,
     nextThreshold: 30_000,
     nextLevelName: 'Tavry 2',
-    backgroundColor: '#1F74DF',
+    backgroundColor: 'var(--color-primary)',
   },
   [LoyaltyTier.Tavry2]: {
     name: 'Tavry 2',

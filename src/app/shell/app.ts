@@ -5,6 +5,7 @@ import { firstScreen } from '../platform/errors/first-screen';
 import { Frame } from './frame';
 import { FullPageLoader } from './loading/full-page-loader';
 import { LoginLoading } from './loading/login-loading';
+import { SignOutOfTabs } from './start-up/sign-out-of-tabs';
 import { StartUp } from './start-up/start-up';
 
 /** The root of every screen. */
@@ -31,6 +32,7 @@ export class App {
   constructor() {
     const startUp = inject(StartUp);
     startUp.begin();
+    inject(SignOutOfTabs).follow();
     void firstScreen.then(() => startUp.beginLater());
   }
 }

@@ -1,19 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
+import { SearchRecord } from './availability/search-record';
 
 /** Leads from the flights back to the search form, which begins anew. */
 @Injectable({ providedIn: 'root' })
 export class EditSearchService {
   private readonly navigation = inject(NavController);
-  private readonly storage = inject(StorageService);
+  private readonly record = inject(SearchRecord);
 
   /** Whoever is asked and stays keeps the search. */
   editSearchCriteria() {
     void this.navigation.navigateBack(MobileBookingRoutes.Base).then((hasLeft) => {
-      if (hasLeft) this.storage.removeItem(AppStorageKey.AvailabilityRequest);
+      if (hasLeft) this.record.forget();
     });
   }
 }

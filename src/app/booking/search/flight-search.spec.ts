@@ -7,10 +7,12 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
+import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
+import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
 import { FlightSearch } from './flight-search';
 import { PassengerSelection } from './guests/passenger-selection';
 
@@ -125,30 +127,18 @@ it('gives up a return that the new departure has overtaken', async () => {
   expect(button('Search flights')!.disabled).toBe(false);
 });
 
-it.each([
-  [
-    [8, 12],
-    [8, 12],
-  ],
-  [
-    [8, 12, 10],
-    [10, 12],
-  ],
-  [
-    [8, 12, 10, 14],
-    [10, 14],
-  ],
-  [
-    [8, 12, 6],
-    [6, 12],
-  ],
-  [[8, 12, 13], [13]],
-])('takes the days picked beside the form, %s, for %s', async (days, trip) => {
-  const { press, pick, marked } = await start(aSearch(), true);
-  await press('Depart');
-  for (const day of days) await pick(inDays(day));
-  const ends = trip.map((day, i) => `${dayjs(inDays(day)).format('dddd, MMMM D, YYYY')}, ${i ? 'Return' : 'Depart'}`);
-  expect(marked()).toEqual(ends);
+it.each<[string, (string | number)[], number[]]>([
+  ['both', ['Depart', 14, 21], [14, 21]],
+  ['the return alone', ['Return', 20], [12, 20]],
+  ['the departure alone', ['Depart', 14, 'Done'], [14, 17]],
+  ['the return after all', ['Depart', 'Return', 20], [12, 20]],
+  ['a new return for a later departure', ['Depart', 20, 'Done', 'Return', 22], [20, 22]],
+])('changes %s of a trip in the calendar beside the form, which then closes', async (_, presses, days) => {
+  const { press, pick, element, searchedDates } = await start(aSearch({ beginDate: inDays(12), endDate: inDays(17) }), true);
+  for (const each of presses) await (typeof each === 'number' ? pick(inDays(each)) : press(each));
+  expect(element.querySelector('[data-date]')).toBeNull();
+  await press('Search flights');
+  expect(searchedDates()).toEqual([days.map(inDays)]);
 });
 
 it.each([false, true])('takes two days tapped faster than the page draws, on a wide screen: %s', async (isWide) => {
@@ -162,28 +152,26 @@ it.each([false, true])('takes two days tapped faster than the page draws, on a w
   expect(searchedDates()).toEqual([[inDays(8), inDays(12)]]);
 });
 
-it('takes a lone departure for a day trip once it is picked for a round trip, not when the traveller only looks', async () => {
-  const { press, pick, button, searchedDates } = await start(aSearch(), true);
-  await press('One Way');
-  await press('Depart');
+it('asks for the return of a trip that was one way, and makes up none', async () => {
+  const { press, pick, button } = await start(aSearch(), true);
+  for (const name of ['One Way', 'Depart']) await press(name);
   await pick(inDays(8));
-  await press('Roundtrip');
-  for (const name of ['Depart', 'Depart']) await press(name);
+  for (const name of ['Roundtrip', 'Depart', 'Depart']) await press(name);
+  expect(button('Return')!.textContent).toContain('Select Date');
   expect(button('Search flights')!.disabled).toBe(true);
-  await press('Depart');
-  await pick(inDays(9));
-  for (const name of ['Depart', 'Search flights']) await press(name);
-  expect(searchedDates()).toEqual([[inDays(9), inDays(9)]]);
 });
 
-it('drops the dates with the route, and proposes them for the next one', async () => {
-  const dates = [inDays(20), inDays(27)] as const;
-  const { press, button, searchedDates } = await start(aSearch({ beginDate: dates[0], endDate: dates[1] }));
-  await press('Swap origin and destination');
-  expect(button('Search flights')!.disabled).toBe(true);
-  for (const name of ['Depart', 'Done', 'Search flights']) await press(name);
-  expect(searchedDates()).toEqual([dates]);
-});
+it.each([false, true])(
+  'drops the dates with the route, and takes them for the next one when agreed, on a wide screen: %s',
+  async (isWide) => {
+    const dates = [inDays(20), inDays(27)] as const;
+    const { press, button, searchedDates } = await start(aSearch({ beginDate: dates[0], endDate: dates[1] }), isWide);
+    await press('Swap origin and destination');
+    expect(button('Search flights')!.disabled).toBe(true);
+    for (const name of ['Depart', 'Done', 'Search flights']) await press(name);
+    expect(searchedDates()).toEqual([dates]);
+  },
+);
 
 it('offers no day that is over, and searches for none, though the form has stood open since', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: dayjs().endOf('day').toDate() });
@@ -213,6 +201,34 @@ it('keeps to the search given, whatever the member prefers', async () => {
   const { press, searched } = await start(aSearch({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) }));
   await press('Search flights');
   expect(searched.mock.lastCall![0]).toMatchObject({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) });
+});
+
+it('chooses the trip type by arrow keys', async () => {
+  const { element, button } = await start(aSearch());
+  const types = () => [...element.querySelectorAll<HTMLElement>('[role=tab]')];
+  const press = async (key: string) => {
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+    await vi.waitFor(() =>
+      expect(document.activeElement!.ariaSelected ?? document.activeElement!.getAttribute('aria-selected')).toBe('true'),
+    );
+  };
+  types()[0]!.focus();
+  await press('ArrowRight');
+  expect(types().map(({ tabIndex }) => tabIndex)).toEqual([-1, 0]);
+  expect(button('Return')).toBeUndefined();
+  await press('ArrowRight');
+  expect(button('Return')).toBeDefined();
+});
+
+it('hands currency and codes back with the search, and changes nothing of the one in hand before', async () => {
+  const codes = { promotionCode: 'SKY20', sourceOrganization: 'AGENCY' };
+  const { press, element, searched } = await start(aSearch({ beginDate: inDays(20), endDate: inDays(27), codes }));
+  const { loyaltyType } = TestBed.inject(AvailabilityHelperService);
+  const inPoints = [...element.querySelectorAll('label')].find(({ textContent }) => textContent.includes('Book with TavroPoints'))!;
+  inPoints.click();
+  expect(loyaltyType(), 'the prices behind the form are still dollars').toBe(LoyaltyFilter.MonetaryOnly);
+  await press('Search flights');
+  expect(searched.mock.lastCall![0]).toMatchObject({ codes, filters: { loyalty: LoyaltyFilter.PointsOnly } });
 });
 
 it.each([false, true])('closes its calendar with Escape, and nothing around it', async (isWide) => {

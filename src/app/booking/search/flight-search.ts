@@ -1,4 +1,17 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, signal, untracked, viewChild } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
 import { heroArrowsUpDown } from '@ng-icons/heroicons/outline';
@@ -7,7 +20,7 @@ import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } f
 import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
-import { SEARCH_SETTINGS } from '../../core/model/flights/availability-request';
+import { inCurrency, SEARCH_SETTINGS } from '../../core/model/flights/availability-request';
 import type { Station } from '../../core/model/resources';
 import { dayOf } from '../../core/model/time/calendar-day';
 import { StoreService } from '../../core/state/store-service';
@@ -29,11 +42,11 @@ import { AvailabilityDatePicker } from './dates/availability-date-picker';
 import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-drawer';
 import type { DatePicker } from './dates/date-picker';
 import { DatePickerState } from './dates/date-picker-state';
-import { DatesSelectionV2 } from './dates/dates-selection-v2';
 import { DatesSelectionV3 } from './dates/dates-selection-v3';
 import type { DateRange } from './dates/range-select';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import type { GuestCounts } from './guests/guest-selection';
+import { withinLimits } from './guests/guest-selection';
 import { PassengerSelection } from './guests/passenger-selection';
 import type { PastSearchEntry } from './past-searches';
 import { RecentSearches } from './recent-searches';
@@ -54,10 +67,10 @@ const isOver = (day: string) => dayOf(day) < dayOf(new Date());
     ButtonsLoading,
     ButtonsPrimary,
     CheckboxInput,
-    DatesSelectionV2,
     DatesSelectionV3,
     FieldLabel,
     NgIcon,
+    NgTemplateOutlet,
     PassengerSelection,
     RecentSearches,
     RouteSearchTabs,
@@ -88,7 +101,7 @@ export class FlightSearch {
   readonly searchSubmit = output<AvailabilityRequest>();
   readonly pastSearchSubmit = output<AvailabilityRequest>();
 
-  private readonly calendar = viewChild.required<DatePicker>('calendar');
+  private readonly calendar = viewChild<DatePicker>('calendar');
 
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
 
@@ -103,7 +116,9 @@ export class FlightSearch {
   /** A new date has made a child of a lap infant. */
   protected readonly paxChangeError = signal(false);
   protected readonly flexibleDatesSelected = toSignal(this.flexibleSearch.flexibleDatesSelected$);
-  protected readonly tavroPointsSelected = computed(() => this.availability.loyaltyType() === LoyaltyFilter.PointsOnly);
+  /** Begins as the search in hand stands. Only a search that is begun changes that: its prices are shown behind this form. */
+  protected readonly tavroPointsSelected = linkedSignal(() => this.availability.loyaltyType() === LoyaltyFilter.PointsOnly);
+  private readonly loyalty = computed(() => (this.tavroPointsSelected() ? LoyaltyFilter.PointsOnly : LoyaltyFilter.MonetaryOnly));
 
   /** Each end of the route offers what the airline flies to or from the other. */
   protected readonly originStations = computed(() => {
@@ -119,16 +134,24 @@ export class FlightSearch {
     const { adultCount, adultWithChildCount, childCount } = getConvertedPaxTypeCounts(this.passengerCount());
     return { types: getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount) };
   });
-  protected readonly isComplete = computed(() => {
+  /** The first and the last day, once every date is chosen. */
+  protected readonly tripDays = computed(() => {
     const [departure, back] = this.dates();
-    return this.canSelectPassengerCounts() && !this.hasNoFlights() && !!departure && (this.tripType() === 'oneWay' || !!back);
+    const last = this.tripType() === 'roundTrip' ? back : departure;
+    return departure && last ? ([departure, last] as const) : null;
   });
+  protected readonly isComplete = computed(() => this.canSelectPassengerCounts() && !this.hasNoFlights() && !!this.tripDays());
 
   private readonly isCalendarRestyled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.RestyleCalendar);
   private readonly isWide = mediaQuery('(width >= 768px)');
   /** On a phone the calendar always rises from below. */
   protected readonly hasDrawer = computed(() => this.isCalendarRestyled() || !this.isWide());
-  protected readonly isDatePickerOpen = signal(false);
+  /** The date that a tap in the open calendar is for. */
+  protected readonly openDate = computed(() => {
+    const calendar = this.calendar();
+    if (!calendar?.isOpen()) return null;
+    return calendar.selectingDepart() ? 'departure' : 'return';
+  });
   private readonly datePickerState = signal(DatePickerState.Closed);
   private readonly hasNoFlights = computed(() => this.datePickerState() === DatePickerState.NoFlights);
   private readonly datesNotice = briefNotice();
@@ -152,7 +175,12 @@ export class FlightSearch {
 
   /** For a page that is left: it stays alive, and so would the open calendar. */
   closeCalendar() {
-    this.calendar().close();
+    this.calendar()?.close();
+  }
+
+  protected openCalendar(selectingDepart: boolean) {
+    if (!this.canSelectPassengerCounts()) this.datesNotice.show();
+    this.calendar()?.show(selectingDepart);
   }
 
   protected updateTripType(tripType: TripType) {
@@ -169,10 +197,6 @@ export class FlightSearch {
   protected destinationSelected(station: Station | null) {
     this.destination.set(station);
     this.clearDates();
-  }
-
-  protected flashDatesMessage() {
-    if (!this.canSelectPassengerCounts()) this.datesNotice.show();
   }
 
   protected setDatePickerState(state: DatePickerState) {
@@ -203,7 +227,8 @@ export class FlightSearch {
     // The app may have stood open for days.
     if (isOver(beginDate)) return this.dates.set([]);
     if (this.paxChangeError()) return this.warnOfAgeChange();
-    this.searchSubmit.emit({
+    const codes = this.initialRequest()?.codes;
+    const request = {
       origin: origin.stationCode,
       destination: destination.stationCode,
       beginDate,
@@ -213,12 +238,14 @@ export class FlightSearch {
       searchDestinationMacs: false,
       searchOriginMacs: false,
       ...SEARCH_SETTINGS,
-    });
+      ...(codes && { codes }),
+    };
+    this.searchSubmit.emit(inCurrency(request, this.loyalty()));
   }
 
   protected onPastSearchSelected(request: AvailabilityRequest) {
     this.prefillFromRequest(request);
-    this.pastSearchSubmit.emit(request);
+    this.pastSearchSubmit.emit(inCurrency(request, this.loyalty()));
   }
 
   protected toggleFlexibleDates() {
@@ -226,7 +253,7 @@ export class FlightSearch {
   }
 
   protected toggleBookWithTavroPoints() {
-    this.availability.changeLoyalty(this.tavroPointsSelected() ? LoyaltyFilter.MonetaryOnly : LoyaltyFilter.PointsOnly);
+    this.tavroPointsSelected.update((isSelected) => !isSelected);
   }
 
   /** Once: the next press searches. */
@@ -252,7 +279,7 @@ export class FlightSearch {
     this.dates.set(isOver(beginDate) ? [] : [beginDate, endDate].filter(Boolean));
     this.lastDates.set(this.dates());
     const { infantCount = 0, ...counts } = getPaxCounts(request, null, beginDate);
-    this.passengerCount.set(request.passengers.types.length ? { ...counts, infantCount } : ONE_ADULT);
+    this.passengerCount.set(request.passengers.types.length ? withinLimits({ ...counts, infantCount }) : ONE_ADULT);
     this.paxChangeError.set(false);
   }
 }

@@ -1,46 +1,67 @@
-import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, linkedSignal, output, viewChildren } from '@angular/core';
 
 export type TripType = 'roundTrip' | 'oneWay';
 
-/** There and back, or one way. */
+/** There and back, or one way. One tab stop, from which the arrow keys choose. */
 @Component({
   selector: 'shared-route-search-tabs',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'tablist', 'aria-label': 'Trip type' },
   template: `
-    <button type="button" role="tab" [attr.aria-selected]="tripType() === 'roundTrip'" (click)="select('roundTrip')">Roundtrip</button>
-    <button type="button" role="tab" [attr.aria-selected]="tripType() === 'oneWay'" (click)="select('oneWay')">One Way</button>
+    @for (tab of tabs; track tab.type) {
+      <button
+        #button
+        type="button"
+        role="tab"
+        [attr.aria-selected]="tab.type === tripType()"
+        [tabindex]="tab.type === tripType() ? 0 : -1"
+        (click)="select(tab.type)"
+        (keydown)="followKey($event)"
+      >
+        {{ tab.label }}
+      </button>
+    }
   `,
   styles: `
     :host {
       display: flex;
-      padding: 4px;
       border-radius: 999px;
       background: var(--color-tint);
     }
 
     button {
       position: relative;
+      z-index: 0;
       flex: 1;
-      min-height: 36px;
+      min-height: 44px;
       border-radius: 999px;
       font: 600 14px/20px var(--font-heading);
       color: var(--color-navy);
       touch-action: manipulation;
-      transition: background-color 150ms;
 
-      /* The whole height of the strip, and a little more, answers to a thumb. */
-      &::after {
+      /* The white ground of the chosen one is smaller than what answers to a thumb. */
+      &::before {
         content: '';
         position: absolute;
-        inset: -4px 0;
+        inset: 4px;
+        z-index: -1;
+        border-radius: 999px;
+        transition: background-color 150ms;
+      }
+
+      &:focus-visible {
+        z-index: 1;
       }
     }
 
     [aria-selected='true'] {
-      background: #fff;
-      box-shadow: 0 1px 4px rgb(0 40 89 / 16%);
       color: var(--color-primary);
+
+      &::before {
+        background: #fff;
+        box-shadow: 0 1px 4px rgb(0 40 89 / 16%);
+      }
     }
   `,
 })
@@ -49,10 +70,25 @@ export class RouteSearchTabs {
 
   readonly tripTypeEmit = output<TripType>();
 
+  private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');
+
+  protected readonly tabs = [
+    { type: 'roundTrip', label: 'Roundtrip' },
+    { type: 'oneWay', label: 'One Way' },
+  ] as const;
   protected readonly tripType = linkedSignal(() => this.defaultTripType());
 
   protected select(tripType: TripType) {
     this.tripType.set(tripType);
     this.tripTypeEmit.emit(tripType);
+  }
+
+  /** Of two, the next one is the other, whichever way the arrow points. */
+  protected followKey(event: KeyboardEvent) {
+    if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return;
+    event.preventDefault();
+    const other = this.tripType() === 'roundTrip' ? 1 : 0;
+    this.select(this.tabs[other].type);
+    this.buttons()[other]?.nativeElement.focus();
   }
 }

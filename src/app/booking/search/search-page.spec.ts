@@ -39,6 +39,29 @@ it.each([false, true])('leaves no open calendar behind when another tab is shown
   expect(calendar()).toBeNull();
 });
 
+it('keeps a half-filled search while another tab is looked at, and gives way to a link', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener: vi.fn(), removeEventListener: vi.fn() }));
+  await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
+  const harness = await RouterTestingHarness.create('/?origin=BOS');
+  const page = harness.routeDebugElement!.componentInstance as SearchPage;
+  const [from, to] = (harness.routeDebugElement!.nativeElement as HTMLElement).querySelectorAll('input');
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(from!.value).toBe('Boston'));
+  to!.click();
+  await harness.fixture.whenStable();
+  document.querySelector<HTMLElement>('[role=option][id$=DEN]')!.click();
+  const visitAgain = async () => {
+    page.ionViewWillLeave();
+    page.ionViewWillEnter();
+    await new Promise((resolve) => setTimeout(resolve));
+    await harness.fixture.whenStable();
+    return [from!.value, to!.value];
+  };
+  expect(await visitAgain()).toEqual(['Boston', 'Denver']);
+  await harness.navigateByUrl('/?origin=LAX');
+  expect(await visitAgain()).toEqual(['Los Angeles', '']);
+});
+
 it('opens when its tab is pressed on a page further on', () => {
   const tabs = TestBed.inject(TabsService);
   // That page was come to by a link, and then the tab was pressed.

@@ -58,6 +58,8 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
 
   protected readonly pastSearches = signal<readonly PastSearchEntry[]>([]);
   protected readonly initialRequest = signal<AvailabilityRequest | null>(null);
+  /** Set until the form is filled in, and again once its search has begun. */
+  private beginsAnew = true;
 
   constructor() {
     inject(TabsService)
@@ -69,14 +71,20 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
       .subscribe(() => void this.content()?.scrollToTop(300));
   }
 
-  /** Each visit begins with the stations of a link, or else where the last search began or where the traveller mostly does. */
+  /**
+   * A search begins with the stations of a link, or else where the last one began or where the traveller mostly does. What was filled in
+   * before a look at another tab stays.
+   */
   ionViewWillEnter() {
     const { origin, destination } = this.route.snapshot.queryParams as { origin?: string; destination?: string };
+    const isKept = !this.beginsAnew && !origin && !destination;
+    this.beginsAnew = false;
     this.searches
       .getPastSearches()
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((entries) => {
         this.pastSearches.set(entries);
+        if (isKept) return;
         const lastOrigin = destination ? undefined : entries[0]?.search.origin;
         this.initialRequest.set(beginSearch(origin ?? lastOrigin ?? this.store.snapshot().user?.profile.preferredOrigin, destination));
       });
@@ -89,6 +97,7 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected onSearchSubmit(request: AvailabilityRequest, isPastSearch = false) {
+    this.beginsAnew = true;
     this.start.search(request, isPastSearch).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 }

@@ -6,6 +6,7 @@ import type { Profile } from '../../core/model/account';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { SessionService } from '../../core/session/session-service';
 import { StorageService } from '../../platform/storage/storage-service';
+import { buildWithParams } from '../results/availability/build-with-params';
 import { SearchService } from './search-service';
 
 const search: AvailabilityRequest = {
@@ -17,6 +18,11 @@ const search: AvailabilityRequest = {
 };
 
 beforeEach(() => TestBed.configureTestingModule({ providers: new TestAirline().providers }));
+
+it('loses no code on the way to the results', () => {
+  const codes = { currency: 'USD', sourceOrganization: 'ota', promotionCode: 'SKY20' };
+  expect(buildWithParams(TestBed.inject(SearchService).getAvailability({ ...search, codes })).codes).toEqual(codes);
+});
 
 it('writes a search into the address as the results read it', () => {
   const service = TestBed.inject(SearchService);
@@ -30,9 +36,11 @@ it('writes a search into the address as the results read it', () => {
     infantCount: '0',
   };
   expect(service.getAvailability(search)).toEqual(plain);
-  expect(
-    service.getAvailability({ ...search, endDate: '2099-06-17', infantCount: 1, codes: { currency: 'USD', sourceOrganization: 'ota' } }),
-  ).toEqual({ ...plain, endDate: '2099-06-17', infantCount: '1', sourceOrganization: 'ota' });
+  expect(service.getAvailability({ ...search, endDate: '2099-06-17', infantCount: 1, codes: { sourceOrganization: null } })).toEqual({
+    ...plain,
+    endDate: '2099-06-17',
+    infantCount: '1',
+  });
 });
 
 it('keeps a search for the pages that follow and forgets the former guests, once somebody asks', async () => {

@@ -9,6 +9,7 @@ import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
+import { SearchRecord } from '../results/availability/search-record';
 import { fitCompanions } from './guests/guest-selection';
 import type { PastSearchEntry } from './past-searches';
 import { addPastSearch, toPastSearchEntries } from './past-searches';
@@ -16,6 +17,7 @@ import { addPastSearch, toPastSearchEntries } from './past-searches';
 /** Keeps what was searched for, and puts a search into the address that shows its flights. */
 @Injectable({ providedIn: 'root' })
 export class SearchService {
+  private readonly record = inject(SearchRecord);
   private readonly storage = inject(StorageService);
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
@@ -32,7 +34,7 @@ export class SearchService {
       searchOriginMacs: String(!!request.searchOriginMacs),
       passengers: JSON.stringify(request.passengers),
       infantCount: String(request.infantCount ?? 0),
-      ...(codes?.sourceOrganization && { sourceOrganization: codes.sourceOrganization }),
+      ...Object.fromEntries(Object.entries(codes ?? {}).filter(([, code]) => code)),
     };
   }
 
@@ -41,7 +43,7 @@ export class SearchService {
     return defer(() => {
       this.session.clearPassengerData();
       return forkJoin([
-        this.storage.setItem(AppStorageKey.AvailabilityRequest, request),
+        this.record.keep(request),
         this.storage.setItem(AppStorageKey.InfantCount, request.infantCount ?? 0),
         this.recordPastSearch(request),
         this.keepFittingCompanions(request),
@@ -73,7 +75,8 @@ export class SearchService {
     return defer(() => this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions)).pipe(
       switchMap((selectedCompanions) => {
         if (!selectedCompanions?.length) return of(undefined);
-        const fitting = fitCompanions({ guestCounts, selectedCompanions }, request.beginDate);
+        const trip = { first: request.beginDate, last: request.endDate ?? request.beginDate };
+        const fitting = fitCompanions({ guestCounts, selectedCompanions }, trip);
         return this.storage.setItem(AppStorageKey.SelectedCompanions, fitting.selectedCompanions);
       }),
       catchError(() => of(undefined)),

@@ -5,16 +5,17 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { lastValueFrom } from 'rxjs';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
 import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
+import { inCurrency } from '../../core/model/flights/availability-request';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
+import { SearchRecord } from '../results/availability/search-record';
 import { SearchStart } from './search-start';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -54,14 +55,11 @@ const searchAnew = (start: SearchStart, request = search) => lastValueFrom(start
 
 it('drops the trip begun for a search that is changed on its way, with its pages but not with the currency chosen', async () => {
   const { store, router, location, start } = await startAt('/tabs/booking/seats');
-  const { loyaltyType } = TestBed.inject(AvailabilityHelperService);
-  loyaltyType.set(LoyaltyFilter.PointsOnly);
-  store.bookingReset$.subscribe(() => loyaltyType.set(LoyaltyFilter.MonetaryOnly));
-  expect(await searchAnew(start)).toBe(true);
+  expect(await searchAnew(start, inCurrency(search, LoyaltyFilter.PointsOnly))).toBe(true);
   expect(router.url).toContain(`${results}?origin=DEN&destination=LAS&beginDate=2099-06-11&`);
   expect(router.parseUrl(router.url).queryParams['passengers']).toBe('{"types":[{"type":"ADT","count":3}]}');
   expect(store.snapshot().booking).toBeNull();
-  expect(loyaltyType()).toBe(LoyaltyFilter.PointsOnly);
+  expect(await firstValueFrom(TestBed.inject(SearchRecord).kept())).toMatchObject({ filters: { loyalty: LoyaltyFilter.PointsOnly } });
   location.back();
   expect(location.path()).toBe('/tabs/home');
 });

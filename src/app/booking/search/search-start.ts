@@ -13,7 +13,6 @@ import { MobileBookingRoutes, MobileOtherRoutes } from '../../core/navigation/ro
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { afterPaint } from '../../ui/after-paint';
-import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import { SearchService } from './search-service';
 
@@ -24,7 +23,6 @@ const LOOKING = [MobileBookingRoutes.Outbound, MobileBookingRoutes.FlexibleSearc
 @Injectable({ providedIn: 'root' })
 export class SearchStart {
   private readonly searches = inject(SearchService);
-  private readonly results = inject(AvailabilityHelperService);
   private readonly bookingReset = inject(BookingResetService);
   private readonly analytics = inject(SearchEvents);
   private readonly notifications = inject(NotificationService);
@@ -51,7 +49,7 @@ export class SearchStart {
       this.isSearching.set(true);
       this.analytics.sendFlightSearchSubmitted(request, {
         flexibleSearch: this.flexibleDatesSelected(),
-        bookWithPoints: this.results.loyaltyType() === LoyaltyFilter.PointsOnly,
+        bookWithPoints: request.filters?.loyalty === LoyaltyFilter.PointsOnly,
         recentSearchSelected,
       });
       // The button answers first: drawing the next page keeps the screen busy.
@@ -90,13 +88,8 @@ export class SearchStart {
 
   /** The pages behind belonged to the trip, so from now on going back leads home. */
   private dropTrip(): Observable<void> {
-    const currency = this.results.loyaltyType();
     return (this.store.snapshot().booking ? this.resetBooking() : of(undefined)).pipe(
-      tap(() => {
-        // A dropped trip takes its currency along, but this search has been given its own.
-        this.results.changeLoyalty(currency);
-        this.location.replaceState(MobileOtherRoutes.Home, '', this.location.getState());
-      }),
+      tap(() => this.location.replaceState(MobileOtherRoutes.Home, '', this.location.getState())),
     );
   }
 

@@ -1,12 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { NEVER } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage } from '../../../testing/page-visit';
 import { sellTrip } from '../../../testing/sell-trip';
+import { silence } from '../../../testing/silence';
 import { shownText } from '../../../testing/shown-text';
-import { BookingDataService } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -46,12 +45,12 @@ it('reads the trip from the session, again when that failed, and says when there
 
 it('can be asked again when the trip never comes', async () => {
   provide(new TestAirline());
-  vi.spyOn(TestBed.inject(BookingDataService), 'getBookingFromState').mockReturnValue(NEVER);
   TestBed.inject(StoreService).tokenSubject.next({ token: 'T', expires: '' });
   vi.useFakeTimers();
+  silence();
   const fixture = TestBed.createComponent(SoldTripPage);
   void enterPage(fixture);
-  await vi.advanceTimersByTimeAsync(30_000);
+  await vi.advanceTimersByTimeAsync(30_001);
   fixture.detectChanges();
   expect(shownText(fixture.nativeElement as HTMLElement)).toContain("We couldn't load your trip. Try Again");
 });

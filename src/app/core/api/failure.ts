@@ -14,6 +14,9 @@ export const MISSING_CODE = 'MISSING VEXA ERROR CODE';
 /** Stands for the code where no answer came: the request may have done its work or not. */
 export const NO_ANSWER = 0;
 
+/** By these a service refuses the session's or the traveller's token, or to renew it. They say nothing of the work that was asked for. */
+const TOKEN_CODES = ['H1', 'H2', 'U0', 'U1'];
+
 type Fields = Record<string, unknown>;
 /** The value's fields; none when it is no record. */
 export const record = (value: unknown) => (typeof value === 'object' && value !== null ? (value as Fields) : {});
@@ -45,6 +48,9 @@ export function errorEntryOf(failure: unknown): ErrorEntry {
 
 /** The code of a failure, as a text; empty when it has none. */
 export const errorCodeOf = (failure: unknown) => String(errorEntryOf(failure).code ?? '');
+
+/** Whether a token was refused, and not what the request wanted. */
+export const isAboutToken = (failure: unknown) => TOKEN_CODES.includes(errorCodeOf(failure));
 
 /** Whether the request may have done its work all the same: no service has refused it with a code of its own. */
 export const isOutcomeUnknown = (failure: unknown) => typeof errorEntryOf(failure).code !== 'string';

@@ -3,6 +3,8 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { CUSTOMER_CONTACT_DB_CONFIG, KVQ_CONFIG } from '../config/config-tokens';
+import type { AnswerLimit } from './answer-limit';
+import { millisOf } from './answer-limit';
 
 export interface GraphqlError {
   message: string;
@@ -30,10 +32,16 @@ export class GraphqlClient {
     CustomerContactDb: `${inject(CUSTOMER_CONTACT_DB_CONFIG).baseUrl}/graph`,
   };
 
-  send<T>(url: string, query: string, variables: object = {}, headers: Record<string, string> = {}): Observable<GraphqlResult<T>> {
+  send<T>(
+    url: string,
+    query: string,
+    variables: object = {},
+    headers: Record<string, string> = {},
+    limit?: AnswerLimit,
+  ): Observable<GraphqlResult<T>> {
     const body = { operationName: operationNameOf(query), variables, query };
     return this.http
-      .post<GraphqlResult<T>>(url, body, { headers: new HttpHeaders(headers) })
+      .post<GraphqlResult<T>>(url, body, { headers: new HttpHeaders(headers), timeout: millisOf(limit) })
       .pipe(map((result) => (result.errors?.length ? { ...result, error: { errors: result.errors } } : result)));
   }
 }

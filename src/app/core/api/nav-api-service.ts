@@ -5,6 +5,8 @@ import { defer, of, tap } from 'rxjs';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
 import { StoreService } from '../state/store-service';
+import type { AnswerLimit } from './answer-limit';
+import { millisOf } from './answer-limit';
 import type { GraphqlResult } from './graphql-client';
 
 /** A GraphQL request as the reservation system takes it; `name` is also the last part of the address. */
@@ -12,6 +14,8 @@ export interface NavGraphRequest {
   name: string;
   query: string;
   variables?: object;
+  /** Whatever sells has one of its own. */
+  limit?: AnswerLimit;
 }
 
 export type AnonymousToken = GraphqlResult<TokenRecord>;
@@ -26,7 +30,6 @@ export class NavApiService {
   private token = '';
 
   constructor() {
-    this.config.warnBeforeExpirationMilliseconds ||= 300_000;
     this.store.token$.subscribe(({ token }) => (this.token = token));
   }
 
@@ -34,8 +37,8 @@ export class NavApiService {
     return this.send<T>('GET', path, { params });
   }
 
-  post<T>(path: string, body: unknown) {
-    return this.send<T>('POST', path, { body });
+  post<T>(path: string, body: unknown, limit?: AnswerLimit) {
+    return this.send<T>('POST', path, { body }, limit);
   }
 
   put<T>(path: string, body?: unknown) {
@@ -51,14 +54,14 @@ export class NavApiService {
   }
 
   /** Errors of the GraphQL answer are part of the value. */
-  graph<T>(request: NavGraphRequest) {
-    return this.post<GraphqlResult<T>>(`v2/graph/${request.name}`, { ...request, cachedResults: false });
+  graph<T>({ limit, ...request }: NavGraphRequest) {
+    return this.post<GraphqlResult<T>>(`v2/graph/${request.name}`, { ...request, cachedResults: false }, limit);
   }
 
   /** A new session that belongs to nobody. The store is left to the caller. */
   getNewToken(): Observable<AnonymousToken> {
     // Every request of the app may be waiting for this one.
-    return this.http.post<AnonymousToken>(`${this.config.dotRezBaseUrl}/auth/v1/token/anonymous`, {}, { timeout: 30_000 });
+    return this.http.post<AnonymousToken>(`${this.config.dotRezBaseUrl}/auth/v1/token/anonymous`, {}, { timeout: millisOf() });
   }
 
   deleteToken(): Observable<null> {
@@ -66,10 +69,15 @@ export class NavApiService {
     return of(null);
   }
 
-  private send<T>(method: string, path: string, options: { body?: unknown; params?: Record<string, string | number | boolean> } = {}) {
+  private send<T>(
+    method: string,
+    path: string,
+    options: { body?: unknown; params?: Record<string, string | number | boolean> } = {},
+    limit?: AnswerLimit,
+  ) {
     return defer(() => {
       const headers = { 'Content-Type': 'application/json', Authorization: this.token };
-      return this.http.request<T>(method, `${this.config.dotRezBaseUrl}/${path}`, { ...options, headers });
+      return this.http.request<T>(method, `${this.config.dotRezBaseUrl}/${path}`, { ...options, headers, timeout: millisOf(limit) });
     }).pipe(tap(() => this.store.dotRezInteractionSubject.next()));
   }
 }

@@ -1,13 +1,16 @@
 import type { ApiError } from '../model/api-errors';
 import { ApiErrors } from '../model/api-errors';
 import type { ErrorEntry } from './failure';
-import { MISSING_CODE, record } from './failure';
+import { errorCodeOf, isNonReportableNetworkError, MISSING_CODE, record } from './failure';
 
 /** The catalogue's entry for a code that this address answers with. */
 export function catalogued(url: string, code: string | number | undefined): ApiError | undefined {
   // A booking is looked up under codes that mean something else everywhere else.
   return url.endsWith('/lookupBooking') ? undefined : ApiErrors.ERROR_MAP[String(code)];
 }
+
+/** Whether the traveller has read the catalogue's text for this failure. A code that no request was answered with tells nobody anything. */
+export const wasTold = (failure: unknown) => isNonReportableNetworkError(failure) && !!ApiErrors.ERROR_MAP[errorCodeOf(failure)];
 
 /**
  * Finds out whether an answer refuses. Services tell it in the fields of a GraphQL answer, at its side, at the top of a REST

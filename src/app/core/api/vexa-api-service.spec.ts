@@ -2,9 +2,14 @@ import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, firstValueFrom, of, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { silence } from '../../../testing/silence';
+import { COMMIT_BOOKING, SELL_TRIP } from '../booking/booking-documents';
 import { VEXA_SERVICE_URLS } from '../config/config-tokens';
 import { StoreService } from '../state/store-service';
+import { isOutcomeUnknown } from './failure';
 import { IdentityTokens } from './identity-tokens';
+import { NavApiService } from './nav-api-service';
+import type { GraphqlRequest } from './vexa-api-service';
 import { VexaApiService } from './vexa-api-service';
 import { VexaServiceName } from './vexa-service-name';
 
@@ -53,4 +58,31 @@ it('carries the renewed identity token to a card service, which nothing on the w
   expect(await firstValueFrom(sent.mock.results[0]!.value as ReturnType<VexaApiService['getHeaders']>)).toMatchObject({
     Authorization: 'Bearer new',
   });
+});
+
+it.each<[string, GraphqlRequest, number]>([
+  ['a read', { operationName: 'read', query: '{ read }' }, 30],
+  ['a sale', SELL_TRIP, 60],
+  ['a commit', COMMIT_BOOKING, Infinity],
+])('gives up %s without an answer in time', async (_, request, seconds) => {
+  vi.useFakeTimers();
+  const { api } = start();
+  silence();
+  const failed = vi.fn<(failure: unknown) => void>();
+  api.graphQuery(request, BookingService, { withAuth: false }).subscribe({ error: failed });
+  await vi.advanceTimersByTimeAsync(Math.min(seconds, 300) * 1000 - 1);
+  expect(failed).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(2);
+  expect(failed.mock.calls.map(([failure]) => isOutcomeUnknown(failure))).toEqual(seconds === Infinity ? [] : [true]);
+});
+
+it('gives up a question to the reservation system in time too', async () => {
+  vi.useFakeTimers();
+  start();
+  silence();
+  const failed = vi.fn();
+  TestBed.inject(StoreService).tokenSubject.next({ token: 'open', expires: '' });
+  TestBed.inject(NavApiService).graph({ name: 'bookingFromState', query: '{ bookingFromState }' }).subscribe({ error: failed });
+  await vi.advanceTimersByTimeAsync(30_001);
+  expect(failed).toHaveBeenCalledOnce();
 });

@@ -4,6 +4,8 @@ import type { Observable } from 'rxjs';
 import { defer, map, of, switchMap, take } from 'rxjs';
 import { KVQ_CONFIG, VEXA_SERVICE_URLS } from '../config/config-tokens';
 import { StoreService } from '../state/store-service';
+import type { AnswerLimit } from './answer-limit';
+import { millisOf } from './answer-limit';
 import type { GraphqlResult } from './graphql-client';
 import { GraphqlClient } from './graphql-client';
 import { IdentityTokens } from './identity-tokens';
@@ -16,6 +18,8 @@ export interface GraphqlRequest {
   /** The last part of the address; the document may call itself otherwise. */
   operationName: string;
   variables?: object;
+  /** Whatever sells or charges has one of its own. */
+  limit?: AnswerLimit;
 }
 
 /** How a GraphQL request goes out. Unless told otherwise it carries the identity token and takes the direct path. */
@@ -30,9 +34,10 @@ export interface RestOptions {
   withAuth?: boolean;
   params?: Record<string, string | number | boolean>;
   headers?: Record<string, string>;
+  limit?: AnswerLimit;
 }
 
-/** The one client through which features reach the airline's gateway. Nothing is sent before the stream is subscribed. */
+/** The one client through which features reach the airline's gateway. Nothing is sent before the stream is subscribed, and none waits without an end. */
 @Injectable({ providedIn: 'root' })
 export class VexaApiService {
   private readonly http = inject(HttpClient);
@@ -47,7 +52,7 @@ export class VexaApiService {
     const access = graphPath ? (isPublic ? '/graph/public' : '/graph/authenticated') : isPublic ? '/pgraph' : '';
     const url = `${this.getServiceUrl(service)}${access}/${request.operationName}`;
     return this.headersFor(service, withAuth, headers).pipe(
-      switchMap((all) => this.graphql.send<T>(url, request.query, request.variables, all)),
+      switchMap((all) => this.graphql.send<T>(url, request.query, request.variables, all, request.limit)),
     );
   }
 
@@ -95,9 +100,10 @@ export class VexaApiService {
   }
 
   private rest<T>(method: string, path: string, service: VexaServiceName, body: unknown, options: RestOptions = {}): Observable<T> {
-    const { withAuth = false, params, headers } = options;
+    const { withAuth = false, params, headers, limit } = options;
+    const url = `${this.getServiceUrl(service)}/${path}`;
     return this.headersFor(service, withAuth, headers).pipe(
-      switchMap((all) => this.http.request<T>(method, `${this.getServiceUrl(service)}/${path}`, { body, params, headers: all })),
+      switchMap((all) => this.http.request<T>(method, url, { body, params, headers: all, timeout: millisOf(limit) })),
     );
   }
 

@@ -4,8 +4,9 @@ import { inject } from '@angular/core';
 import { catchError, concatMap, of, throwError } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
+import { StoreService } from '../state/store-service';
 import type { ErrorEntry } from './failure';
-import { errorEntryOf, isNonReportableNetworkError, NO_ANSWER, parseRecord } from './failure';
+import { errorEntryOf, isAboutToken, isNonReportableNetworkError, NO_ANSWER, parseRecord } from './failure';
 import { catalogued, refusalIn } from './refusal';
 import { VexaErrorService } from './vexa-error-service';
 
@@ -21,6 +22,7 @@ const refused = (entry: ErrorEntry): Failure => ({ error: { errors: [entry] } })
 export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const errorService = inject(ErrorService);
   const vexaErrorService = inject(VexaErrorService);
+  const { commitUnderWay } = inject(StoreService);
   const isGateway = request.url.includes(inject(KVQ_CONFIG).vexaApiGatewayBaseUrl);
 
   /** The gateway's own words for an HTTP failure. One with a good status is a hotspot's page, or an answer cut off on the way. */
@@ -41,7 +43,9 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
       const failure = read(raised);
       const known = catalogued(request.url, errorEntryOf(failure).code);
       if (known) vexaErrorService.handleVexaError(known.code);
-      errorService.processError(new Error(known?.code ?? titleOf(failure)), { error: failure, request });
+      // A commit goes on with another token, and its outcome is told.
+      const isTold = known && !(commitUnderWay.value && isAboutToken(failure));
+      errorService.processError(new Error(isTold ? known.code : titleOf(failure)), { error: failure, request });
       const { status, statusText, url, message, error } = failure;
       return throwError(() => new Error(JSON.stringify({ status, statusText, url, message, error, report: false })));
     }),

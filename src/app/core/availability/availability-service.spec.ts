@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, NEVER } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { silence } from '../../../testing/silence';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { NavApiService } from '../api/nav-api-service';
@@ -57,14 +58,14 @@ it('finds flights both ways, and knows at which fares each can be bought', async
 
 it('searches once more when the answer never comes, and fails then', async () => {
   const { service } = await start();
-  const search = vi.spyOn(TestBed.inject(VexaAvailabilityService), 'getAvailability').mockReturnValue(NEVER);
   vi.useFakeTimers();
+  const sent = silence();
   const failed = vi.fn();
   service.getAvailability(aSearch()).subscribe({ error: failed });
-  vi.advanceTimersByTime(59_000);
-  expect(search).toHaveBeenCalledTimes(2);
+  await vi.advanceTimersByTimeAsync(59_000);
+  expect(sent).toHaveLength(2);
   expect(failed).not.toHaveBeenCalled();
-  vi.advanceTimersByTime(1000);
+  await vi.advanceTimersByTimeAsync(1000);
   expect(failed).toHaveBeenCalledOnce();
 });
 

@@ -3,7 +3,6 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, switchMap, tap } from 'rxjs';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { failWithoutAnswer } from '../api/answer-limit';
 import { buildBatchRequest, mapBatchResponses, sendInBatches } from '../api/batching';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorEntryOf, failureOf, isOutcomeUnknown } from '../api/failure';
@@ -93,21 +92,22 @@ export class AvailabilityService {
     );
   }
 
-  /** Sells a bundle if one was chosen. A trip is sold without it rather than not at all: a failure is told and gives nothing. */
+  /** Sells a bundle if one was chosen. A trip is sold without it rather than not at all: a failure gives nothing, and is told if `tells`. */
   sellBundleHelper(
     journeyKey: string,
     passengers: readonly Entry<Passenger>[],
     bundleCode: string | null | undefined,
+    tells = true,
   ): Observable<GraphqlResult<SellBundleAnswer> | null> {
     if (!passengers.length || !bundleCode || bundleCode === (BundleCode.NO as string)) return of(null);
     return this.sellBundle(bundleCode, journeyKey).pipe(
-      failWithoutAnswer(),
       tap((answer) => {
         if (!answer.data?.sellBundleV2 || answer.data.sellBundleV2.errorCode) throw failureOf(errorEntryOf(answer));
       }),
       catchError((failure: unknown) => (isOutcomeUnknown(failure) ? this.findSoldBundle(journeyKey, bundleCode) : of(null))),
       tap((answer) => {
-        if (!answer) void this.notifications.showSticky('We were unable to upgrade your bundle.', { type: NotificationType.Error });
+        if (!answer && tells)
+          void this.notifications.showSticky('We were unable to upgrade your bundle.', { type: NotificationType.Error });
       }),
     );
   }
@@ -115,7 +115,6 @@ export class AvailabilityService {
   /** A bundle whose sale was never answered may be in the booking, and in its price, all the same. */
   private findSoldBundle(journeyKey: string, bundleCode: string): Observable<GraphqlResult<SellBundleAnswer> | null> {
     return this.bookings.getBookingFromState().pipe(
-      failWithoutAnswer(),
       map(({ data }) => {
         const journey = data?.booking?.journeys.find((each) => each.journeyKey === journeyKey);
         const isSold = journey?.segments.some(({ passengerSegment }) =>
@@ -184,7 +183,6 @@ export class AvailabilityService {
 
   private search(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<Availability> {
     return this.vexaAvailabilityService.getAvailability(request, passengerKeys).pipe(
-      failWithoutAnswer(),
       map((answer) => {
         const availability = answer.data?.simpleAvailability?.availability;
         if (!availability || answer.errors) throw failureOf(errorEntryOf(answer));

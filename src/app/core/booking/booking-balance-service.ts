@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { tap } from 'rxjs';
+import { switchMap, tap } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { errorCodeOf, failureOf } from '../api/failure';
 import { VexaServiceName } from '../api/vexa-service-name';
-import { StoreService } from '../state/store-service';
 import { AccertifyService } from './accertify-service';
 import { ADD_REFUNDS, PREVIEW_REFUNDS } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
 import type { BookingOutcome } from './changed-booking';
+import { OwnName } from './own-name';
 import type { PaymentInput } from './payment-documents';
 import { ADD_PAYMENTS } from './payment-documents';
 
@@ -24,32 +24,41 @@ export interface RefundPreview {
   customerCredits?: (Refund & { customerNumber?: string | null })[] | null;
 }
 
+/** Up to 50 cents count as settled. */
+export const isWorthPaying = (balanceDue = 0) => balanceDue > 0.5;
+
 /** Evens out what the session's booking costs and what was paid for it. Nobody is charged before the commit. */
 @Injectable({ providedIn: 'root' })
 export class BookingBalanceService {
   private readonly gateway = inject(BookingGateway);
   private readonly accertify = inject(AccertifyService);
   private readonly analytics = inject(GoogleAnalyticsService);
-  private readonly store = inject(StoreService);
+  private readonly ownName = inject(OwnName);
 
-  /** Fails unless the booking that comes back holds payments. */
+  /** Fails unless the booking that comes back is paid. What was paid for it at other times doesn't count. */
   addPayments(payments: readonly PaymentInput[], redisKey?: string) {
     const deviceTid = this.accertify.accertifyId();
     const input = { payments, ...(deviceTid && { deviceTid }), ...(redisKey && { redisKey }) };
-    const options = this.store.snapshot().authenticated ? { graphPath: true } : BY_SESSION_ON_GRAPH_PATH;
-    return this.gateway
-      .mutate<{ addPayments?: BookingOutcome | null }>(ADD_PAYMENTS, input, options, VexaServiceName.PCIPaymentService)
-      .pipe(
-        tap(({ data }) => {
-          const { booking, errorCode, errorMessage } = data?.addPayments ?? {};
-          if (!errorCode && booking?.fullBooking?.payments?.length) return;
-          throw failureOf({ code: errorCode || 'P0', message: errorMessage || 'AddPayments returned no payments on booking' });
-        }),
-        tap({
-          error: (failure) =>
-            this.analytics.pushTag({ event: 'tavro_error', error_type: 'payment_failed', error_details: errorCodeOf(failure) }),
-        }),
-      );
+    return this.ownName.isUsable().pipe(
+      switchMap((isUsable) =>
+        this.gateway.mutate<{ addPayments?: BookingOutcome | null }>(
+          ADD_PAYMENTS,
+          input,
+          isUsable ? { graphPath: true } : BY_SESSION_ON_GRAPH_PATH,
+          VexaServiceName.PCIPaymentService,
+        ),
+      ),
+      tap(({ data }) => {
+        const { booking, errorCode, errorMessage } = data?.addPayments ?? {};
+        const { payments: paid, breakdown } = booking?.fullBooking ?? {};
+        if (!errorCode && paid?.length && !isWorthPaying(breakdown?.balanceDue)) return;
+        throw failureOf({ code: errorCode || 'P0', message: errorMessage || 'AddPayments returned no payments on booking' });
+      }),
+      tap({
+        error: (failure) =>
+          this.analytics.pushTag({ event: 'tavro_error', error_type: 'payment_failed', error_details: errorCodeOf(failure) }),
+      }),
+    );
   }
 
   addRefunds() {

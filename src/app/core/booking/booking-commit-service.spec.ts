@@ -1,18 +1,28 @@
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { defer, EMPTY, firstValueFrom, of } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { defer, EMPTY, firstValueFrom, NEVER, of, switchMap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking } from '../../../testing/bookings';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { ErrorService } from '../../platform/errors/error-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
-import { errorCodeOf } from '../api/failure';
+import { BookingInitService } from '../api/booking-init-service';
+import { errorCodeOf, failureOf } from '../api/failure';
 import { IdentityTokens } from '../api/identity-tokens';
+import { VexaApiService } from '../api/vexa-api-service';
+import { provideConfig } from '../config/provide-config';
+import { sandboxEnvironment } from '../config/sandbox-environment';
+import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
 import { BookingBalanceService } from './booking-balance-service';
 import { BookingCommitService } from './booking-commit-service';
 import { BookingDataService } from './booking-data-service';
+import { BookingGateway } from './booking-gateway';
+import { CommitStatusService } from './commit-status-service';
 import { TravelProService } from './travel-pro-service';
 
 /** A session with a trip for two, who have their names, on the payment page. A commit is waited for with `patience`, in milliseconds. */
@@ -36,7 +46,7 @@ async function start(lastName = 'Kline', patience = 5000, providers: Provider[] 
     return firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
   };
   /** What the traveller would learn: the booking's status, or the code of the failure. */
-  const outcome = (paid: ReturnType<typeof pay>) => paid.then(({ data }) => data?.booking?.info?.status, errorCodeOf);
+  const outcome = (paid: ReturnType<typeof pay>) => paid.then(({ booking }) => booking?.info?.status, errorCodeOf);
   const count = async (operation: string) => (await airline.calls(operation)).length;
   /** What the airline has taken for the booking, and keeps. */
   const taken = async () => {
@@ -108,8 +118,8 @@ it('does not wait for ever to learn what an attempt before has left to pay', asy
   const { airline, pay, outcome, count } = await start('Kline', 500);
   await airline.trouble({ operation: 'addPayments', lost: true });
   await airline.trouble({ operation: 'bookingFromState', late: 30_000 });
-  expect(await outcome(pay())).toBe('0');
-  expect(await outcome(pay())).toBe('');
+  expect(await outcome(pay())).toBe('B3');
+  expect(await outcome(pay())).toBe('B3');
   expect(await outcome(pay())).toBe('Confirmed');
   expect(await count('addPayments')).toBe(1);
 });
@@ -124,14 +134,38 @@ it('reads the booking again when the answer after the commit holds errors in its
   expect(store.snapshot().booking?.info?.status).toBe('Confirmed');
 });
 
-it('fails when the traveller has to sign in again before the commit is sent', async () => {
-  const { store, pay, outcome, count } = await start('Kline', 500, [
-    { provide: IdentityTokens, useValue: { getAuth0Token: () => of(null), loginUser: () => EMPTY } },
-  ]);
+it('tells the record locator of a booking that is made and can not be read', async () => {
+  const { airline, store, pay } = await start('Kline', 600);
+  await airline.trouble({ operation: 'bookingRetrieve', status: 503, times: 1000 });
+  const { recordLocator, booking } = await pay();
+  expect(recordLocator).toMatch(/^[A-Z]{6}$/);
+  expect(booking).toBeUndefined();
+  expect([store.bookingCommittedSubject.value, store.commitUnderWay.value]).toEqual([true, false]);
+});
+
+it.each<[string, Observable<string | null> | undefined]>([
+  ['is over', of(null)],
+  ['can not be renewed', throwError(() => failureOf({ code: 'U1' }))],
+  ['is refused', undefined],
+])('books, and opens no login, when the login %s after the press of Pay', async (_, renew) => {
+  const loginUser = vi.fn(() => EMPTY);
+  const identity = {
+    currentAuth0Token: '',
+    authTokenExpired: false,
+    getAuth0Token: () => renew ?? of(identity.currentAuth0Token),
+    loginUser,
+  };
+  const { airline, store, pay, outcome } = await start('Kline', 5000, [{ provide: IdentityTokens, useValue: identity }]);
+  const told: string[] = [];
+  TestBed.inject(ErrorService).error$.subscribe(({ message }) => told.push(message));
+  const { accessToken } = await airline.signIn();
+  store.auth0TokenSubject.next((identity.currentAuth0Token = accessToken));
   store.authenticatedSubject.next(true);
-  store.bookingSubject.next({ ...store.snapshot().booking!, breakdown: { balanceDue: 0 } });
-  expect(await outcome(pay())).toBe('H1');
-  expect(await count('commitBookingV2')).toBe(0);
+  if (renew) store.commitUnderWay.subscribe((underWay) => (identity.authTokenExpired = underWay));
+  else await airline.trouble({ operation: 'bookingStatus', code: 'H1' });
+  expect(await outcome(pay())).toBe('Confirmed');
+  expect(loginUser).not.toHaveBeenCalled();
+  expect(told).toEqual([]);
 });
 
 it('pays, commits and asks in the name of whoever is signed in', async () => {
@@ -158,7 +192,7 @@ it('does not commit what was not paid', async () => {
 });
 
 it.each([
-  ['the answer to the payment was lost', { operation: 'addPayments', lost: true }, '0'],
+  ['the answer to the payment was lost', { operation: 'addPayments', lost: true }, 'B3'],
   ['the commit was refused', { operation: 'commitBookingV2', code: 'B36' }, 'B36'],
   ['nobody could tell that the commit went through', { operation: 'bookingStatus', status: 503, times: 50 }, 'POLL_TIMEOUT'],
   ['the commit never arrived', { operation: 'commitBookingV2', status: 503 }, 'POLL_TIMEOUT'],
@@ -189,6 +223,64 @@ it.each([
   const payment = { paymentMethodCode: 'LP', amount: 500, currencyCode: 'USD', installments: 1, paymentFields: {} };
   await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed(Array(payments).fill(payment)));
   expect(done).toEqual(operations);
+});
+
+it.each([
+  ['commits', 0.5, '', 1],
+  ['does not commit', 0.51, 'B3', 0],
+  ['does not commit', 234, 'B3', 0],
+])('%s a change with $%d due and nothing to pay it', async (_, balanceDue, code, commits) => {
+  const { store, count } = await start();
+  // A booked trip has its old payments.
+  store.bookingSubject.next({ ...store.snapshot().booking!, breakdown: { balanceDue }, payments: [{ code: 'VI' }] });
+  const committed = firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([]));
+  expect(await committed.then(() => '', errorCodeOf)).toBe(code);
+  expect(await count('commitBookingV2')).toBe(commits);
+});
+
+it.each([
+  ['B36', 'B36'],
+  ['{"code":"B13"}', 'B13'],
+  ['The fare is gone.', 'B2'],
+  ['', 'B2'],
+])('reads why a commit has failed from "%s"', async (details, code) => {
+  const { pay, outcome } = await start();
+  vi.spyOn(TestBed.inject(CommitStatusService), 'waitUntilBookingProcessed').mockReturnValue(of({ status: 'fail', details }));
+  expect(await outcome(pay())).toBe(code);
+});
+
+describe('while the commit has no answer', () => {
+  const whenAnswered = async (answer$: Observable<never>) => {
+    vi.useFakeTimers();
+    const asked: number[] = [];
+    const begin = Date.now();
+    const graphQuery = () =>
+      of({ data: { bookingStatus: { status: asked.push(Math.round((Date.now() - begin) / 1000)) > 4 ? 'success' : 'processing' } } });
+    TestBed.configureTestingModule({
+      providers: [
+        provideConfig(sandboxEnvironment('https://airline')),
+        { provide: BookingGateway, useValue: { mutate: () => answer$ } },
+        { provide: VexaApiService, useValue: { graphQuery } },
+        { provide: GoogleAnalyticsService, useValue: {} },
+        { provide: BookingDataService, useValue: { getBookingFromState: () => of({ data: { booking: aBooking() } }) } },
+        { provide: TokenRefreshService, useValue: {} },
+      ],
+    });
+    TestBed.inject(BookingInitService).initialize();
+    const end = firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { sendReferral: false }));
+    const outcome = end.then(() => 'booked', errorCodeOf);
+    await vi.advanceTimersByTimeAsync(60_000);
+    return { asked, outcome: await outcome };
+  };
+
+  it('asks for the outcome after a quarter of a minute', async () => {
+    expect(await whenAnswered(NEVER)).toEqual({ asked: [15, 17, 19, 21, 23], outcome: 'booked' });
+  });
+
+  it('takes a refusal that comes late', async () => {
+    const late$ = timer(18_000).pipe(switchMap(() => throwError(() => failureOf({ code: 'B36' }))));
+    expect(await whenAnswered(late$)).toEqual({ asked: [15, 17], outcome: 'B36' });
+  });
 });
 
 describe('when the session runs out', () => {

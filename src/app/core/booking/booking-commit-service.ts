@@ -1,23 +1,42 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, delay, map, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
+import {
+  catchError,
+  connect,
+  defer,
+  delay,
+  ignoreElements,
+  map,
+  merge,
+  of,
+  race,
+  retry,
+  switchMap,
+  take,
+  tap,
+  throwError,
+  timeout,
+  timer,
+  zip,
+} from 'rxjs';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
-import { errorCodeOf, errorEntryOf, failureOf, isOutcomeUnknown, parseRecord } from '../api/failure';
+import { errorCodeOf, errorEntryOf, failureOf, parseRecord } from '../api/failure';
 import type { Booking } from '../model/booking/booking';
 import type { CommitStatus } from '../model/booking/purchase';
 import type { ExternalReferralType } from '../model/booking/request-codes';
 import { BookingStatus } from '../model/wire-enums';
 import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
-import { BookingBalanceService } from './booking-balance-service';
-import type { BookingReply } from './booking-data-service';
+import { BookingBalanceService, isWorthPaying } from './booking-balance-service';
 import { BookingDataService } from './booking-data-service';
 import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
+import { commitFailureOf } from './commit-failure';
 import { commitKey } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
+import { OwnName } from './own-name';
 import type { PaymentInput } from './payment-documents';
 import { TravelProService } from './travel-pro-service';
 
@@ -37,10 +56,29 @@ export interface CommitOptions {
   manifestComment?: string;
 }
 
+/** What the airline has booked. */
+export interface CommittedBooking {
+  recordLocator?: string;
+  /** Left out when it couldn't be read in time: the record locator will open it later. */
+  booking?: Booking;
+}
+
+/** After this time without an answer to a commit, in milliseconds, its status is asked for. */
+const ANSWER_EXPECTED = 15_000;
+/** So long, in milliseconds, a traveller waits for the sight of a booking that is made. */
+const READING_LIMIT = 30_000;
+
+/** The catalogue's code for a booking that could not be paid. */
+const NOT_PAID = 'B3';
+
+/** The airline may write a plain code where it writes a record otherwise. */
+const PLAIN_CODE = /^[A-Z]{1,2}\d{1,3}$/;
+
 /** Makes the session's booking, or its changes, final. */
 @Injectable({ providedIn: 'root' })
 export class BookingCommitService {
   private readonly gateway = inject(BookingGateway);
+  private readonly ownName = inject(OwnName);
   private readonly balance = inject(BookingBalanceService);
   private readonly status = inject(CommitStatusService);
   private readonly bookings = inject(BookingDataService);
@@ -57,19 +95,18 @@ export class BookingCommitService {
   }
 
   /**
-   * Pays or refunds the balance, commits, waits for the outcome and delivers the booking read anew. Whatever is refused fails; a
-   * duplicate of another booking is delivered with the status `DuplicateBooking`.
+   * Pays or refunds the balance, commits, waits for the outcome and delivers what is booked. Everything else fails, and `commitFailureOf`
+   * tells whether the commit was refused or nobody knows. A duplicate of another booking is delivered with the status `DuplicateBooking`.
    */
   commitBookingAndWaitUntilProcessed(
     payments: readonly PaymentInput[],
     { redisKey, ...options }: CommitOptions & { redisKey?: string } = {},
-  ): Observable<BookingReply> {
+  ): Observable<CommittedBooking> {
     return defer(() => {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
       const end = this.begin();
       return this.settleBalance(payments, key).pipe(
         switchMap(() => this.commit(key, options)),
-        switchMap(() => this.status.waitUntilBookingProcessed(key)),
         switchMap((status) => this.readOutcome(status)),
         tap({ next: end, error: end, finalize: end }),
       );
@@ -77,11 +114,10 @@ export class BookingCommitService {
   }
 
   commitBookingGraphV2(redisKey: string, { sendReferral = true, notifyContacts = true, manifestComment }: CommitOptions = {}) {
-    const options = this.store.snapshot().authenticated ? { graphPath: true } : BY_SESSION_ON_GRAPH_PATH;
-    return (sendReferral ? this.readReferral() : of(null)).pipe(
-      switchMap((externalReferral) => {
+    return zip(this.ownName.isUsable(), sendReferral ? this.readReferral() : of(null)).pipe(
+      switchMap(([inOwnName, externalReferral]) => {
         const input = { redisKey, externalReferral, notifyContacts, ...(manifestComment && { manifestComment }) };
-        return this.gateway.mutate(COMMIT_BOOKING, input, options);
+        return this.gateway.mutate(COMMIT_BOOKING, input, inOwnName ? { graphPath: true } : BY_SESSION_ON_GRAPH_PATH);
       }),
     );
   }
@@ -103,10 +139,15 @@ export class BookingCommitService {
       switchMap((breakdown) => {
         const money = breakdown?.balanceDue ?? 0;
         const due = money || (breakdown?.pointsBalanceDue ?? 0);
-        if (!due || (!money && due > 0 && !payments.length)) return of(null);
+        if (!payments.length && isWorthPaying(money)) throw failureOf({ code: NOT_PAID, message: 'Nothing pays the balance due.' });
+        if (!due || (due > 0 && !payments.length)) return of(null);
         this.balanceIsUncertain = true;
         return due > 0 ? this.balance.addPayments(payments, redisKey) : this.balance.addRefunds();
       }),
+      // Nobody is charged before the commit: whatever the answer would have been, the traveller may try again.
+      catchError((failure: unknown) =>
+        throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: NOT_PAID, message: 'No answer.' }) : failure)),
+      ),
     );
   }
 
@@ -123,13 +164,17 @@ export class BookingCommitService {
   }
 
   /**
-   * Without an answer the commit may have been taken all the same: its status will tell. On a line that has died no answer ever comes,
-   * and whoever gave up waiting would book again.
+   * Without an answer the commit may have been taken all the same: its status will tell. The answer is waited for beside that, since
+   * there may be a refusal in it.
    */
-  private commit(redisKey: string, options: CommitOptions): Observable<unknown> {
+  private commit(redisKey: string, options: CommitOptions): Observable<CommitStatus> {
     return this.commitBookingGraphV2(redisKey, options).pipe(
-      timeout(this.status.patience),
-      catchError((failure: unknown) => (isOutcomeUnknown(failure) ? of(null) : throwError(() => failure))),
+      catchError((failure: unknown) => (commitFailureOf(failure) === 'unknown' ? of(null) : throwError(() => failure))),
+      connect((answer$) => {
+        const begun$ = race(answer$, timer(Math.min(ANSWER_EXPECTED, this.status.patience))).pipe(take(1));
+        return merge(answer$.pipe(ignoreElements()), begun$.pipe(switchMap(() => this.status.waitUntilBookingProcessed(redisKey))));
+      }),
+      take(1),
     );
   }
 
@@ -143,27 +188,29 @@ export class BookingCommitService {
     );
   }
 
-  private readOutcome({ status, details }: CommitStatus): Observable<BookingReply> {
+  private readOutcome({ status, details }: CommitStatus): Observable<CommittedBooking> {
     const isDuplicate = !!details?.includes('nsk-server:DuplicateBooking');
-    if (status !== (BookingCommitStatus.Success as string) && !isDuplicate) {
-      const { code, message } = errorEntryOf({ message: details });
-      return throwError(() => failureOf({ code: String(code ?? 'B2'), message }));
-    }
+    if (status !== (BookingCommitStatus.Success as string) && !isDuplicate) return throwError(() => refusalOf(details));
+    const { booking: inHand } = this.store.snapshot();
+    const recordLocator = parseRecord(details)?.['recordLocator'] as string | undefined;
     if (!isDuplicate) this.store.bookingCommittedSubject.next(true);
-    return this.readBooking(parseRecord(details)?.['recordLocator'] as string | undefined).pipe(
-      tap(({ data }) => {
-        if (!data?.booking) return;
-        this.balanceIsUncertain = false;
+    return this.readBooking(recordLocator).pipe(
+      tap(() => (this.balanceIsUncertain = false)),
+      // The airline has the booking: whatever keeps it from being read must not make it look refused.
+      catchError(() => of(isDuplicate ? (inHand ?? undefined) : undefined)),
+      map((booking) => {
         // The store holds this same booking.
-        if (isDuplicate && data.booking.info) data.booking.info.status = BookingStatus.DuplicateBooking;
+        if (isDuplicate && booking?.info) booking.info.status = BookingStatus.DuplicateBooking;
+        return { recordLocator: recordLocator ?? booking?.recordLocator ?? inHand?.recordLocator ?? undefined, booking };
       }),
     );
   }
 
-  /** The airline has the booking: whatever keeps it from being read at once must not make it look refused. */
-  private readBooking(recordLocator?: string): Observable<BookingReply> {
+  /** Asks again until there is the booking, in the time that there is for all attempts. */
+  private readBooking(recordLocator?: string): Observable<Booking> {
     const lastName = this.store.snapshot().booking?.passengers[0]?.value.name?.last ?? '';
-    const { interval, times } = this.status.pace;
+    const limit = Math.min(READING_LIMIT, this.status.patience);
+    const { interval } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
       if (errorCodeOf(failure) !== 'H2') return timer(interval);
       if (!recordLocator) return throwError(() => failure as Error);
@@ -173,12 +220,20 @@ export class BookingCommitService {
       );
     };
     return (recordLocator ? this.bookings.retrieveBooking({ recordLocator, lastName }) : this.bookings.getBookingFromState()).pipe(
-      timeout(this.status.patience),
-      tap((reply) => {
-        // Such an answer has left the store with the booking as it was before the commit.
-        if (reply.errors) throw failureOf(errorEntryOf(reply));
+      timeout(limit / 3),
+      map((reply) => {
+        // An answer with errors has left the store with the booking as it was before the commit.
+        if (reply.errors || !reply.data?.booking) throw failureOf(errorEntryOf(reply));
+        return reply.data.booking;
       }),
-      retry({ count: times, delay: nextChance }),
+      retry({ delay: nextChance }),
+      timeout(limit),
     );
   }
+}
+
+function refusalOf(details: string | null | undefined) {
+  const plain = details?.trim() ?? '';
+  const { code, message } = PLAIN_CODE.test(plain) ? { code: plain, message: undefined } : errorEntryOf({ message: details });
+  return failureOf({ code: String(code ?? 'B2'), message });
 }

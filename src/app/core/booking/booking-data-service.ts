@@ -4,7 +4,7 @@ import { tap } from 'rxjs';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
 import type { Booking } from '../model/booking/booking';
-import { keepBooking } from '../state/booking-in-hand';
+import { keepBooking, keepSessionsBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import { BOOKING_WITH_ADDONS_FRAGMENT, GENERIC_BOOKING_FRAGMENT } from './booking-fragments';
 import { BOOKING_FROM_STATE_QUERY, buildBookingQuery, buildBookingRetrieveMutation } from './reservation-documents';
@@ -29,11 +29,11 @@ export class BookingDataService {
   /** The booking that a sale or a retrieval last put into the session. */
   previousBooking?: Booking;
 
-  /** Reads the session's booking into the store, unless it is discarded meanwhile. */
+  /** Reads the session's booking into the store, unless it is discarded meanwhile. A session without one empties the store. */
   getBookingFromState(): Observable<BookingReply> {
     return this.navApi
       .graph<NonNullable<BookingReply['data']>>({ name: 'bookingFromState', query: BOOKING_FROM_STATE_QUERY })
-      .pipe(keepBooking(this.store, bookingOf));
+      .pipe(keepSessionsBooking(this.store, ({ data, errors }) => (errors || !data ? undefined : (data.booking ?? null))));
   }
 
   /** Takes a committed booking up into the session, and into the store. */

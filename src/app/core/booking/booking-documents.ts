@@ -1,3 +1,5 @@
+import { PAYMENT_LIMIT, SALE_LIMIT } from '../api/answer-limit';
+
 // What the gateway's booking service is asked. Each document stands beside the last part of its address, which often has another name.
 
 const BOOKING_RESULT = 'booking { fullBooking } errorCode errorMessage';
@@ -7,11 +9,13 @@ const OUTCOME = 'errorCode errorMessage';
 
 export const SELL_TRIP = {
   operationName: 'sellTripV2',
+  limit: SALE_LIMIT,
   query: `mutation sellTripV2($input: SellTripV2Input!) { sellTripV2(input: $input) { ${BOOKING_RESULT} } }`,
 };
 
 export const SELL_BUNDLE = {
   operationName: 'sellBundleV2',
+  limit: SALE_LIMIT,
   query: `mutation sellBundleV2($input: SellBundleV2Input!) { sellBundleV2(input: $input) { ${BOOKING_RESULT} } }`,
 };
 
@@ -22,11 +26,14 @@ export const DELETE_JOURNEYS = {
 
 export const MOVE_TRIP = {
   operationName: 'moveTrip',
+  limit: SALE_LIMIT,
   query: `mutation MoveTrip($input: MoveTripInput!) { moveTrip(input: $input) { ${OUTCOME} } }`,
 };
 
 export const COMMIT_BOOKING = {
   operationName: 'commitBookingV2',
+  // Its status tells meanwhile.
+  limit: null,
   query: `mutation CommitBookingV2($input: CommitBookingV2Input!) { commitBookingV2(input: $input) { ${OUTCOME} } }`,
 };
 
@@ -37,6 +44,7 @@ export const BOOKING_STATUS = {
 
 export const ADD_REFUNDS = {
   operationName: 'addRefunds',
+  limit: PAYMENT_LIMIT,
   query: `mutation AddRefunds($input: AddRefundsInput!) { addRefunds(input: $input) { ${BOOKING_RESULT} } }`,
 };
 

@@ -1,20 +1,20 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
-import { NavApiService } from '../api/nav-api-service';
+import { silence } from '../../../testing/silence';
 import { StoreService } from '../state/store-service';
 import { BookingResetService } from './booking-reset-service';
 
-it('fails when the airline never answers, and keeps the booking', () => {
+it('fails when the airline never answers, and keeps the booking', async () => {
   TestBed.configureTestingModule({ providers: [new TestAirline().providers] });
   const store = TestBed.inject(StoreService);
   store.bookingSubject.next(aBooking());
-  vi.spyOn(TestBed.inject(NavApiService), 'graph').mockReturnValue(NEVER);
+  store.tokenSubject.next({ token: 'open', expires: '' });
+  silence();
   vi.useFakeTimers();
   const failed = vi.fn();
   TestBed.inject(BookingResetService).resetBooking().subscribe({ error: failed });
-  vi.advanceTimersByTime(30_000);
+  await vi.advanceTimersByTimeAsync(30_001);
   expect(failed).toHaveBeenCalledOnce();
   expect(store.bookingSubject.value).not.toBeNull();
 });

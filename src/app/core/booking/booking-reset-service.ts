@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { tap } from 'rxjs';
-import { failWithoutAnswer } from '../api/answer-limit';
 import { NavApiService } from '../api/nav-api-service';
 import { dropBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
@@ -14,7 +13,6 @@ export class BookingResetService {
   /** An answer without `bookingReset` leaves everything as it was; the caller decides. */
   resetBooking() {
     return this.navApi.graph<{ bookingReset?: boolean }>({ name: 'bookingReset', query: 'mutation { bookingReset }' }).pipe(
-      failWithoutAnswer(),
       tap(({ data }) => {
         if (data?.bookingReset) this.forget();
       }),

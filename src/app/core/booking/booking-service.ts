@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { of, switchMap, tap } from 'rxjs';
+import { SALE_LIMIT } from '../api/answer-limit';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
 import type { Booking } from '../model/booking/booking';
@@ -34,7 +35,7 @@ export class BookingService {
   createTripGraph(request: object): Observable<BookingReply> {
     const query = buildTripCreateMutation(GENERIC_BOOKING_FRAGMENT);
     return this.navApi
-      .graph<NonNullable<BookingReply['data']>>({ name: 'tripCreate', query, variables: { request } })
+      .graph<NonNullable<BookingReply['data']>>({ name: 'tripCreate', query, variables: { request }, limit: SALE_LIMIT })
       .pipe(this.keepSold(({ data, errors }) => (errors ? null : data?.booking)));
   }
 

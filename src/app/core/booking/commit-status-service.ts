@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, exhaustMap, filter, map, take, tap, throwIfEmpty, timeout, timer } from 'rxjs';
+import { catchError, defer, EMPTY, exhaustMap, filter, map, switchMap, take, tap, throwError, throwIfEmpty, timeout, timer } from 'rxjs';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
-import { errorCodeOf, failureOf, isOutcomeUnknown, MISSING_CODE } from '../api/failure';
+import { errorCodeOf, failureOf, MISSING_CODE } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
+import type { GraphqlOptions } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
@@ -12,6 +13,8 @@ import type { CommitStatus } from '../model/booking/purchase';
 import { StoreService } from '../state/store-service';
 import { BOOKING_STATUS } from './booking-documents';
 import { BY_SESSION } from './booking-gateway';
+import { commitFailureOf, POLL_TIMEOUT } from './commit-failure';
+import { OwnName } from './own-name';
 
 export enum BookingCommitStatus {
   Processing = 'processing',
@@ -36,6 +39,7 @@ export const isBookingStatusErrorAcceptable = (message: string) => message.inclu
 @Injectable({ providedIn: 'root' })
 export class CommitStatusService {
   private readonly api = inject(VexaApiService);
+  private readonly ownName = inject(OwnName);
   private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
   private readonly config = inject(KVQ_CONFIG);
@@ -52,9 +56,15 @@ export class CommitStatusService {
     return this.config.bookingCommitPollSettings?.maxPollDurationMilliseconds || 90_000;
   }
 
+  /** A commit may outlive the login in which it was begun. Its key opens the answer to everybody. */
   pollBookingStatus(redisKey: string): Observable<GraphqlResult<StatusReply>> {
-    const options = this.store.snapshot().authenticated ? {} : BY_SESSION;
-    return this.api.graphQuery<StatusReply>({ ...BOOKING_STATUS, variables: { redisKey } }, VexaServiceName.BookingService, options);
+    const request = { ...BOOKING_STATUS, variables: { redisKey } };
+    const ask = (options: GraphqlOptions) => this.api.graphQuery<StatusReply>(request, VexaServiceName.BookingService, options);
+    const askInOwnName = () =>
+      ask({}).pipe(
+        catchError((failure: unknown) => (commitFailureOf(failure) === 'unrelated' ? ask(BY_SESSION) : throwError(() => failure))),
+      );
+    return this.ownName.isUsable().pipe(switchMap((isUsable) => (isUsable ? askInOwnName() : ask(BY_SESSION))));
   }
 
   /** Asks until the airline is done with the commit, and delivers the final status once. */
@@ -69,7 +79,7 @@ export class CommitStatusService {
       filter(isFinal),
       take(1),
       throwIfEmpty(() =>
-        failureOf({ code: 'POLL_TIMEOUT', message: 'Booking commit status polling exhausted maxPolls without a non-Processing status.' }),
+        failureOf({ code: POLL_TIMEOUT, message: 'Booking commit status polling exhausted maxPolls without a non-Processing status.' }),
       ),
       tap((status) => {
         this.store.bookingStatusSubject.next(status);
@@ -78,13 +88,13 @@ export class CommitStatusService {
     );
   }
 
-  /** Nothing when no answer came, or a refusal without a code: that says nothing of the commit, and who took it for a failure would pay twice. */
+  /** Nothing when only the question has failed, or was refused without a code: who took that for a failed commit would pay twice. */
   private ask(redisKey: string): Observable<CommitStatus> {
     return this.pollBookingStatus(redisKey).pipe(
       timeout(ANSWER_LIMIT),
       map(({ data }) => ({ status: data?.bookingStatus?.status ?? '', details: data?.bookingStatus?.details ?? '' })),
       catchError((failure: Error) => {
-        const tellsNothing = isOutcomeUnknown(failure) || errorCodeOf(failure) === MISSING_CODE;
+        const tellsNothing = commitFailureOf(failure) !== 'refused' || errorCodeOf(failure) === MISSING_CODE;
         if (tellsNothing || isBookingStatusErrorAcceptable(failure.message)) return EMPTY;
         throw failure;
       }),

@@ -1,3 +1,5 @@
+import { PAYMENT_LIMIT } from '../api/answer-limit';
+
 const OUTCOME = 'errorCode errorMessage';
 
 /** One means by which a booking is paid. */
@@ -15,6 +17,7 @@ export interface PaymentInput {
 
 export const ADD_PAYMENTS = {
   operationName: 'addPayments',
+  limit: PAYMENT_LIMIT,
   query: `mutation AddPayments($input: AddPaymentsInput!) { addPayments(input: $input) { booking { fullBooking } ${OUTCOME} } }`,
 };
 

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { concat, firstValueFrom, lastValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
+import { hasSeats } from '../../../testing/sell-trip';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -54,7 +55,7 @@ it('leads from a search to a booking that costs what was shown, to the cent', as
   const flights = TestBed.inject(AvailabilityService);
   const request = { origin: 'DEN', destination: 'LAS', beginDate: day(30), endDate: day(37), passengers };
   const availability = await firstValueFrom(flights.getAvailability(request));
-  const chosen = availability.results.map(({ trips: [trip] }) => trip!.journeysAvailableByMarket.journey.at(-1)!);
+  const chosen = availability.results.map(({ trips: [trip] }) => trip!.journeysAvailableByMarket.journey.findLast(hasSeats)!);
   const fareOf = ({ journeyKey }: AvailabilityJourney) => getAvailableFaresByJourney(availability, journeyKey).at(-1)!;
   const fares = chosen.flatMap((journey) => fareOf(journey).fares.map((fare) => fare.passengerFares[0]!.fareAmount!));
 

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap } from 'rxjs';
-import { failWithoutAnswer } from '../api/answer-limit';
 import { BookingInitService } from '../api/booking-init-service';
 import { dataOf } from '../api/failure';
 import type { Booking } from '../model/booking/booking';
@@ -24,7 +23,7 @@ export class TripInHand {
   read(): Observable<Booking | null> {
     return this.saves.pendingComplete$.pipe(
       switchMap(() => this.session.waitForToken()),
-      switchMap(() => this.bookings.getBookingFromState().pipe(failWithoutAnswer())),
+      switchMap(() => this.bookings.getBookingFromState()),
       map((reply) => dataOf(reply).booking ?? null),
       switchMap((booking) => (booking?.journeys.length ? this.withStations(booking) : of(booking))),
     );

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { BehaviorSubject, firstValueFrom, mergeMap, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking } from '../../../testing/bookings';
 import { HostedLogin } from '../../../testing/hosted-login';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -166,12 +167,40 @@ it('signs out at the start when the provider has ended the session', async () =>
   expect(localStorage).toHaveLength(0);
 });
 
-it('leaves nothing of a login behind whose account can not be loaded', async () => {
+it('leaves nothing of a login behind whose account can not be loaded, but the trip in hand alone', async () => {
   const { airline, auth, store } = await start();
+  const { token } = store.snapshot();
+  store.bookingSubject.next(aBooking());
+  const sessionEnded = vi.fn();
+  store.tokenExpired$.subscribe(sessionEnded);
   await airline.trouble({ operation: 'loginV2', status: 503 });
   await expect(firstValueFrom(auth.completeProxyAuth(await airline.signIn()))).rejects.toThrow('503');
-  expect(store.snapshot()).toMatchObject({ authenticated: false, auth0Token: null, userProfile: null });
+  expect(store.snapshot()).toMatchObject({ authenticated: false, auth0Token: null, userProfile: null, token });
   expect(localStorage).toHaveLength(0);
+  expect(sessionEnded).not.toHaveBeenCalled();
+});
+
+it.each<[keyof typeof roads, string]>([
+  ['the app’s own pages', 'auth/logout'],
+  ['the provider’s pages', 'logout'],
+])('has forgotten a traveller from %s before the provider knows', async (road, operation) => {
+  const app = await start();
+  await roads[road](app);
+  await app.airline.trouble({ operation, late: 400 });
+  const told = vi.fn();
+  app.auth.logoutUser().subscribe({ complete: told });
+  await vi.waitUntil(async () => (await app.airline.calls(operation)).length);
+  expect([app.store.snapshot().authenticated, localStorage.length]).toEqual([false, 0]);
+  expect(told).not.toHaveBeenCalled();
+  await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
+});
+
+it('forgets the login of a member whom the airline refuses, who would be signed in again at the next start', async () => {
+  const app = await start();
+  await roads['the app’s own pages'](app);
+  await app.airline.trouble({ operation: 'loginV2', code: 'U1' });
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  await vi.waitFor(() => expect([app.auth.currentAuth0Token, localStorage.length]).toEqual([null, 0]));
 });
 
 it('signs out though the gateway refuses the log-out, and asks it only once', async () => {

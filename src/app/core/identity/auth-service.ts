@@ -3,30 +3,18 @@ import { Router } from '@angular/router';
 import type { GenericError } from '@auth0/auth0-spa-js';
 import { jwtDecode } from 'jwt-decode';
 import type { Observable } from 'rxjs';
-import {
-  catchError,
-  defer,
-  EMPTY,
-  EmptyError,
-  finalize,
-  firstValueFrom,
-  merge,
-  NEVER,
-  race,
-  retry,
-  throwError,
-  TimeoutError,
-  timer,
-} from 'rxjs';
+import { catchError, defer, EMPTY, finalize, firstValueFrom, NEVER, race, retry, throwError, timer } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
-import { errorCodeOf } from '../api/failure';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { IdentityTokens } from '../api/identity-tokens';
 import type { IdentityProfile } from '../model/account';
 import { MobileOtherRoutes } from '../navigation/routes';
+import { isRefusal } from '../session/login-refusal';
+import { SessionEnd } from '../session/session-life';
+import { SessionUpgrade } from '../session/session-upgrade';
 import { StoreService } from '../state/store-service';
 import { AccountLoading } from './account-loading';
 import type { ProxyTokenSet } from './auth-proxy-service';
@@ -57,13 +45,12 @@ export class AuthService extends IdentityTokens {
   private readonly router = inject(Router);
 
   private restoring = false;
-  /** From the wish to leave until the traveller is signed out. */
+  /** From the wish to leave until the provider knows it too. */
   private loggingOut = false;
-  private ending?: Promise<void>;
 
   constructor() {
     super();
-    merge(this.store.tokenExpired$, this.store.onLogOut$).subscribe(() => this.store.tokenUpgradedSubject.next(false));
+    inject(SessionUpgrade).refused$.subscribe(() => void this.forgetSession(SessionEnd.LoginFailed));
     this.handleAuth0Response();
   }
 
@@ -85,7 +72,8 @@ export class AuthService extends IdentityTokens {
   }
 
   override loginUser(path = location.pathname, signup = false): Observable<void> {
-    return this.hosted.loginUser(path, signup).pipe(
+    // Nothing may cover the outcome of a payment.
+    return defer(() => (this.store.commitUnderWay.value ? EMPTY : this.hosted.loginUser(path, signup))).pipe(
       catchError((error: unknown) => {
         console.warn('[AUTH] The login page could not be opened:', error);
         return this.tellOfFailure();
@@ -93,13 +81,9 @@ export class AuthService extends IdentityTokens {
     );
   }
 
-  /** Ends once the traveller is signed out, or the provider's log-out page is open. One log-out runs at a time. */
+  /** Signs the traveller out at once, and tells the provider afterwards. One log-out runs at a time. */
   logoutUser(): Observable<void> {
-    return defer(() => {
-      if (this.loggingOut) return EMPTY;
-      this.loggingOut = true;
-      return this.logout();
-    });
+    return defer(() => (this.loggingOut ? EMPTY : this.logout(SessionEnd.SignedOut)));
   }
 
   /** Sets up the session of somebody who signed in on the app's own pages. It fails with nothing left behind. */
@@ -132,7 +116,7 @@ export class AuthService extends IdentityTokens {
       this.signInWith(tokens);
       await firstValueFrom(this.account.load());
     } catch (error) {
-      await this.forgetSession();
+      await this.forgetSession(SessionEnd.LoginFailed);
       throw error;
     }
     this.store.onLogInSubject.next(true);
@@ -141,7 +125,7 @@ export class AuthService extends IdentityTokens {
 
   /** Completes a login on the provider's pages, and leads to where it was begun for. */
   private async redeem(link: string) {
-    sessionStorage.removeItem(LOGIN_HAS_FAILED);
+    removeSession(LOGIN_HAS_FAILED);
     let target: string;
     try {
       target = await this.hosted.redeem(link);
@@ -175,9 +159,8 @@ export class AuthService extends IdentityTokens {
       return;
     }
     writeSession(LOGIN_HAS_FAILED, true);
-    this.state.clearAuthProperties();
     // The provider would let the same account in again without asking.
-    this.logoutUser().subscribe();
+    if (!this.loggingOut) void this.logout(SessionEnd.LoginFailed);
   }
 
   /** Takes up the session that this device holds. Without an answer the traveller stays signed in, and the rest follows later. */
@@ -186,10 +169,10 @@ export class AuthService extends IdentityTokens {
     this.restoring = true;
     defer(() => this.takeUpSession())
       .pipe(
-        retry({ delay: (error, attempt) => (isPassing(error) ? this.nextChance(attempt) : throwError(() => error as unknown)) }),
+        retry({ delay: (error, attempt) => (isRefusal(error) ? throwError(() => error as unknown) : this.nextChance(attempt)) }),
         finalize(() => (this.restoring = false)),
       )
-      .subscribe({ error: () => this.loggingOut || void this.forgetSession() });
+      .subscribe({ error: () => this.loggingOut || void this.forgetSession(SessionEnd.SignedOut) });
   }
 
   private async takeUpSession() {
@@ -235,41 +218,45 @@ export class AuthService extends IdentityTokens {
     return race(this.network.offlineToOnline$, isConnected ? timer(Math.min(2 ** attempt, 60) * 1000) : NEVER);
   }
 
-  private async logout() {
-    const session = await this.proxy.session();
-    if (session) await this.proxy.logout(session.refreshToken);
+  private async logout(reason: SessionEnd) {
+    this.loggingOut = true;
+    const [ownPages, providersPages] = await Promise.all([this.proxy.session(), this.hosted.entries()]);
+    // Whoever closes the app now has left all the same.
+    await this.leave(reason);
+    if (ownPages) await this.proxy.logout(ownPages);
     // The provider's page comes back by a link that tells of the log-out, unless the traveller closes it before.
-    else if (await this.hosted.logout(() => this.loggingOut && void this.handleLoggedOutState())) return;
-    await this.handleLoggedOutState();
+    else if (await this.hosted.logout(providersPages, () => void this.endLogout())) return;
+    await this.endLogout();
   }
 
   private async comeBackSignedOut() {
-    if (await this.hosted.hasSession()) return this.restore();
     await this.browser.close();
-    if (this.loggingOut || this.store.authenticatedSubject.value !== false) await this.handleLoggedOutState();
+    const isOver = this.store.authenticatedSubject.value && !(await this.proxy.session()) && !(await this.hosted.hasSession());
+    // The traveller has left in another tab.
+    if (isOver) await this.leave(SessionEnd.SignedOut);
+    else this.restore();
+    await this.endLogout();
   }
 
   /** The provider's page may tell of its end twice, by its link and by closing. */
-  private handleLoggedOutState(): Promise<void> {
-    this.ending ??= this.endSession().finally(() => (this.ending = undefined));
-    return this.ending;
-  }
-
-  private async endSession() {
-    await this.forgetSession();
+  private async endLogout() {
     this.loggingOut = false;
-    this.store.onLogOutSubject.next();
     // In a browser the address still tells of the log-out.
     if (location.search.includes('logout=')) await this.router.navigateByUrl(location.pathname, { replaceUrl: true });
     if (!readSession(LOGIN_HAS_FAILED)) return;
-    sessionStorage.removeItem(LOGIN_HAS_FAILED);
+    removeSession(LOGIN_HAS_FAILED);
     await this.tellOfFailure();
   }
 
-  private async forgetSession() {
+  private async leave(reason: SessionEnd) {
+    await this.forgetSession(reason);
+    if (reason === SessionEnd.SignedOut) this.store.onLogOutSubject.next();
+  }
+
+  private async forgetSession(reason: SessionEnd) {
     // The tokens go first: whoever is told of the end and sends a request must not find them.
     await Promise.all([this.proxy.forget(), this.hosted.forget()]);
-    this.state.clearAuthProperties();
+    this.state.clearAuthProperties(reason);
   }
 
   private reportLogin() {
@@ -282,7 +269,3 @@ export class AuthService extends IdentityTokens {
     else await this.notifications.showNotification(LOGIN_FAILED, { type: NotificationType.Error });
   }
 }
-
-/** No answer, a busy service, or a sign-in that something else has cut short: the session itself may well be good. */
-const isPassing = (error: unknown) =>
-  error instanceof TimeoutError || error instanceof EmptyError || /^(0|5\d\d)$/.test(errorCodeOf(error));

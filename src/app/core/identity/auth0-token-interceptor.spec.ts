@@ -4,13 +4,17 @@ import type { Observable } from 'rxjs';
 import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney, aSegment } from '../../../testing/bookings';
-import { errorEntryOf, failureOf } from '../api/failure';
+import { errorCodeOf, errorEntryOf, failureOf } from '../api/failure';
 import { IdentityTokens } from '../api/identity-tokens';
 import { VexaApiService } from '../api/vexa-api-service';
+import { VexaErrorService } from '../api/vexa-error-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { StoreService } from '../state/store-service';
 
-const request = { operationName: 'primaryResources', query: 'query primaryResources { primaryResources { productClasses { name } } }' };
+const request = {
+  operationName: 'primaryResources',
+  query: 'query primaryResources { primaryResources { productClasses { name } errorCode errorMessage } }',
+};
 
 /** A traveller whose next request was built with the token "old". */
 function start(identity: { currentAuth0Token?: string; authTokenExpired?: boolean; getAuth0Token?: () => Observable<string | null> } = {}) {
@@ -41,6 +45,30 @@ it('opens the login where no token is to be had, and ends the request for whoeve
   expect(await ask()).toBe('ended');
   expect(loginUser).toHaveBeenCalledExactlyOnceWith('/');
   expect(await arrived()).toEqual([]);
+});
+
+it('refuses a request without a login while the traveller is being charged', async () => {
+  const { airline, store, ask, loginUser } = start({ getAuth0Token: () => of(null) });
+  store.commitUnderWay.next(true);
+  expect(await ask().catch(errorCodeOf)).toBe('H1');
+  expect(loginUser).not.toHaveBeenCalled();
+  expect(airline.reports).toEqual([]);
+});
+
+it.each([
+  ['signs out whose token is refused', 'old', 1],
+  ['lets the next traveller be when the last one’s token is refused late', 'the next one’s', 0],
+])('%s', async (_, tokenByThen, signOuts) => {
+  const identity = { currentAuth0Token: 'old', authTokenExpired: false };
+  const { airline, ask } = start(identity);
+  const refused = vi.fn();
+  TestBed.inject(VexaErrorService).auth0TokenError$.subscribe(refused);
+  await airline.trouble({ operation: 'primaryResources', code: 'H1', late: 100 });
+  const answer = ask().catch(errorCodeOf);
+  await vi.waitUntil(async () => (await airline.calls('primaryResources')).length);
+  (TestBed.inject(IdentityTokens) as { currentAuth0Token: string }).currentAuth0Token = tokenByThen;
+  expect(await answer).toBe('H1');
+  expect(refused).toHaveBeenCalledTimes(signOuts);
 });
 
 it('fails a request whose token could not be renewed, without a login', async () => {

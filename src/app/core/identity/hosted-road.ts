@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { Auth0Client, DecodedToken, WrappedCacheEntry } from '@auth0/auth0-spa-js';
+import type { Auth0Client, DecodedToken, ICache, WrappedCacheEntry } from '@auth0/auth0-spa-js';
 import type { Observable } from 'rxjs';
 import { defer, EMPTY, filter, firstValueFrom, from, fromEvent, merge, take, timeout } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
@@ -10,10 +10,17 @@ import { NO_ANSWER } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
+import { isRefusal } from '../session/login-refusal';
 import { AUTH0_CLIENT_OPTIONS } from './auth0-client-options';
 import { IdentityState } from './identity-state';
 import { SecureTokenStore } from './secure-token-store';
 import { StorageTokenCache } from './storage-token-cache';
+
+/** The client's entries by their keys. */
+type Entries = Map<string, unknown>;
+
+/** The key of the entry with the tokens names what they were granted for. */
+const HOLDS_TOKENS = 'offline_access';
 
 /** Keeps the session of a traveller who signs in on the identity provider's own pages. */
 @Injectable({ providedIn: 'root' })
@@ -78,16 +85,25 @@ export class HostedRoad {
     return null;
   }
 
-  /** Ends the session here and at the provider. Resolves with whether the provider's page is open, which leads back by a link. */
-  async logout(onClosed: () => void): Promise<boolean> {
+  /** What the client has kept here. */
+  async entries(): Promise<Entries> {
+    const keys = await this.ownKeys();
+    return new Map(await Promise.all(keys.map(async (key) => [key, await firstValueFrom(this.tokens.getItem(key))] as const)));
+  }
+
+  /**
+   * Has the provider end a session that is forgotten here. Resolves with whether its page is open, which leads back by a link. Whatever
+   * comes of it, the traveller has left.
+   */
+  async logout(left: Entries, onClosed: () => void): Promise<boolean> {
     let isOpen = false;
     const openUrl = async (url: string) => {
       isOpen = await this.openPage(url, onClosed);
     };
     try {
-      // Whatever comes of it, the traveller leaves.
-      await firstValueFrom(from(this.revokeTokens()).pipe(timeout(10_000))).catch(() => undefined);
-      const client = await this.load();
+      // The client of whoever leaves: the next traveller's tokens are not its business.
+      const client = await this.create(cacheOf(left));
+      await firstValueFrom(from(this.revokeTokens(client, left)).pipe(timeout(10_000))).catch(() => undefined);
       await client.logout({ logoutParams: { returnTo: this.options.logoutReturnTo }, openUrl });
     } catch (error) {
       console.warn('[AUTH] The log-out page could not be opened:', error);
@@ -143,28 +159,30 @@ export class HostedRoad {
     }
   }
 
-  private async revokeTokens() {
-    // A renewal on the way to the gateway would use the refresh token up, and nobody would revoke the next one.
-    await this.getToken();
-    const refreshToken = (await this.storedTokens())?.body.refresh_token;
+  private async revokeTokens(client: Auth0Client, left: Entries) {
+    // The gateway wants a token that still holds, and a renewal uses the refresh token up.
+    const token = await client.getTokenSilently();
+    const refreshToken = tokensAmong(left)?.body?.refresh_token;
     if (!refreshToken) return;
-    await firstValueFrom(this.api.graphMutation({ ...LOGOUT, variables: { input: { refreshToken } } }, VexaServiceName.UserService));
+    const request = { ...LOGOUT, variables: { input: { refreshToken } } };
+    const options = { withAuth: false, headers: { Authorization: `Bearer ${token}` } };
+    await firstValueFrom(this.api.graphMutation(request, VexaServiceName.UserService, options));
   }
 
   private load(): Promise<Auth0Client> {
-    this.client ??= this.create();
+    this.client ??= this.create(new StorageTokenCache(this.tokens));
     // One that could not be loaded is asked for again.
     this.client.catch(() => (this.client = undefined));
     return this.client;
   }
 
-  private async create() {
+  private async create(cache: ICache) {
     const { createIdentityClient } = await import('./create-identity-client');
     const { clientId, domain, audience } = this.config;
     return createIdentityClient({
       clientId,
       domain,
-      cache: new StorageTokenCache(this.tokens),
+      cache,
       useRefreshTokens: true,
       useRefreshTokensFallback: false,
       // The phone may end the app while the provider's page is open, and the session storage with it. An iPhone's web view has
@@ -176,9 +194,8 @@ export class HostedRoad {
     });
   }
 
-  /** The client's entry with the tokens: its key names what they were granted for. */
   private storedTokens() {
-    return this.stored<WrappedCacheEntry>('offline_access');
+    return this.stored<WrappedCacheEntry>(HOLDS_TOKENS);
   }
 
   private async stored<T>(part: string) {
@@ -197,8 +214,15 @@ function fragmentOf(target: string) {
   return parameters.map(([key, value]) => `&${key}=${value}`).join('');
 }
 
-/** The session has ended at the provider; anything else is trouble on the way. */
-const isRefusal = (error: unknown) => ['invalid_grant', 'missing_refresh_token'].includes((error as { error?: string }).error ?? '');
+const tokensAmong = (entries: Entries) =>
+  [...entries].find(([key]) => key.includes(HOLDS_TOKENS))?.[1] as Partial<WrappedCacheEntry> | undefined;
+
+const cacheOf = (entries: Entries): ICache => ({
+  get: <T>(key: string) => entries.get(key) as T | undefined,
+  set: (key, entry) => void entries.set(key, entry),
+  remove: (key) => void entries.delete(key),
+  allKeys: () => [...entries.keys()],
+});
 
 /** In the form that the callers of the gateway read, and none that is reported: being offline is no fault. */
 const noAnswer = (error: unknown) =>

@@ -4,6 +4,7 @@ import { jwtDecode } from 'jwt-decode';
 import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { IdentityProfile } from '../model/account';
+import { SessionEnd, SessionLife } from '../session/session-life';
 import { StoreService } from '../state/store-service';
 
 /** Tells the store who is signed in and with which token, and forgets all of it again. */
@@ -11,6 +12,7 @@ import { StoreService } from '../state/store-service';
 export class IdentityState {
   private readonly store = inject(StoreService);
   private readonly loyaltyStore = inject(LoyaltyStoreService);
+  private readonly life = inject(SessionLife);
   private readonly customerNumberClaim = `${inject(KVQ_CONFIG).auth0Config.claimsOrigin}/customer_number`;
 
   /** Seconds since the epoch. */
@@ -45,8 +47,8 @@ export class IdentityState {
     if (!this.store.authenticatedSubject.value) this.store.authenticatedSubject.next(true);
   }
 
-  /** Forgets the person. The session of the reservation system ends with it. */
-  clearAuthProperties() {
+  /** Forgets the person. The session of the reservation system ends with it, unless it never was theirs. */
+  clearAuthProperties(reason = SessionEnd.SignedOut) {
     this.signOuts += 1;
     this.auth0TokenExpiry = 0;
     this.currentAuth0Token = null;
@@ -55,6 +57,6 @@ export class IdentityState {
     this.store.auth0TokenSubject.next(null);
     this.store.clearPerson();
     this.loyaltyStore.clear();
-    this.store.tokenExpiredSubject.next();
+    this.life.end(reason);
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
-import { errorCodeOf } from '../api/failure';
+import { isRefusal } from '../session/login-refusal';
 import type { ProxyTokenSet } from './auth-proxy-service';
 import { AuthProxyService } from './auth-proxy-service';
 import { IdentityState } from './identity-state';
@@ -20,9 +20,6 @@ const PROXY_TOKEN_EXPIRY_SKEW_MS = 30_000;
 
 export const proxyAccessTokenExpired = ({ expiresIn, receivedAt }: Partial<ProxyTokenRecord>) =>
   !expiresIn || !receivedAt || Date.now() >= receivedAt + expiresIn * 1000 - PROXY_TOKEN_EXPIRY_SKEW_MS;
-
-/** Whether the identity provider has ended the session, and no mere trouble on the way. */
-export const isAuthRejection = (error: unknown) => ['401', '403'].includes(errorCodeOf(error));
 
 /** Keeps the session of a traveller who signed in through the gateway's login proxy. */
 @Injectable({ providedIn: 'root' })
@@ -61,10 +58,9 @@ export class ProxyRoad {
     this.state.clearAuthProperties();
   }
 
-  async logout(refreshToken: string) {
-    // Whatever comes of it, the traveller leaves.
+  /** Has the provider end the session too. The traveller has left already, whatever comes of it. */
+  async logout({ refreshToken }: ProxySession) {
     await firstValueFrom(this.proxy.logout(refreshToken).pipe(timeout(10_000))).catch(() => undefined);
-    await this.forget();
   }
 
   async forget() {
@@ -91,7 +87,7 @@ export class ProxyRoad {
     try {
       return (await firstValueFrom(this.proxy.refresh(refreshToken).pipe(timeout(30_000)))).data;
     } catch (error) {
-      if (isAuthRejection(error)) return null;
+      if (isRefusal(error)) return null;
       throw error;
     }
   }

@@ -1,13 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { filter, takeUntil, tap, throwIfEmpty } from 'rxjs';
+import { defer, filter, takeUntil, tap, throwIfEmpty } from 'rxjs';
 import { PROFILE_FRAGMENT } from '../account/profile-fragment';
+import { failureOf, MISSING_CODE } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import type { TokenRecord, User } from '../model/account';
 import { StoreService } from '../state/store-service';
-import { endByOwnClock } from './end-by-own-clock';
+import { endByOwnClock } from './clocks';
+import { SessionLife } from './session-life';
 
 export interface NavLogin {
   loginV2?: { user?: User | null; token?: string | null; expiresAt?: string | null } | null;
@@ -31,23 +33,32 @@ const LOGIN = `
 export class NavLoginService {
   private readonly api = inject(VexaApiService);
   private readonly store = inject(StoreService);
+  private readonly life = inject(SessionLife);
 
-  /** Delivers the reply once user and session are in the store, or fails. */
-  navLogin({ token }: TokenRecord): Observable<GraphqlResult<NavLogin>> {
-    const request = { operationName: 'loginV2', query: LOGIN, variables: { input: { dotrezToken: token } } };
-    const signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
-    return this.api.graphMutation<NavLogin>(request, VexaServiceName.UserService).pipe(
-      // Whoever has left meanwhile must not come back with a late reply, nor in the place of the next traveller.
-      takeUntil(signedOut$),
-      throwIfEmpty(),
-      tap(({ data }) => this.install(data?.loginV2 ?? {})),
-    );
-  }
-
-  private install({ user, token, expiresAt }: NonNullable<NavLogin['loginV2']>) {
-    if (!user || !token || !expiresAt) throw new Error('navLogin upgrade did not return a user token');
-    this.store.userSubject.next(user);
-    this.store.tokenSubject.next({ token, expires: endByOwnClock(expiresAt) });
-    this.store.tokenUpgradedSubject.next(true);
+  /** Delivers the reply once user and session are in the store, or fails. A token that isn't in the store yet begins a new session. */
+  navLogin(session: TokenRecord): Observable<GraphqlResult<NavLogin>> {
+    return defer(() => {
+      const { number } = this.life;
+      const isNew = session !== this.store.tokenSubject.value;
+      const request = { operationName: 'loginV2', query: LOGIN, variables: { input: { dotrezToken: session.token } } };
+      const signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
+      return this.api.graphMutation<NavLogin>(request, VexaServiceName.UserService).pipe(
+        // Whoever has left meanwhile must not come back with a late reply, nor in the place of the next traveller.
+        takeUntil(signedOut$),
+        throwIfEmpty(),
+        tap(({ data }) => {
+          const { user, token, expiresAt } = data?.loginV2 ?? {};
+          if (!user || !token || !expiresAt)
+            throw failureOf({ code: MISSING_CODE, message: 'navLogin upgrade did not return a user token' });
+          this.store.userSubject.next(user);
+          const own = { token, expires: endByOwnClock(expiresAt) };
+          if (isNew) this.life.begin(own);
+          // A session that has ended meanwhile stays so. The next one is upgraded by itself.
+          else if (this.life.isInHand(number)) this.store.tokenSubject.next(own);
+          else return;
+          this.store.tokenUpgradedSubject.next(true);
+        }),
+      );
+    });
   }
 }

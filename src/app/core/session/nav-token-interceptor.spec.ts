@@ -1,13 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking } from '../../../testing/bookings';
 import { errorCodeOf } from '../api/failure';
 import { NavApiService } from '../api/nav-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
+import { VexaErrorService } from '../api/vexa-error-service';
 import { VexaServiceName } from '../api/vexa-service-name';
+import { keepBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
+import { SessionEnd, SessionLife } from './session-life';
 
-const query = 'query primaryResources { primaryResources { productClasses { name } } }';
+const query = 'query primaryResources { primaryResources { productClasses { name } errorCode errorMessage } }';
 const inMinutes = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString();
 
 function start() {
@@ -77,4 +81,53 @@ it('renews the session of a signed-in traveller together with the login', async 
   expect(await airline.calls('loginV2')).toHaveLength(1);
   expect(await sentVariables()).toEqual(Array(3).fill({ dotrezToken: store.snapshot().token?.token }));
   expect(store.snapshot().user?.profile.firstName).toBe('Maya');
+});
+
+describe('a session that ends', () => {
+  const hour = () => inMinutes(60);
+  async function askInTheLastSession(trouble: object) {
+    const app = start();
+    app.store.tokenSubject.next({ token: 'last', expires: hour() });
+    await app.airline.trouble({ operation: 'primaryResources', late: 100, ...trouble });
+    const request = { query, operationName: 'primaryResources', variables: { dotrezToken: 'last' } };
+    const options = { withAuth: false, isPublic: true };
+    // Any answer that brings a booking.
+    const answer = firstValueFrom(
+      TestBed.inject(VexaApiService)
+        .graphQuery(request, VexaServiceName.BookingService, options)
+        .pipe(keepBooking(app.store, () => aBooking())),
+    ).catch(errorCodeOf);
+    await vi.waitUntil(async () => (await app.airline.calls('primaryResources')).length);
+    return { ...app, answer, life: TestBed.inject(SessionLife) };
+  }
+
+  it.each([false, true])('brings no booking into the next one (ended: %s)', async (hasEnded) => {
+    const { store, answer, life } = await askInTheLastSession({});
+    if (hasEnded) life.begin({ token: 'next', expires: hour() });
+    await answer;
+    expect(!!store.bookingSubject.value).toBe(!hasEnded);
+  });
+
+  it.each([false, true])('is refused late without harm to the next one (ended: %s)', async (hasEnded) => {
+    const { answer, life } = await askInTheLastSession({ code: 'H2' });
+    const refused = vi.fn();
+    TestBed.inject(VexaErrorService).navTokenError$.subscribe(refused);
+    if (hasEnded) life.begin({ token: 'next', expires: hour() });
+    expect(await answer).toBe('H2');
+    expect(refused).toHaveBeenCalledTimes(hasEnded ? 0 : 1);
+  });
+
+  it('is announced before a new one begins when there is a trip in hand', async () => {
+    const { airline, store, ask } = start();
+    const ended = vi.fn();
+    TestBed.inject(SessionLife).ended$.subscribe(ended);
+    store.tokenSubject.next({ token: 'last', expires: hour() });
+    store.bookingSubject.next(aBooking());
+    await ask({ dotrezToken: 'last' });
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
+    const burst = [1, 2].map(() => ask({ dotrezToken: 'last' }).catch(errorCodeOf));
+    expect(await Promise.all(burst)).toEqual(['H2', 'H2']);
+    expect(ended).toHaveBeenCalledExactlyOnceWith({ reason: SessionEnd.TimeOver, hadTrip: true });
+    expect([await airline.calls('auth/v1/token/anonymous'), airline.reports]).toEqual([[], []]);
+  });
 });

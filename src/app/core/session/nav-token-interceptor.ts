@@ -1,8 +1,12 @@
 import type { HttpInterceptorFn } from '@angular/common/http';
+import { HttpResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { combineLatest, filter, of, switchMap, take, timeout } from 'rxjs';
+import { combineLatest, defer, filter, of, switchMap, take, tap, throwError, timeout } from 'rxjs';
+import { quietRefusal, quietWhenLate } from '../api/late-refusal';
 import { findRequestNavToken, replaceRequestNavToken } from '../api/nav-token-spot';
+import { disown } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
+import { SessionEnd, SessionLife } from './session-life';
 import { SessionService } from './session-service';
 import { TokenRefreshService } from './token-refresh-service';
 
@@ -13,12 +17,27 @@ export const navTokenInterceptor: HttpInterceptorFn = (request, next) => {
   if (!located) return next(request);
 
   const session = inject(SessionService);
-  const { authenticated$, tokenUpgraded$ } = inject(StoreService);
+  const life = inject(SessionLife);
+  const { authenticated$, tokenUpgraded$, commitUnderWay } = inject(StoreService);
   const { requestNavToken, requestNavTokenType } = located;
-  const send = () => next(replaceRequestNavToken(request, session.currentNavToken, requestNavTokenType));
+  const send = () => {
+    const { number } = life;
+    return next(replaceRequestNavToken(request, session.currentNavToken, requestNavTokenType)).pipe(
+      quietWhenLate('H2', () => !life.isInHand(number)),
+      tap((event) => {
+        if (event instanceof HttpResponse && !life.isInHand(number)) disown(event.body);
+      }),
+    );
+  };
 
-  if (!requestNavToken || session.isTokenExpired) return inject(TokenRefreshService).refresh().pipe(switchMap(send));
-  if (requestNavToken === session.currentNavToken) return next(request);
+  if (session.isTokenExpired) {
+    const isForTrip = !!requestNavToken && life.hasTrip && !commitUnderWay.value;
+    if (!isForTrip) return inject(TokenRefreshService).refresh().pipe(switchMap(send));
+    // In a new session there is no such trip: the traveller is told first, and what was asked for it is void.
+    life.end(SessionEnd.TimeOver);
+    return throwError(() => quietRefusal('H2'));
+  }
+  if (!requestNavToken || requestNavToken === session.currentNavToken) return defer(send);
   // While someone signs in, the session is about to become theirs. A login that fails signs out, and one that hangs holds nobody up.
   return combineLatest([authenticated$, tokenUpgraded$]).pipe(
     filter(([authenticated, upgraded]) => !authenticated || upgraded),

@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { NavApiService } from '../api/nav-api-service';
 import { StoreService } from '../state/store-service';
+import { SessionEnd, SessionLife } from './session-life';
 import { SessionRecoveryService } from './session-recovery-service';
 import { SessionService } from './session-service';
 import { TimerService, TimerType } from './timer-service';
@@ -29,6 +30,7 @@ function start() {
     store: TestBed.inject(StoreService),
     session: TestBed.inject(SessionService),
     timers: TestBed.inject(TimerService),
+    life: TestBed.inject(SessionLife),
   };
 }
 
@@ -58,24 +60,26 @@ it('leaves a traveller alone whose booking went through while session and cart r
   expect(handled).toEqual([]);
 });
 
-it('deals with what ran out during a commit once that has failed', async () => {
-  const { handled, store } = await payAtTheLastMoment(false);
-  expect(handled).toEqual(['app: session over', 'app: cart over']);
-  store.tokenExpiredSubject.next();
+it('deals once with what ran out during a commit, when that has failed', async () => {
+  const { handled, life } = await payAtTheLastMoment(false);
+  expect(handled).toEqual(['app: session over']);
+  life.begin({ token: 'next', expires: new Date(Date.now() + 3_600_000).toISOString() });
+  life.end(SessionEnd.CartOver);
   await vi.advanceTimersByTimeAsync(0);
-  expect(handled).toHaveLength(3);
+  expect(handled).toEqual(['app: session over', 'app: cart over']);
 });
 
 it('asks the handlers of the screen at hand, also after one of them failed', async () => {
-  const { recovery, handled, store } = start();
+  const { recovery, handled, life, store } = start();
   const { tokenDidExpireHandler } = recovery.handlerGroups[1]!;
   recovery.handlerGroups[1]!.tokenDidExpireHandler = () => Promise.reject(new Error('x'));
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   await TestBed.inject(Router).navigateByUrl('/tabs/wifi-info');
-  store.tokenExpiredSubject.next();
+  life.end(SessionEnd.TimeOver);
   recovery.handlerGroups[1]!.tokenDidExpireHandler = tokenDidExpireHandler;
   await Promise.resolve();
-  store.tokenExpiredSubject.next();
+  life.begin({ token: 'next', expires: new Date(Date.now() + 3_600_000).toISOString() });
+  life.end(SessionEnd.TimeOver);
   await TestBed.inject(Router).navigateByUrl('/tabs/home');
   store.tokenWillExpireSubject.next(300_000);
   await vi.waitFor(() => expect(handled).toEqual(['onboard: session over', 'app: warned of 300000']));
@@ -93,4 +97,13 @@ it('gives the session more time, but not one that was left behind meanwhile', as
   store.tokenSubject.next(another);
   await refreshed;
   expect(store.snapshot().token).toBe(another);
+});
+
+it('does not bring a session back that ended while it was being prolonged', async () => {
+  const { recovery, store, session, life } = start();
+  store.tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  const refreshed = firstValueFrom(recovery.refreshSession());
+  life.end(SessionEnd.SignedOut);
+  await refreshed;
+  expect(session.currentNavToken).toBe('');
 });

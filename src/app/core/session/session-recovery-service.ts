@@ -1,12 +1,14 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, concatMap, defer, EMPTY, filter, first, of, skip, switchMap, take, tap } from 'rxjs';
+import { catchError, concatMap, defer, EMPTY, switchMap, take, tap } from 'rxjs';
 import type { GraphqlResult } from '../api/graphql-client';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { StoreService } from '../state/store-service';
-import { endByOwnClock } from './end-by-own-clock';
+import { endByOwnClock } from './clocks';
+import type { EndedSession } from './session-life';
+import { SessionEnd, SessionLife } from './session-life';
 import { TimerService, TimerType } from './timer-service';
 
 /** What happens at the end of a session or of a purchase's time, on the screens whose address holds one of the fragments. */
@@ -14,8 +16,8 @@ export interface SessionHandlerGroup {
   routeFragments: string[];
   /** Gets the warning time in milliseconds. */
   tokenWillExpireHandler: (warning: number) => Promise<unknown>;
-  tokenDidExpireHandler: () => Promise<unknown>;
-  purchaseTimerExpirationHandler: () => Promise<unknown>;
+  tokenDidExpireHandler: (ended: EndedSession) => Promise<unknown>;
+  purchaseTimerExpirationHandler: (ended: EndedSession) => Promise<unknown>;
   /** Serves every other screen. */
   default?: boolean;
 }
@@ -35,27 +37,16 @@ export class SessionRecoveryService {
   private readonly timers = inject(TimerService);
   private readonly router = inject(Router);
   private readonly errorHandler = inject(ErrorHandler);
-  /** Whether the commit under way has gone through. */
-  private committed = false;
+  private readonly life = inject(SessionLife);
 
   /** To be filled before `initHandlerSubs`. */
   readonly handlerGroups: SessionHandlerGroup[] = [];
 
   initHandlerSubs() {
     if (!this.handlerGroups.length) throw new Error('Token and Timer expiration handlers not defined.');
-    const { tokenWillExpire$, tokenExpired$, commitUnderWay, bookingCommitted$ } = this.store;
-    bookingCommitted$.subscribe((committed) => (this.committed = committed));
-    commitUnderWay.pipe(skip(1)).subscribe((underWay) => {
-      if (underWay) this.committed = false;
-      else if (this.committed) this.timers.clearTimer(TimerType.BookingTimer);
-    });
-    tokenWillExpire$.pipe(concatMap((warning) => this.handle((group) => group.tokenWillExpireHandler(warning)))).subscribe();
-    this.unlessCommitted(tokenExpired$)
-      .pipe(concatMap(() => this.handle((group) => group.tokenDidExpireHandler())))
-      .subscribe();
-    this.unlessCommitted(this.timers.getTimer(TimerType.BookingTimer))
-      .pipe(concatMap(() => this.handle((group) => group.purchaseTimerExpirationHandler())))
-      .subscribe();
+    this.store.tokenWillExpire$.pipe(concatMap((warning) => this.handle((group) => group.tokenWillExpireHandler(warning)))).subscribe();
+    this.life.ended$.pipe(concatMap((ended) => this.handle((group) => endingOf(group, ended)(ended)))).subscribe();
+    this.timers.getTimer(TimerType.BookingTimer).subscribe(() => this.life.end(SessionEnd.CartOver));
   }
 
   /** Gives the session more time. It stays the same session, with its booking. */
@@ -63,29 +54,20 @@ export class SessionRecoveryService {
     return this.store.token$.pipe(
       take(1),
       switchMap((sent) => {
+        const { number } = this.life;
         const request = { operationName: 'refreshSessionV2', query: REFRESH_SESSION, variables: { input: { dotrezToken: sent.token } } };
         const options = { withAuth: false, isPublic: true, graphPath: true };
         return this.api.graphMutation<NonNullable<Refreshed['data']>>(request, VexaServiceName.UserService, options).pipe(
           tap(({ data }) => {
             const { token, expiresAt } = data?.refreshSessionV2 ?? {};
-            // A session that was started meanwhile stays.
-            const isCurrent = this.store.tokenSubject.value === sent;
+            // A session that was started meanwhile stays, and one that has ended stays ended.
+            const isCurrent = this.store.tokenSubject.value === sent && this.life.isInHand(number);
             if (token && expiresAt && isCurrent) this.store.tokenSubject.next({ token, expires: endByOwnClock(expiresAt) });
             this.store.dotRezInteractionSubject.next();
           }),
         );
       }),
     );
-  }
-
-  /** Holds an expiry back while the traveller is being charged. Once that went through, nothing is left to expire. */
-  private unlessCommitted(expiry$: Observable<void>) {
-    const { commitUnderWay } = this.store;
-    const failed$ = commitUnderWay.pipe(
-      first((underWay) => !underWay),
-      filter(() => !this.committed),
-    );
-    return expiry$.pipe(switchMap(() => (commitUnderWay.value ? failed$ : of(false))));
   }
 
   /** Runs a handler of the group that fits the screen. One that fails must not silence the next expiry. */
@@ -101,3 +83,6 @@ export class SessionRecoveryService {
     );
   }
 }
+
+const endingOf = (group: SessionHandlerGroup, { reason }: EndedSession) =>
+  reason === SessionEnd.CartOver ? group.purchaseTimerExpirationHandler : group.tokenDidExpireHandler;

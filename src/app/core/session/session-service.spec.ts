@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { NavApiService } from '../api/nav-api-service';
@@ -31,6 +32,9 @@ beforeEach(() => {
 const tokenFor = (minutes: number) => ({ token: 'T', expires: new Date(Date.now() + minutes * MINUTE).toISOString() });
 const aBooking = (recordLocator: string | null = null) => ({ recordLocator, journeys: [], passengers: [] }) as Booking;
 
+const onPhone = () => vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+afterEach(() => vi.restoreAllMocks());
+
 it('warns of the end of a session and announces it, two minutes before the server ends it', () => {
   const { store, events } = start();
   store.tokenSubject.next(tokenFor(10));
@@ -39,6 +43,7 @@ it('warns of the end of a session and announces it, two minutes before the serve
 });
 
 it('keeps session and cart over a reload and a minute in the background, to the second', () => {
+  onPhone();
   const before = start();
   before.store.tokenSubject.next(tokenFor(12));
   before.store.bookingSubject.next(aBooking());
@@ -63,6 +68,7 @@ it('keeps session and cart over a reload and a minute in the background, to the 
 });
 
 it('announces at once what fell due in the background, without a warning that comes too late', () => {
+  onPhone();
   const { session, store, timers, events } = start();
   store.tokenSubject.next(tokenFor(12));
   timers.initTimer(TimerType.BookingTimer, 5, 'minutes');
@@ -88,6 +94,26 @@ it('counts the time of a purchase once for each booking', () => {
   expect(left()).toBe(-1 / MINUTE);
   store.bookingSubject.next(aBooking());
   expect(left()).toBe(30);
+});
+
+it('asks for more time in a hidden tab of a browser while its trip can still be bought, and not for longer', () => {
+  const { store, session, timers, events } = start();
+  store.tokenWillExpire$.subscribe(() => store.tokenSubject.next(tokenFor(20)));
+  store.tokenSubject.next(tokenFor(20));
+  store.bookingSubject.next(aBooking());
+  session.clearTimeouts();
+  timers.pauseTimers();
+  vi.advanceTimersByTime(6 * 60 * MINUTE);
+  expect(events).toEqual([13, 26, 39].map((minute) => `warning of 300000 at ${minute * 60}`));
+});
+
+it('gives a trip its time that is opened again', () => {
+  const { store, timers } = start();
+  store.bookingSubject.next(aBooking('ABC123'));
+  store.clearBookingData();
+  timers.clearAll();
+  store.bookingSubject.next(aBooking('ABC123'));
+  expect(timers.getTimeRemaining(TimerType.BookingTimer)).toBe(30 * MINUTE);
 });
 
 it('forgets the guests who were typed in with the booking they were for', () => {
@@ -125,7 +151,8 @@ it('takes a stored session up again at the airline, and forgets one that is over
   expect(session.hasBookingInState).toBe(false);
 });
 
-it('drops the countdown of a cart whose session ended while the page was away', () => {
+it('announces once that a cart is gone whose session ended while the page was away', () => {
+  onPhone();
   const before = start();
   before.store.tokenSubject.next(tokenFor(12));
   before.store.bookingSubject.next(aBooking());
@@ -138,5 +165,5 @@ it('drops the countdown of a cart whose session ended while the page was away', 
   timers.pauseTimers();
   timers.restoreTimers();
   vi.advanceTimersByTime(MINUTE);
-  expect(events).toEqual([]);
+  expect(events).toEqual(['end at 3600']);
 });

@@ -1,15 +1,18 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import type { Observable } from 'rxjs';
 import { defer, switchMap } from 'rxjs';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
-import { NavApiService } from '../api/nav-api-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
 import type { StationInformationMap } from '../model/resources';
 import { StoreService } from '../state/store-service';
+import { MARGIN, MINUTES_TO_BUY, WARNING } from './clocks';
 import { LOAD_STORED_BOOKING } from './load-stored-booking';
+import { SessionEnd, SessionLife } from './session-life';
 import { SessionRecoveryService } from './session-recovery-service';
-import { TimerService, TimerType } from './timer-service';
+import { isCopiedTab } from './copied-tab';
+import { PASSED, TimerService, TimerType } from './timer-service';
 
 interface SessionData {
   tokenData: TokenRecord;
@@ -21,9 +24,6 @@ const SESSION = 'tavroSession';
 const HAS_BOOKING = 'hasBookingInState';
 const NO_SESSION: SessionData = { tokenData: { token: '', expires: '' }, expiry: 0 };
 
-/** A session counts as over this long before the server ends it. */
-const MARGIN = 120_000;
-
 /** Keeps the reservation system's session over reloads and the background, and announces its end. */
 @Injectable({ providedIn: 'root' })
 export class SessionService {
@@ -32,33 +32,30 @@ export class SessionService {
   private readonly sessionRecoveryService = inject(SessionRecoveryService);
   private readonly timers = inject(TimerService);
   private readonly store = inject(StoreService);
+  private readonly life = inject(SessionLife);
   private readonly kvqConfig = inject(KVQ_CONFIG);
   private timeouts: ReturnType<typeof setTimeout>[] = [];
-  /** Of the booking last seen; undefined before the first, null while it has none. */
+  private isAway = false;
+  private ownSession?: Promise<void>;
+  /** Of the booking in hand; undefined without one, null while it has none. */
   private recordLocator?: string | null;
 
   constructor() {
-    // The client of the reservation system writes its default into the settings that are read here.
-    inject(NavApiService);
     this.store.token$.subscribe((tokenData) => {
       this.sessionData = { tokenData, expiry: new Date(tokenData.expires).getTime() - MARGIN };
-      this.resetTimeouts();
+      this.count();
     });
-    this.store.tokenExpired$.subscribe(() => {
-      // The commit under way needs its session; when it fails, the expiry is dealt with then.
-      if (!this.store.commitUnderWay.value) this.clearSessionData();
-    });
-    this.store.booking$.subscribe(({ recordLocator = null }) => {
+    this.store.tokenExpired$.subscribe(() => this.clearSessionData());
+    this.store.bookingNullable$.subscribe((booking) => {
+      const recordLocator = booking ? (booking.recordLocator ?? null) : undefined;
       if (this.recordLocator === recordLocator) return;
       this.recordLocator = recordLocator;
-      this.hasBookingInState = true;
-      this.timers.initTimer(TimerType.BookingTimer, 30, 'minutes');
+      if (booking) this.beginPurchase();
+      else this.endPurchase();
     });
     this.store.bookingReset$.subscribe(() => {
-      this.recordLocator = undefined;
-      this.hasBookingInState = false;
+      this.endPurchase();
       this.clearPassengerData();
-      this.timers.clearTimer(TimerType.BookingTimer);
     });
   }
 
@@ -88,8 +85,21 @@ export class SessionService {
     return expired;
   }
 
+  /** A copied tab brings the other one's session along, and would sell into its trip: it begins one of its own. */
+  leaveCopiedSession(): Promise<void> {
+    this.ownSession ??= isCopiedTab().then((isCopied) => {
+      if (!isCopied) return;
+      this.clearSessionData();
+      this.clearPassengerData();
+      this.timers.clearAll();
+    });
+    return this.ownSession;
+  }
+
   canRestoreSession() {
     if (this.sessionData.expiry > Date.now()) return true;
+    // Also after a reload, when nothing but the countdown knows of the trip.
+    if (this.life.hasTrip) this.life.end(SessionEnd.TimeOver);
     this.clearSessionData();
     // Left standing after a reload, they would announce the end of a cart that is gone.
     this.timers.clearAll();
@@ -107,24 +117,49 @@ export class SessionService {
   }
 
   clearSessionData() {
-    ['externalReferral', SESSION, HAS_BOOKING, 'travelAgentNumber'].forEach((key) => sessionStorage.removeItem(key));
+    ['externalReferral', SESSION, HAS_BOOKING, 'travelAgentNumber'].forEach(removeSession);
   }
 
   clearPassengerData() {
-    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact'].forEach((key) => sessionStorage.removeItem(key));
+    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact'].forEach(removeSession);
   }
 
+  /** Stops counting, as the app leaves the foreground. */
   clearTimeouts() {
-    this.timeouts.splice(0).forEach(clearTimeout);
+    this.isAway = true;
+    this.count();
   }
 
-  /** Announces the end of the session in time. What fell due while the app was away is announced at once. */
+  /** Counts on, as the app is back. What fell due meanwhile is announced at once. */
   resetTimeouts() {
-    this.clearTimeouts();
-    const warning = this.kvqConfig.warnBeforeExpirationMilliseconds ?? 60_000;
+    this.isAway = false;
+    this.count();
+  }
+
+  private beginPurchase() {
+    this.hasBookingInState = true;
+    this.timers.initTimer(TimerType.BookingTimer, MINUTES_TO_BUY, 'minutes');
+  }
+
+  private endPurchase() {
+    this.recordLocator = undefined;
+    this.hasBookingInState = false;
+    this.timers.clearTimer(TimerType.BookingTimer);
+  }
+
+  /** Announces the end of the session in time. */
+  private count() {
+    this.timeouts.splice(0).forEach(clearTimeout);
+    if (this.isAway && !this.keepsTripWhileAway) return;
+    const warning = this.kvqConfig.warnBeforeExpirationMilliseconds || WARNING;
     const remaining = this.sessionData.expiry - Date.now();
     if (remaining > 0) this.after(remaining - warning, () => this.store.tokenWillExpireSubject.next(warning));
-    this.after(remaining, () => this.store.tokenExpiredSubject.next());
+    this.after(remaining, () => this.life.end(SessionEnd.TimeOver));
+  }
+
+  /** Whoever looks something up in another tab of the browser finds the trip again, as long as it can be bought. A phone sleeps. */
+  private get keepsTripWhileAway() {
+    return !Capacitor.isNativePlatform() && this.timers.getTimeRemaining(TimerType.BookingTimer) > PASSED;
   }
 
   private after(delay: number, announce: () => void) {

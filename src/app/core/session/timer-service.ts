@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Subject } from 'rxjs';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 
 /** The countdowns; the value is also the key under which a countdown's end is stored. */
 export enum TimerType {
@@ -11,6 +11,8 @@ export enum TimerType {
 }
 
 const UNITS = { minutes: 60_000, milliseconds: 1 };
+/** The milliseconds left of a countdown that ended while nobody was there to hear it. */
+export const PASSED = 10;
 const TYPES = Object.values(TimerType);
 
 /** Runs countdowns whose ends are stored as moments: neither a reload nor the background makes them longer. */
@@ -53,12 +55,12 @@ export class TimerService {
     return this.getTimeRemaining(type) !== -1;
   }
 
-  /** Milliseconds; -1 without a countdown, and a moment for one that ended while nobody was there to hear it. */
+  /** Milliseconds; -1 without a countdown, `PASSED` after its end. */
   getTimeRemaining(type: TimerType) {
     const stored = readSession<{ expiry: number }>(type);
     if (!stored) return -1;
     const remaining = stored.expiry - Date.now();
-    return remaining > 0 ? remaining : 10;
+    return remaining > 0 ? remaining : PASSED;
   }
 
   /** Stops counting and keeps the end. */
@@ -69,7 +71,7 @@ export class TimerService {
 
   clearTimer(type: TimerType) {
     this.pauseTimer(type);
-    sessionStorage.removeItem(type);
+    removeSession(type);
   }
 
   /** Counts on towards the stored end, and tells the milliseconds left. */

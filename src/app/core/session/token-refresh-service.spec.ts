@@ -5,6 +5,7 @@ import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import { StoreService } from '../state/store-service';
 import { SessionRecoveryService } from './session-recovery-service';
 import { SessionService } from './session-service';
+import { SessionUpgrade } from './session-upgrade';
 import { TokenRefreshService } from './token-refresh-service';
 
 async function start(signedIn = false) {
@@ -35,12 +36,14 @@ it('makes the new session the traveller’s own', async () => {
   expect(store.tokenUpgradedSubject.value).toBe(true);
 });
 
-it('goes on without an account when the airline does not take the traveller', async () => {
+it('signs a member out for good whom the airline refuses', async () => {
   const { airline, store, service } = await start(true);
   const loyaltyStore = TestBed.inject(LoyaltyStoreService);
+  const forgetLogin = vi.fn();
+  TestBed.inject(SessionUpgrade).refused$.subscribe(forgetLogin);
   store.personSubject.next({ personKey: '1' });
   loyaltyStore.selectBenefitsSubject.next({ choiceBenefits: [], selectionsAvailable: 1 });
-  await airline.trouble({ operation: 'loginV2', status: 503 });
+  await airline.trouble({ operation: 'loginV2', code: 'U1' });
   await firstValueFrom(service.refresh());
   expect(store.snapshot()).toMatchObject({
     authenticated: false,
@@ -49,6 +52,17 @@ it('goes on without an account when the airline does not take the traveller', as
     token: { token: expect.any(String) as string },
   });
   expect(loyaltyStore.selectBenefitsSubject.value).toBeNull();
+  expect(forgetLogin).toHaveBeenCalledOnce();
+});
+
+it('keeps a member signed in whose login got no answer, and tries again', async () => {
+  const { airline, store, service } = await start(true);
+  await airline.trouble({ operation: 'loginV2', status: 503 });
+  await firstValueFrom(service.refresh());
+  expect([store.snapshot().authenticated, !!store.snapshot().token, store.tokenUpgradedSubject.value]).toEqual([true, true, false]);
+  await vi.waitUntil(() => store.tokenUpgradedSubject.value, 4000);
+  expect(store.snapshot().user?.profile.firstName).toBe('Maya');
+  expect(await airline.calls('loginV2')).toHaveLength(2);
 });
 
 it('gives nobody’s session to whoever signs out while it becomes the traveller’s own', async () => {

@@ -1,12 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, ReplaySubject, share, switchMap, tap, timeout } from 'rxjs';
-import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import type { AnonymousToken } from '../api/nav-api-service';
 import { NavApiService } from '../api/nav-api-service';
 import { StoreService } from '../state/store-service';
-import { endByOwnClock } from './end-by-own-clock';
+import { endByOwnClock, LOGIN_LIMIT } from './clocks';
+import { isRefusal } from './login-refusal';
 import { NavLoginService } from './nav-login-service';
+import { SessionLife } from './session-life';
+import { SessionUpgrade } from './session-upgrade';
 
 /** Starts a new session when there is none or the last one has ended. */
 @Injectable({ providedIn: 'root' })
@@ -14,7 +16,8 @@ export class TokenRefreshService {
   private readonly navApi = inject(NavApiService);
   private readonly navLoginService = inject(NavLoginService);
   private readonly store = inject(StoreService);
-  private readonly loyaltyStore = inject(LoyaltyStoreService);
+  private readonly life = inject(SessionLife);
+  private readonly upgrade = inject(SessionUpgrade);
   private running?: Observable<AnonymousToken>;
 
   get retrievingNewToken() {
@@ -39,23 +42,22 @@ export class TokenRefreshService {
 
   private install(reply: AnonymousToken): Observable<AnonymousToken> {
     if (!reply.data || reply.errors) return of(reply);
-    const data = { ...reply.data, expires: endByOwnClock(reply.data.expires) };
+    const session = { ...reply.data, expires: endByOwnClock(reply.data.expires) };
     if (!this.store.authenticatedSubject.value) {
-      this.store.tokenSubject.next(data);
+      this.life.begin(session);
       return of(reply);
     }
-    return this.navLoginService.navLogin(data).pipe(
-      timeout(30_000),
+    return this.navLoginService.navLogin(session).pipe(
+      timeout(LOGIN_LIMIT),
       map(() => reply),
-      catchError(() => {
+      catchError((failure: unknown) => {
         // Signed out meanwhile: this session may have become the traveller's own before that.
         if (!this.store.authenticatedSubject.value) return this.start();
         this.store.tokenUpgradedSubject.next(false);
-        this.store.authenticatedSubject.next(false);
-        // Nobody's session can't pay with the cards of a member.
-        this.store.clearPerson();
-        this.loyaltyStore.clear();
-        this.store.tokenSubject.next(data);
+        if (isRefusal(failure)) this.upgrade.refuse();
+        this.life.begin(session);
+        // Without an answer the traveller goes on in nobody's session until it can be made their own.
+        if (this.store.authenticatedSubject.value) this.upgrade.keepTrying();
         return of(reply);
       }),
     );

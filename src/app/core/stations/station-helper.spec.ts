@@ -42,6 +42,8 @@ it.each([
   ['la', ['LAS', 'LAX', 'MCO', 'OKC']],
   ['FLOR', ['MCO']],
   ['international', []],
+  ['LÀS VEGÁS, N.V. ', ['LAS']],
+  ['los angeles california', ['LAX']],
   ['[.*', []],
   [undefined, ['LAS', 'LAX', 'MCO', 'OKC']],
 ])('finds and orders stations for "%s"', (typed, found) => {
@@ -53,6 +55,10 @@ it.each([
       ),
     ),
   ).toEqual(found);
+});
+
+it('finds a city with an accent in its name by the same letter without one', () => {
+  expect(filterStations('cancun', station('CUN', 'Cancún', ''))).toBe(true);
 });
 
 it('knows the routes in both directions, as far as their stations are sold', () => {

@@ -39,19 +39,27 @@ export const getOriginsForDestination = (destination: string, { markets, station
 const stationsOf = (codes: string[], { values }: Resource<Station>) =>
   codes.map((code) => values.find(({ stationCode }) => stationCode === code)).filter((station) => station !== undefined);
 
+/** A text without what everybody writes in another way: capitals, accents, dots and commas. */
+const plain = (text?: string | null) =>
+  (text ?? '')
+    .normalize('NFD')
+    .replace(/[\p{M}.,]/gu, '')
+    .trim()
+    .toLowerCase();
+
 /** Whether the station's code, city or state, by its code or in the United States by its name, holds the typed text. */
 export function filterStations(typed: string | null | undefined, { stationCode, locationDetails }: Station) {
-  const text = (typed ?? '').toLowerCase();
-  const state = (locationDetails.provinceStateCode ?? '').toLowerCase();
+  const [text, city, state] = [typed, locationDetails.cityName, locationDetails.provinceStateCode].map(plain) as [string, string, string];
   const stateName = REGIONS_BY_COUNTRY['US']?.find(({ abbreviation }) => abbreviation === state)?.name ?? '';
-  return [stationCode, locationDetails.cityName ?? '', state, stateName].some((each) => each.toLowerCase().includes(text));
+  // Some write the state behind the city.
+  return [plain(stationCode), `${city} ${state}`, `${city} ${stateName}`].some((each) => each.includes(text));
 }
 
 /** Sorts the list itself: cities that begin with the typed text, then codes that do, then the others, each by city. */
 export function sortStations(stations: Station[], typed?: string | null) {
-  const text = (typed ?? '').toLowerCase();
+  const text = plain(typed);
   const key = ({ stationCode, locationDetails: { cityName = '' } }: Station) => {
-    const begins = (each: string) => each.toLowerCase().startsWith(text);
+    const begins = (each: string) => plain(each).startsWith(text);
     return `${begins(cityName) ? 'aaa' : begins(stationCode) ? 'mmm' : 'zzz'}${cityName}`;
   };
   return stations.sort((a, b) => key(a).localeCompare(key(b)));

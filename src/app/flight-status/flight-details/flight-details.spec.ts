@@ -55,6 +55,11 @@ it('shows a connection by the schedule, flight by flight', async () => {
   expect(cards.join()).not.toMatch(/Was|Gate|standby/);
 });
 
+it('names a station by its code until its name is known', async () => {
+  const { cards } = await show({ journey: overnight, stationInformation: {} });
+  expect(cards[0]).toMatch(/DEPARTS DEN 6:00 pm ARRIVES TPA 11:30 pm Change planes in TPA 1h 15m/);
+});
+
 const live: Partial<FlightStatusResult> = {
   statusPacks: { segment: { status: FlightStatus.Delayed, description: '', statuses: [] } },
   delays: { adeparture: { message: '', minutes: 190, displayTimeUTC: '', nextDay: true } },

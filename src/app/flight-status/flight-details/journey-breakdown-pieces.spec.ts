@@ -49,7 +49,7 @@ it('tells of each stop with the guests on board how long it takes', async () => 
     ],
   });
   const { element } = await show(JourneyDetailsThruFlights, { segment, flightStatusResult: undefined, stationInformation: { TPA: tampa } });
-  expect(shownText(element)).toBe('ZuvedIdov - No Plane Change at Tampa (TPA) 45m ZuvedIdov - No Plane Change at (MIA) 1h 5m');
+  expect(shownText(element)).toBe('ZuvedIdov - No Plane Change at Tampa (TPA) 45m ZuvedIdov - No Plane Change at MIA 1h 5m');
 });
 
 it('opens and closes what it holds', async () => {

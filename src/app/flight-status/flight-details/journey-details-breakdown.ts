@@ -17,6 +17,7 @@ import { getJourneyAmenities } from '../amenities';
 import { JourneyDetailsExpandingDropdown } from './journey-details-expanding-dropdown';
 import { JourneyDetailsThruFlights } from './journey-details-thru-flights';
 import type { ShownJourney, ShownLeg, ShownSegment } from './shown-journey';
+import { cityWithCode } from './city-with-code';
 import { StandbyGuests } from './standby-guests';
 import { StationDisplayV2 } from './station-display-v2';
 
@@ -74,7 +75,7 @@ export class JourneyDetailsBreakdown {
         isCanceled: pack?.status === FlightStatus.Cancelled,
         departure: this.endOf(segment, 'departure'),
         arrival: this.endOf(segment, 'arrival'),
-        connection: `${this.stationInformation()[designator.destination]?.locationName ?? ''} (${designator.destination})`,
+        connection: cityWithCode(designator.destination, this.stationInformation()),
         layover: layovers[segmentKey],
         amenities: amenities[segmentKey],
         aircraft: aircraft[segmentKey],
@@ -88,8 +89,10 @@ export class JourneyDetailsBreakdown {
     const legKey = (isDeparture ? legs[0] : legs.at(-1))?.legKey ?? '';
     const format = getLegDelayedToNextDay(legKey, status)[end] ? DATE_TIME_DISPLAY_FORMAT : TIME_DISPLAY_FORMAT;
     const updated = status?.[`${end}DisplayTimes`]?.[legKey]?.time;
+    const code = isDeparture ? designator.origin : designator.destination;
     return {
-      station: this.stationInformation()[isDeparture ? designator.origin : designator.destination],
+      code,
+      station: this.stationInformation()[code],
       time: formatDateTime(designator[end], format),
       updatedTime: formatDateTime(updated, format),
       gate: this.hideGateInfo() ? undefined : status?.[`${end}DisplayGates`]?.[legKey]?.gate,

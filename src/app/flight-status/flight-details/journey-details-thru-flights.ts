@@ -4,6 +4,7 @@ import { getThruWaitTimesFromSegment } from '../../core/flight-status/flight-dur
 import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
 import { Clock } from '../../ui/icons/clock';
+import { cityWithCode } from './city-with-code';
 import type { ShownSegment } from './shown-journey';
 
 /** Where a flight stops with its guests on board, and for how long. */
@@ -14,7 +15,7 @@ import type { ShownSegment } from './shown-journey';
   template: `
     @for (stop of stops(); track stop.legKey) {
       <p class="mt-3 flex items-start justify-between gap-3 text-sm">
-        <span>{{ term }} - No Plane Change at {{ stop.city }} ({{ stop.code }})</span>
+        <span>{{ term }} - No Plane Change at {{ stop.city }}</span>
         <span class="flex shrink-0 items-center gap-1">
           <shared-clock class="text-warning" width="20" height="20" aria-hidden="true" />{{ stop.wait }}
         </span>
@@ -34,8 +35,7 @@ export class JourneyDetailsThruFlights {
       .legs.slice(0, -1)
       .map(({ legKey, designator: { destination: code } }) => ({
         legKey,
-        code,
-        city: this.stationInformation()[code]?.locationName,
+        city: cityWithCode(code, this.stationInformation()),
         wait: this.segmentThruWaits()[legKey],
       })),
   );

@@ -31,8 +31,12 @@ import { PlaneComponent } from '../../ui/icons/plane-component';
       </p>
       <div class="mt-0.5 flex items-start justify-between gap-3">
         <div class="min-w-0">
-          <p class="font-heading text-lg font-bold text-ink-navy">{{ stationInformation()?.locationName }}</p>
-          <p class="text-sm text-muted">{{ stationInformation()?.stationName }} ({{ stationInformation()?.iataStationCode }})</p>
+          @if (stationInformation(); as station) {
+            <p class="font-heading text-lg font-bold text-ink-navy">{{ station.locationName }}</p>
+            <p class="text-sm text-muted">{{ station.stationName }} ({{ station.iataStationCode }})</p>
+          } @else {
+            <p class="font-heading text-lg font-bold text-ink-navy">{{ stationCode() }}</p>
+          }
         </div>
         <div class="shrink-0 text-right">
           <p class="font-heading text-lg font-semibold text-ink-navy" [class.text-danger!]="canceled()">{{ time() }}</p>
@@ -56,6 +60,8 @@ export class StationDisplayV2 {
   readonly redEye = input(false, { transform: booleanAttribute });
   readonly canceled = input(false, { transform: booleanAttribute });
   readonly stationInformation = input.required<StationInformation | undefined>();
+  /** Stands for the station until its name is known. */
+  readonly stationCode = input('');
 
   protected readonly time = computed(() => this.updatedTimeOfAction() || this.timeOfAction());
   protected readonly formerTime = computed(() => (this.time() === this.timeOfAction() ? '' : this.timeOfAction()));

@@ -3,6 +3,7 @@ import { filter, takeUntil } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { StoreService } from '../../core/state/store-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
 import type { ReminderData } from './select-benefits-reminder-modal';
 import { SelectBenefitsReminderModal } from './select-benefits-reminder-modal';
 
@@ -30,7 +31,7 @@ export class SelectBenefitsReminderService {
   }
 
   private remind(count: number, isMobileApp: boolean) {
-    sessionStorage.setItem(REMINDER_SHOWN, '1');
+    writeSession(REMINDER_SHOWN, 1);
     const { preferredFirstName, firstName } = this.store.snapshot().user?.profile ?? {};
     this.dialogs.open<unknown, ReminderData>(SelectBenefitsReminderModal, {
       title: 'selectBenefitsReminderModal',
@@ -42,7 +43,7 @@ export class SelectBenefitsReminderService {
 /** Without session storage nobody is reminded: it would never end. */
 function mayRemind() {
   try {
-    return sessionStorage.getItem(REMINDER_SHOWN) === null;
+    return readSession(REMINDER_SHOWN) === null;
   } catch {
     return false;
   }

@@ -60,6 +60,13 @@ it('knows a traveller who signs in by the claims of the airline', async () => {
   });
 });
 
+it('forgets at sign-out who the traveller was', async () => {
+  const { service, store, setUserId } = start();
+  service.setUserId();
+  for (const customerNumber of ['1000200', null, null, '1000300']) store.customerNumberSubject.next(customerNumber);
+  await vi.waitFor(() => expect(setUserId.mock.calls).toEqual([['1000200'], [null], ['1000300']].map(([userId]) => [{ userId }])));
+});
+
 it('sends nothing from a browser', async () => {
   const { service, logEvent } = start({ onPhone: false });
   vi.spyOn(console, 'debug').mockReturnValue();

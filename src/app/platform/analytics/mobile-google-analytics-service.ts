@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { FirebaseAnalyticsPlugin } from '@capacitor-firebase/analytics';
 import type { Observable } from 'rxjs';
-import { catchError, filter, from, map, of, take } from 'rxjs';
+import { catchError, distinctUntilChanged, filter, from, map, of, skipWhile } from 'rxjs';
 import type { IdentityProfile } from '../../core/model/account';
 import { NativePlugins } from '../device/native-plugins';
 import { FeatureFlagIdService } from '../flags/feature-flag-id-service';
@@ -37,7 +37,14 @@ export class MobileGoogleAnalyticsService extends GoogleAnalyticsService {
   }
 
   override setUserId() {
-    this.store.customerNumber$.pipe(take(1)).subscribe((userId) => this.call((plugin) => plugin.setUserId({ userId })));
+    // At sign-out it goes. Before the first sign-in there is none to take back.
+    this.store.customerNumberNullable$
+      .pipe(
+        map((customerNumber) => customerNumber || null),
+        skipWhile((userId) => !userId),
+        distinctUntilChanged(),
+      )
+      .subscribe((userId) => this.call((plugin) => plugin.setUserId({ userId })));
   }
 
   override handleNonPageView(screenName: string) {

@@ -4,7 +4,7 @@ import { CRASH_REPORTS_DSN, VIASAT_CONFIG } from '../../core/config/config-token
 import { StoreService } from '../../core/state/store-service';
 import { isPromoCodeError, isUrlErrorWithoutStatus } from './error-filters';
 import { ErrorService } from './error-service';
-import { firstScreen } from './first-screen';
+import { timeToReport } from './first-screen';
 import type { ErrorContext, ReportAttributes } from './report';
 import { buildPlainContext, buildRequestContext, isRequestContext, lookupApiError, sanitizeError } from './report';
 
@@ -16,7 +16,7 @@ export abstract class AppErrorService extends ErrorService {
   private readonly injector = inject(Injector);
   /** Reports made before it is there wait for it; without an address there is none. */
   private readonly crashReporter = this.dsn
-    ? firstScreen
+    ? timeToReport()
         .then(() => import('./crash-reports'))
         .then(({ startCrashReports }) => startCrashReports(this.dsn, this.kvqConfig, this.injector))
         .catch(() => undefined)

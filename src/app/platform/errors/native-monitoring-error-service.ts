@@ -9,7 +9,8 @@ interface MonitoringPlugin {
   recordError(report: { name: string; message: string; stack: string; isFatal: boolean; attributes: ReportAttributes }): Promise<void>;
 }
 
-const monitoring = registerPlugin<MonitoringPlugin>('NewRelicCapacitorPlugin');
+const PLUGIN = 'NewRelicCapacitorPlugin';
+const monitoring = registerPlugin<MonitoringPlugin>(PLUGIN);
 
 const agentConfiguration = {
   analyticsEventEnabled: true,
@@ -31,13 +32,18 @@ export class NativeMonitoringErrorService extends AppErrorService {
   private readonly started = this.startAgent();
 
   protected reportError({ name, message, stack = '' }: Error, attributes: ReportAttributes) {
-    // A build without the agent has nowhere to report to.
-    this.started.then(() => monitoring.recordError({ name, message, stack, isFatal: false, attributes })).catch(() => undefined);
+    const report = { name, message, stack, isFatal: false, attributes };
+    void this.started.then((isThere) => (isThere ? monitoring.recordError(report) : undefined)).catch(() => undefined);
   }
 
+  /** A build without the agent, or without a key for it, has nowhere to report to. */
   private async startAgent() {
     const appKey = Capacitor.getPlatform() === 'ios' ? this.tokens.iosToken : this.tokens.androidToken;
     const logLevel = this.kvqConfig.envName === 'production' ? 'ERROR' : 'AUDIT';
-    if (appKey) await monitoring.start({ appKey, agentConfiguration: { ...agentConfiguration, logLevel } });
+    if (!appKey || !Capacitor.isPluginAvailable(PLUGIN)) return false;
+    return monitoring.start({ appKey, agentConfiguration: { ...agentConfiguration, logLevel } }).then(
+      () => true,
+      () => false,
+    );
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NEW_RELIC_CONFIG } from '../../core/config/config-tokens';
 import { AppErrorService } from './app-error-service';
-import { firstScreen } from './first-screen';
+import { timeToReport } from './first-screen';
 import type { ReportAttributes } from './report';
 
 /** Reports to the monitoring agent of a browser. */
@@ -9,7 +9,7 @@ import type { ReportAttributes } from './report';
 export class WebMonitoringErrorService extends AppErrorService {
   private readonly settings = inject(NEW_RELIC_CONFIG);
   private readonly agent = this.settings.licenseKey
-    ? firstScreen
+    ? timeToReport()
         .then(() => import('./monitoring-agent'))
         .then(({ startMonitoringAgent }) => startMonitoringAgent(this.settings, this.kvqConfig.version))
         .catch(() => undefined)

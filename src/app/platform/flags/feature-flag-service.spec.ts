@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { silence } from '../../../testing/silence';
 import { GROWTHBOOK_CONFIG } from '../../core/config/config-tokens';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
@@ -54,6 +55,17 @@ it('starts with every flag off when the flag service does not answer', async () 
   store.authenticatedSubject.next(false);
   expect(await firstValueFrom(flags.isEnabled(EmbeddedAuth))).toBe(false);
   expect(await firstValueFrom(flags.getFlags())).toEqual({});
+});
+
+it('can ask again when the first question is never answered', async () => {
+  vi.useFakeTimers();
+  const sent = silence();
+  const started = start(new TestAirline());
+  await vi.advanceTimersByTimeAsync(11_000);
+  const { flags } = await started;
+  void flags.growthbook!.refreshFeatures();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(sent).toHaveLength(2);
 });
 
 it('lets those go on who wait for flags when the client can not be made', async () => {

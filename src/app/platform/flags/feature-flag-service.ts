@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import { computed, DestroyRef, inject, Injectable, isDevMode, signal } from '@angular/core';
 import type { Attributes, FeatureDefinition, TrackingCallback } from '@growthbook/growthbook';
-import { GrowthBook } from '@growthbook/growthbook';
+import { GrowthBook, setPolyfills } from '@growthbook/growthbook';
 import type { Observable } from 'rxjs';
 import { combineLatest, filter, map, startWith, Subject, switchMap, takeUntil } from 'rxjs';
 import { GROWTHBOOK_CONFIG, KVQ_CONFIG } from '../../core/config/config-tokens';
@@ -17,6 +17,8 @@ import { FeatureFlagTargetingService } from './feature-flag-targeting-service';
 const START_TIMEOUT_MILLIS = 5000;
 /** How often the flags are asked for until their stream stands. */
 const POLL_INTERVAL_MILLIS = 30_000;
+/** The client asks nothing more while a question is open, which on a weak line it would be for ever. */
+const ANSWER_LIMIT_MILLIS = 10_000;
 
 /** Tells which features are switched on, and the values of those that have one. Without an answer of the flag service all are off. */
 @Injectable({ providedIn: 'root' })
@@ -113,6 +115,7 @@ export class FeatureFlagService {
 
   private createClient() {
     const isProduction = this.config.envName === 'production';
+    setPolyfills({ fetch: fetchInTime });
     return new GrowthBook({
       ...this.flagConfig,
       disableCache: !isProduction,
@@ -154,3 +157,9 @@ export class FeatureFlagService {
     this.store.growthbookUpdatedSubject.next();
   }
 }
+
+const fetchInTime: typeof fetch = (url, options) => {
+  const patience = new AbortController();
+  setTimeout(() => patience.abort(), ANSWER_LIMIT_MILLIS);
+  return fetch(url, { ...options, signal: patience.signal });
+};

@@ -107,6 +107,14 @@ describe('while it asks whether the gateway answers', () => {
 });
 
 describe('when the phone loses its network', () => {
+  beforeEach(() => vi.useFakeTimers());
+
+  async function lose(network: NetworkService) {
+    const handled = network.syncStatus(disconnected);
+    await pass(3);
+    await handled;
+  }
+
   it.each([
     ['/tabs/booking/seats', false, '/tabs/offline'],
     ['/tabs/booking/payment', true, '/tabs/booking/payment'],
@@ -117,7 +125,7 @@ describe('when the phone loses its network', () => {
     await router.navigateByUrl(url);
     store.commitUnderWay.next(commitUnderWay);
     await network.syncStatus(connected);
-    await network.syncStatus(disconnected);
+    await lose(network);
     await vi.waitFor(() => expect(router.currentNavigation()).toBeNull());
     expect(router.url).toBe(shown);
     expect(network.connectivityState()).toBe(NoNetwork);
@@ -127,8 +135,20 @@ describe('when the phone loses its network', () => {
   it('takes no notice on board, where the aircraft has a network of its own', async () => {
     const { network, events } = start({ getFlight: () => of({ flightNumber: '214' }), isServiceAvailable: () => of(true) });
     await network.syncStatus(connected);
-    await network.syncStatus(disconnected);
+    await lose(network);
     expect(network.connectivityState()).toBe(Checking);
+    expect(events).toEqual([]);
+  });
+
+  it('leads nowhere when it changes from wifi to mobile data', async () => {
+    const { network, events, router } = start();
+    await router.navigateByUrl('/tabs/booking');
+    await network.syncStatus(connected);
+    void network.syncStatus(disconnected);
+    await pass(2.9);
+    void network.syncStatus({ connected: true, connectionType: 'cellular' });
+    await pass(10);
+    expect(router.url).toBe('/tabs/booking');
     expect(events).toEqual([]);
   });
 

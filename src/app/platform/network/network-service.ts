@@ -23,6 +23,7 @@ import {
   takeLast,
   tap,
   timeout,
+  timer,
 } from 'rxjs';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { MobileCheckInRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
@@ -42,6 +43,8 @@ export enum ConnectivityState {
 const RETRY_DELAYS = [0, 1, 5, 10, 30];
 const HEALTH_CHECK_TIMEOUT_MILLIS = 5000;
 const POLL_INTERVAL_MILLIS = 30_000;
+/** A phone that changes from wifi to mobile data has no network for a moment, which is nobody's concern. */
+const SHORT_GAP_MILLIS = 3000;
 
 /** These pages need no network, and may be held under a scanner when it goes. */
 const OFFLINE_PAGES = [MobileCheckInRoutes.BoardingPasses, MobileMyTripsRoutes.OfflineBase];
@@ -93,9 +96,15 @@ export class NetworkService {
     else this.state.set(ConnectivityState.NoNetwork);
   }
 
-  /** Takes over a status of the phone. Resolves once it is handled, or ignored because the aircraft's network is there. */
+  /**
+   * Takes over a status of the phone. Resolves once it is handled, or ignored: because the aircraft's network is there, or
+   * the lost one was back within seconds.
+   */
   async syncStatus(status: ConnectionStatus) {
-    if (await this.isValid(status)) this.handleStatusUpdate(status);
+    const isLoss = !status.connected && this.currentStatus?.connected;
+    if (!(await this.isValid(status))) return;
+    if (isLoss) await firstValueFrom(timer(SHORT_GAP_MILLIS));
+    if (this.latestReport === status) this.handleStatusUpdate(status);
   }
 
   async retryConnection() {

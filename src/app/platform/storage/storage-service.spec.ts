@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Preferences } from '@capacitor/preferences';
 import { firstValueFrom } from 'rxjs';
+import { readSession, removeSession, writeSession } from './session-storage';
 import { StorageService } from './storage-service';
 
 it('gives back what was stored, though nobody waited for the write', async () => {
@@ -26,4 +27,26 @@ it('keeps the flight chosen in this tab, whatever is chosen in another one', asy
   expect(await firstValueFrom(storage.getItem('OUTBOUND_FLIGHT'))).toEqual({ journeyKey: 'morning' });
   storage.removeItem('OUTBOUND_FLIGHT');
   expect(await firstValueFrom(storage.getItem('OUTBOUND_FLIGHT'))).toBeNull();
+});
+
+it('keeps search and session as long as the app runs where the browser keeps nothing', async () => {
+  const refuse = () => {
+    throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
+  };
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse);
+  const storage = TestBed.inject(StorageService);
+  for (const key of ['pastSearches', 'OUTBOUND_FLIGHT']) {
+    storage.setItem(key, ['BOS']);
+    expect(await firstValueFrom(storage.getItem(key))).toEqual(['BOS']);
+    storage.removeItem(key);
+    expect(await firstValueFrom(storage.getItem(key))).toBeNull();
+  }
+  writeSession('tavroSession', { expiry: 1 });
+  expect(readSession('tavroSession')).toEqual({ expiry: 1 });
+
+  vi.restoreAllMocks();
+  writeSession('tavroSession', { expiry: 2 });
+  expect([readSession('tavroSession'), sessionStorage.getItem('tavroSession')]).toEqual([{ expiry: 2 }, '{"expiry":2}']);
+  removeSession('tavroSession');
+  expect(readSession('tavroSession')).toBeNull();
 });

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Preferences } from '@capacitor/preferences';
 import type { Observable } from 'rxjs';
 import { AsyncSubject, from } from 'rxjs';
+import { keepSessionText, removeSession, sessionText } from './session-storage';
 import { AppStorageKey } from './storage-keys';
 
 /** The trip being chosen. Who compares flights in two tabs of a browser has two, and each tab finds its own again after a reload. */
@@ -16,30 +17,37 @@ const OF_ONE_TAB = new Set<string>([
 
 /**
  * Keeps values on the device beyond the end of the app.
- * The work starts with the call: whoever only writes needs no answer.
+ * The work starts with the call: whoever only writes needs no answer. What the device doesn't take is kept as long as the app runs.
  */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
+  private readonly memory = new Map<string, string>();
+
   /** The value under the key; null when there is none or it can't be read. */
   getItem<T>(key: string): Observable<T | null> {
-    const own = OF_ONE_TAB.has(key) ? sessionStorage.getItem(key) : null;
-    return begun(Preferences.get({ key }).then(({ value }) => parse<T>(key, own ?? value)));
+    const own = OF_ONE_TAB.has(key) ? sessionText(key) : null;
+    const stored = Preferences.get({ key }).catch(() => ({ value: null }));
+    return begun(stored.then(({ value }) => parse<T>(key, own ?? this.memory.get(key) ?? value)));
   }
 
   setItem(key: string, value: unknown): Observable<void> {
     const text = JSON.stringify(value ?? null);
-    if (OF_ONE_TAB.has(key)) sessionStorage.setItem(key, text);
-    return begun(Preferences.set({ key, value: text }));
+    if (OF_ONE_TAB.has(key)) keepSessionText(key, text);
+    this.memory.delete(key);
+    return begun(Preferences.set({ key, value: text }).catch(() => void this.memory.set(key, text)));
   }
 
   removeItem(key: string): Observable<void> {
-    if (OF_ONE_TAB.has(key)) sessionStorage.removeItem(key);
-    return begun(Preferences.remove({ key }));
+    if (OF_ONE_TAB.has(key)) removeSession(key);
+    this.memory.delete(key);
+    // What can't be reached isn't there.
+    return begun(Preferences.remove({ key }).catch(() => undefined));
   }
 
   /** Empties the whole store, whoever wrote to it. */
   clear(): Observable<void> {
-    for (const key of OF_ONE_TAB) sessionStorage.removeItem(key);
+    for (const key of OF_ONE_TAB) removeSession(key);
+    this.memory.clear();
     return begun(Preferences.clear());
   }
 

@@ -70,6 +70,16 @@ it('waits until it is known who is signed in, and for the user unless there is n
   await vi.waitFor(() => expect(arrived).toHaveBeenCalledWith(true));
 });
 
+it('opens a page whose user never comes', async () => {
+  const { router } = await start({ isSignedIn: true });
+  vi.useFakeTimers();
+  void router.navigateByUrl('/tabs/profile');
+  await vi.advanceTimersByTimeAsync(9_900);
+  expect(router.url).toBe('/tabs/more');
+  await vi.advanceTimersByTimeAsync(200);
+  expect(router.url).toBe('/tabs/profile');
+});
+
 it('stays where it is while a login is open already', async () => {
   const { loginUser, router } = await start({ isSignedIn: false });
   loginUser.mockReturnValue(EMPTY);

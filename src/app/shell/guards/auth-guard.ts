@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, pairwise, switchMap, timeout } from 'rxjs';
+import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, pairwise, switchMap, timeout, timer } from 'rxjs';
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -13,6 +13,7 @@ import { NetworkService } from '../../platform/network/network-service';
 import { safeReturnUrl } from './safe-return-url';
 
 const FLAGS_TIMEOUT_MILLIS = 10_000;
+const USER_TIMEOUT_MILLIS = 10_000;
 const isLoginPage = (url: string) => /^\/(login|signup)([?#]|$)/.test(url);
 
 /** Lets only signed-in travellers onto pages that need an account, and only the others onto the login pages. */
@@ -42,7 +43,8 @@ export class AuthGuard {
 
   private userIsLoggedIn({ url, root }: RouterStateSnapshot): Observable<GuardResult> {
     return this.store.authenticated$.pipe(
-      first(StoreService.nullUndefinedFilter),
+      filter(StoreService.nullUndefinedFilter),
+      // Whoever is signed out while the page waits is asked to log in.
       switchMap((isSignedIn) => {
         if (isSignedIn) return this.userIsKnown().pipe(map(() => (isLoginPage(url) ? this.router.parseUrl(this.homeRoute) : true)));
         if (!isLoginPage(url)) return this.logIn(url);
@@ -51,12 +53,14 @@ export class AuthGuard {
           switchMap((isEnabled) => (isEnabled ? of(true) : this.logIn(returnUrl, url.startsWith('/signup')))),
         );
       }),
+      first(),
     );
   }
 
-  /** Without a network the user never comes, and the way to the offline page must not wait. */
-  private userIsKnown() {
-    return merge(this.store.user$, this.network.networkConnection$.pipe(filter(({ connected }) => !connected))).pipe(first());
+  /** The page opens without the user where there is no network, or no answer: it tells by itself what it can't show. */
+  private userIsKnown(): Observable<unknown> {
+    const isOffline$ = this.network.networkConnection$.pipe(filter(({ connected }) => !connected));
+    return merge(this.store.user$, isOffline$, timer(USER_TIMEOUT_MILLIS)).pipe(first());
   }
 
   /** The flag may depend on who is asking. Whoever can't reach the flag service logs in at the identity provider. */

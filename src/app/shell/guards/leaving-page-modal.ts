@@ -23,7 +23,7 @@ export interface LeavingPageData {
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal [title]="title" alignment="start" [closeButton]="false">
+    <shared-modal [title]="title" alignment="start" [closeButton]="false" [disableClose]="resetting()">
       <p>{{ text }}</p>
       @if (failed()) {
         <p role="alert" class="mt-3 text-danger">That didn’t go through. Please try again.</p>
@@ -31,14 +31,7 @@ export interface LeavingPageData {
       <button type="button" sharedModalAction sharedButtonsPrimary [disabled]="resetting()" (click)="dialog.close(false)">
         Stay and Continue
       </button>
-      <button
-        type="button"
-        sharedModalAction
-        sharedButtonsSecondary
-        [sharedButtonsLoading]="resetting()"
-        [disabled]="resetting()"
-        (click)="discard()"
-      >
+      <button type="button" sharedModalAction sharedButtonsSecondary [sharedButtonsLoading]="resetting()" (click)="discard()">
         Exit and Discard
       </button>
     </shared-modal>
@@ -57,6 +50,7 @@ export class LeavingPageModal {
     : 'Leaving this page now will discard all unsaved progress. Are you sure you want to exit?';
 
   protected discard() {
+    if (this.resetting()) return;
     this.resetting.set(true);
     this.failed.set(false);
     this.data
@@ -70,6 +64,6 @@ export class LeavingPageModal {
   }
 }
 
-/** Emits once the traveller has answered: whether they leave. */
+/** Emits once the traveller has answered: whether they leave. Whoever closes the question stays. */
 export const askBeforeLeaving = (injector: Injector, title: string, data: LeavingPageData): Observable<boolean> =>
-  injector.get(DialogService).open<boolean>(LeavingPageModal, { title, disableClose: true, data }).closed.pipe(map(Boolean));
+  injector.get(DialogService).open<boolean>(LeavingPageModal, { title, data }).closed.pipe(map(Boolean));

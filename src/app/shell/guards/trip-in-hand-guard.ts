@@ -10,9 +10,13 @@ import { StoreService } from '../../core/state/store-service';
  * The entrance of every flow: a page that works on the trip in hand would wait for ever without one. After a reload the session's own
  * booking counts, which the page reads; a travel agency's link brings its trip along.
  */
-export const tripInHandGuard: CanActivateFn = ({ queryParams }, { url }) => {
-  if (isOTALink(queryParams) || inject(StoreService).inProtectedFlow || inject(SessionService).hasBookingInState) return true;
+export const tripInHandGuard: CanActivateFn = async ({ queryParams }, { url }) => {
+  const [session, router] = [inject(SessionService), inject(Router)];
+  if (isOTALink(queryParams) || inject(StoreService).inProtectedFlow) return true;
+  // A copied tab begins with a trip that is the other one's.
+  await session.leaveCopiedSession();
+  if (session.hasBookingInState) return true;
   const { recordLocator, lastName = '', journeyKey } = queryParams as Partial<Record<string, string>>;
   const { route, lastName: guest } = wayOut(url, recordLocator ? { recordLocator, lastName, journeyKey } : null);
-  return inject(Router).parseUrl(guest ? `${route}?lastName=${encodeURIComponent(guest)}` : route);
+  return router.parseUrl(guest ? `${route}?lastName=${encodeURIComponent(guest)}` : route);
 };

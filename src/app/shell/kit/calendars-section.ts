@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import dayjs from 'dayjs';
 import { AvailabilityDatePicker } from '../../booking/search/dates/availability-date-picker';
-import { DatesSelectionV2 } from '../../booking/search/dates/dates-selection-v2';
+import { DatesSelectionV3 } from '../../booking/search/dates/dates-selection-v3';
 import type { DateRange } from '../../booking/search/dates/range-select';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import { mediaQuery } from '../../platform/device/media-query';
@@ -21,7 +21,7 @@ function nearNextMonthsEnd(days: number) {
 /** Days to pick from, by page and by scrolling. */
 @Component({
   selector: 'app-calendars-section',
-  imports: [AvailabilityDatePicker, Calendar, DatesSelectionV2, Sample, ScrollingCalendar],
+  imports: [AvailabilityDatePicker, Calendar, DatesSelectionV3, Sample, ScrollingCalendar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-sample name="A range over the turn of a month; nothing is flown on Tuesdays">
@@ -43,6 +43,7 @@ function nearNextMonthsEnd(days: number) {
     </app-sample>
     <app-sample name="Another day for a flight; nothing is left from Boston to Seattle on the 13th">
       <shared-availability-date-picker
+        #calendar
         isAdjustJourney
         [isRange]="false"
         origin="BOS"
@@ -50,7 +51,7 @@ function nearNextMonthsEnd(days: number) {
         [values]="flight()"
         (selectionChanged)="flight.set($event)"
       >
-        <booking-mobile-dates-selection-v2 [roundTrip]="false" [departureDate]="flight()[0]" />
+        <booking-mobile-dates-selection-v3 [departureDate]="flight()[0]" [isFocused]="calendar.isOpen()" (openCalendar)="calendar.show()" />
       </shared-availability-date-picker>
     </app-sample>
     <app-sample name="While the days are being asked for">

@@ -28,15 +28,18 @@ const lines = Array.from({ length: 12 }, (_, index) => `${index + 1}. Each guest
 /** A dialog with a long text, over the full screen of a phone. */
 @Component({
   selector: 'app-long-dialog',
-  imports: [ButtonsPrimary, Modal, ModalAction, ModalHelper, ModalIcon, Select, SelectOption],
+  imports: [ButtonsPrimary, FieldLabel, FormField, Modal, ModalAction, ModalHelper, ModalIcon, Select, SelectOption],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <shared-modal title="What you may bring on board this flight to San Diego" mobileFullScreen="full" alignment="start">
       <img sharedModalIcon src="assets/icons/app.svg" alt="" />
-      <shared-select class="mb-3 block" aria-label="Seat" placeholder="Choose a seat">
-        <shared-option value="4A">4A</shared-option>
-        <shared-option value="11C">11C</shared-option>
-      </shared-select>
+      <shared-form-field class="mb-3">
+        <label sharedLabel>Seat</label>
+        <shared-select placeholder="Choose a seat">
+          <shared-option value="4A">4A</shared-option>
+          <shared-option value="11C">11C</shared-option>
+        </shared-select>
+      </shared-form-field>
       <ul class="space-y-3">
         @for (line of lines; track line) {
           <li>{{ line }}</li>
@@ -67,7 +70,7 @@ class LongDialog {
             <input sharedInput />
           </shared-form-field>
         </div>
-        <shared-select class="card block" aria-label="Seat" placeholder="Choose a seat">
+        <shared-select aria-label="Seat" placeholder="Choose a seat">
           <shared-option value="4A">4A</shared-option>
           <shared-option value="11C">11C</shared-option>
         </shared-select>

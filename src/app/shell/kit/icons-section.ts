@@ -74,7 +74,7 @@ import { WifiIcon } from '../../ui/icons/wifi-icon';
 import { XMarkIcon } from '../../ui/icons/x-mark-icon';
 import { XOutline } from '../../ui/icons/x-outline';
 
-const colored = { color: '#1F74DF' };
+const colored = { color: 'var(--color-primary)' };
 
 /** Every icon, as it stands without further settings. */
 @Component({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import dayjs from 'dayjs';
-import { AvailabilityHelperService } from '../../booking/results/availability/availability-helper-service';
+import { SearchRecord } from '../../booking/results/availability/search-record';
 import { ModifySearch } from '../../booking/search/modify/modify-search';
 import { ModifySearchContainer } from '../../booking/search/modify/modify-search-container';
 import { PromoCodeBanner } from '../../booking/search/promo-code/promo-code-banner';
@@ -46,6 +46,6 @@ export class SearchSection {
   };
 
   constructor() {
-    inject(AvailabilityHelperService).availabilityRequest.set(this.search);
+    inject(SearchRecord).begin(this.search, false);
   }
 }

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { NgOptionTemplateDirective, NgSelectComponent } from '@ng-select/ng-select';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
@@ -26,8 +25,6 @@ import { Sample } from './sample';
     FormSelectOptionV3,
     FormSelectV3Directive,
     GenderSelect,
-    NgOptionTemplateDirective,
-    NgSelectComponent,
     ReactiveFormsModule,
     Sample,
     Select,

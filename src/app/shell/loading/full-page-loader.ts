@@ -8,6 +8,7 @@ import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
+import { dropFirstFrame } from '../../platform/loading/first-frame';
 import type { LoadingError } from '../../platform/loading/full-page-loader-service';
 import { FullPageLoaderService } from '../../platform/loading/full-page-loader-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -51,6 +52,7 @@ export class FullPageLoader {
     this.service.loading$.pipe(takeUntilDestroyed()).subscribe((loading) => {
       if (this.loading() && !loading) void this.dropParameters();
       this.loading.set(loading);
+      if (loading) dropFirstFrame();
     });
     this.service.loadingError$.pipe(takeUntilDestroyed()).subscribe((error) => void this.leadOut(error));
   }

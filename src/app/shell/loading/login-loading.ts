@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { dropFirstFrame } from '../../platform/loading/first-frame';
 import { Spinner } from '../../ui/buttons/spinner';
 
 /** Stands in the place of every page while a login on the identity provider's pages is being completed. */
@@ -13,4 +14,8 @@ import { Spinner } from '../../ui/buttons/spinner';
     <p class="px-4 text-center text-xl font-semibold text-ink-navy">Hello! We are logging you in.</p>
   `,
 })
-export class LoginLoading {}
+export class LoginLoading {
+  constructor() {
+    dropFirstFrame();
+  }
+}

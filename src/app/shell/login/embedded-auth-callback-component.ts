@@ -33,6 +33,12 @@ export class EmbeddedAuthCallbackComponent {
   private readonly homeRoute = inject(EMBEDDED_AUTH_HOME_ROUTE);
 
   protected readonly status = signal<'processing' | 'success' | 'error'>('processing');
+  protected readonly headings = { processing: 'Signing you in…', success: 'You’re signed in.', error: 'Something went wrong.' };
+  protected readonly texts = {
+    processing: 'Hang tight while we finish setting up your session.',
+    success: 'Pick up where you left off.',
+    error: '',
+  };
   protected readonly errorMessage = signal<string | null>(null);
   protected readonly returnUrl = signal(this.homeRoute);
   /** A reference is good once, and the address may be delivered twice. */

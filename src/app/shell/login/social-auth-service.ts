@@ -3,7 +3,7 @@ import { VexaApiService } from '../../core/api/vexa-api-service';
 import { VexaServiceName } from '../../core/api/vexa-service-name';
 import { EMBEDDED_AUTH_MOBILE_REENTRY_URL } from '../../core/config/config-tokens';
 import { BrowserService } from '../../platform/browser/browser-service';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 
 /** What proves on the way back that the login was begun here. */
 export interface SocialHandoff {
@@ -38,7 +38,7 @@ export class SocialAuthService {
   }
 
   clearHandoff() {
-    sessionStorage.removeItem(HANDOFF);
+    removeSession(HANDOFF);
   }
 }
 

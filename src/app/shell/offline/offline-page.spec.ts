@@ -1,16 +1,20 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { NEVER, Subject } from 'rxjs';
+import { BehaviorSubject } from 'rxjs';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
-import { NetworkService } from '../../platform/network/network-service';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { OfflinePage } from './offline-page';
 
-async function show() {
-  const backOnline = new Subject<void>();
+const { Checking, Connected, NoNetwork } = ConnectivityState;
+
+async function show(connected = false) {
+  const status = new BehaviorSubject({ connected });
+  const state = signal(connected ? Connected : NoNetwork);
   const network = {
-    networkConnection$: NEVER,
-    offlineToOnline$: backOnline.asObservable(),
-    retryConnection: vi.fn<NetworkService['retryConnection']>(),
+    networkConnection$: status,
+    connectivityState: state,
+    retryConnection: vi.fn<NetworkService['retryConnection']>(() => Promise.resolve()),
   };
   TestBed.configureTestingModule({
     providers: [provideRouter([]), { provide: NetworkService, useValue: network }, { provide: AnalyticsService, useValue: {} }],
@@ -19,25 +23,38 @@ async function show() {
   const fixture = TestBed.createComponent(OfflinePage);
   fixture.componentInstance.ionViewWillEnter();
   await fixture.whenStable();
-  return { backOnline, network, navigate, page: fixture.componentInstance, element: fixture.nativeElement as HTMLElement };
+  const become = async (next: ConnectivityState) => {
+    status.next({ connected: next !== NoNetwork });
+    state.set(next);
+    await fixture.whenStable();
+  };
+  return { become, fixture, network, navigate, page: fixture.componentInstance, element: fixture.nativeElement as HTMLElement };
 }
 
-it('leads home, once, when the network is back', async () => {
-  const { backOnline, navigate } = await show();
-  backOnline.next();
-  backOnline.next();
+it('leads home, once, when the airline can be reached again', async () => {
+  const { become, navigate } = await show();
+  await become(Checking);
+  expect(navigate).not.toHaveBeenCalled();
+  await become(Connected);
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/home');
+});
+
+it('leads home when it was opened with a network', async () => {
+  const { navigate } = await show(true);
   expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/home');
 });
 
 it('leaves a traveller alone who has gone on to another page', async () => {
-  const { backOnline, navigate, page } = await show();
+  const { become, navigate, page } = await show();
   page.ionViewWillLeave();
-  backOnline.next();
+  await become(Connected);
   expect(navigate).not.toHaveBeenCalled();
 });
 
-it('tries the connection again when asked to', async () => {
-  const { element, network } = await show();
+it('tries the connection again when asked to, and tells what came of it', async () => {
+  const { element, fixture, network } = await show();
   element.querySelector('button')?.click();
   expect(network.retryConnection).toHaveBeenCalledOnce();
+  await fixture.whenStable();
+  expect(element.querySelector('[role=status]')?.textContent).toBe('There is still no network.');
 });

@@ -1,17 +1,17 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Subject, take, takeUntil } from 'rxjs';
 import { MobileOtherRoutes } from '../../core/navigation/routes';
-import { NetworkService } from '../../platform/network/network-service';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
+import { injectNetworkConnected } from '../start-up/network-connected';
 import { NotConnected } from './not-connected';
 
-/** Where a traveller without a network is led: what works all the same, and the way home once the network is back. */
+/** Where a traveller without a network is led: what works all the same, and the way home whenever there is one. */
 @Component({
   selector: 'booking-mobile-offline',
   imports: [ButtonsPrimary, ButtonsTextLink, IonContent, NotConnected, RouterLink, Sky, TopNavbar],
@@ -21,20 +21,34 @@ import { NotConnected } from './not-connected';
 export class OfflinePage implements ViewWillEnter, ViewWillLeave {
   private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
-  private readonly left = new Subject<void>();
+  private readonly hasNetwork = injectNetworkConnected(false);
 
-  ionViewWillEnter() {
-    this.network.offlineToOnline$.pipe(take(1), takeUntil(this.left)).subscribe(() => {
-      void this.router.navigateByUrl(MobileOtherRoutes.Home);
+  /** A network that comes back later leads nobody away from another page. */
+  private readonly isShown = signal(false);
+  private readonly leadsHome = computed(
+    () => this.isShown() && this.hasNetwork() && this.network.connectivityState() === ConnectivityState.Connected,
+  );
+  /** Whether the last try has found the phone without a network. */
+  protected readonly isStillOffline = signal(false);
+
+  constructor() {
+    effect(() => {
+      if (this.leadsHome()) void this.router.navigateByUrl(MobileOtherRoutes.Home);
     });
   }
 
-  /** A network that comes back later leads nobody away from another page. */
-  ionViewWillLeave() {
-    this.left.next();
+  ionViewWillEnter() {
+    this.isStillOffline.set(false);
+    this.isShown.set(true);
   }
 
-  protected retryConnection() {
-    void this.network.retryConnection();
+  ionViewWillLeave() {
+    this.isShown.set(false);
+  }
+
+  protected async retryConnection() {
+    this.isStillOffline.set(false);
+    await this.network.retryConnection();
+    this.isStillOffline.set(this.network.connectivityState() === ConnectivityState.NoNetwork);
   }
 }

@@ -2,11 +2,19 @@ import { inject } from '@angular/core';
 import type { NavigationError } from '@angular/router';
 import { RedirectCommand, Router } from '@angular/router';
 import { MobileOtherRoutes } from '../../core/navigation/routes';
+import { isMissingScript } from '../../platform/loading/lazily';
+import { MissingScripts } from '../../platform/loading/missing-scripts';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 
+const { Checking, Connected } = ConnectivityState;
+
 /** A browser can't fetch a page's scripts without a network: the page gives way to the one that tells so. */
-export function showOfflinePage({ url }: NavigationError) {
-  const isReachable = inject(NetworkService).connectivityState() === ConnectivityState.Connected;
-  if (isReachable || url === String(MobileOtherRoutes.Offline)) return undefined;
-  return new RedirectCommand(inject(Router).parseUrl(MobileOtherRoutes.Offline));
+export function showOfflinePage({ url, error }: NavigationError) {
+  const state = inject(NetworkService).connectivityState();
+  if (url === String(MobileOtherRoutes.Offline)) return undefined;
+  if (isMissingScript(error) && (state === Connected || state === Checking)) {
+    void inject(MissingScripts).openPage(url);
+    return undefined;
+  }
+  return state === Connected ? undefined : new RedirectCommand(inject(Router).parseUrl(MobileOtherRoutes.Offline));
 }

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { AuthService } from '../../core/identity/auth-service';
@@ -19,6 +20,7 @@ export class AppReset {
   private readonly tabs = inject(TabsService);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
 
   resetApp(clearTabs: boolean) {
     if (clearTabs) this.clearAllTabs();
@@ -38,7 +40,8 @@ export class AppReset {
   }
 
   private rootOfSection() {
-    const { url } = this.router;
+    // At the start the first page is still on its way.
+    const url = this.router.navigated ? this.router.url : this.location.path();
     if (url.includes(MobileMyTripsRoutes.Base) && this.store.authenticatedSubject.value) return MobileMyTripsRoutes.Base;
     if (url.includes(MobileBookingRoutes.Base)) return MobileBookingRoutes.Base;
     return url.includes('/tabs/check-in') ? MobileCheckInRoutes.Search : MobileOtherRoutes.Home;

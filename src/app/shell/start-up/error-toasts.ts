@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { ApiErrors } from '../../core/model/api-errors';
+import { SessionLife } from '../../core/session/session-life';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 
@@ -7,10 +8,12 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 export function tellOfErrors() {
   const errors = inject(ErrorService);
   const notifications = inject(NotificationService);
+  const life = inject(SessionLife);
   errors.initialize();
   errors.error$.subscribe(({ message }) => {
     const known = ApiErrors.ERROR_MAP[message];
-    if (!known) return;
+    // The end of a session with a trip in it has a notice of its own.
+    if (!known || (message === 'H2' && life.hasTrip)) return;
     const { displayMessage, sticky, timeout } = known;
     const options = { type: NotificationType.Error, timeout };
     void (sticky ? notifications.showSticky(displayMessage, options) : notifications.showNotification(displayMessage, options));

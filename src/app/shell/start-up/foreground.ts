@@ -45,10 +45,12 @@ export class Foreground {
     this.session.resetTimeouts();
   }
 
-  /** Ends when the news is handled, or ignored on board, where the aircraft has a network of its own. */
+  /** A lost network is believed only after a while, for which the clocks don't wait. */
   private async learnOfNetwork() {
     const status = await Network.getStatus();
-    if (status.connected !== this.networkConnected()) await this.network.syncStatus(status);
+    if (status.connected === this.networkConnected()) return;
+    const handled = this.network.syncStatus(status);
+    if (status.connected) await handled;
   }
 
   private leave(): Observable<void> {

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
 import { NEVER, of, throwError } from 'rxjs';
+import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -28,4 +29,24 @@ it('asks for the cities again when the first request is never answered', () => {
   getPrimaryResources.mockImplementation(() => throwError(() => new Error('503')));
   vi.advanceTimersByTime(600_000);
   expect(getPrimaryResources.mock.calls.length).toBeGreaterThan(20);
+});
+
+it('asks for more time again until the session ends', () => {
+  vi.useFakeTimers();
+  const refreshSession = vi.fn<() => Observable<never>>(() => throwError(() => new Error('503')));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }), offlineToOnline$: NEVER } },
+      { provide: SessionService, useValue: { isTokenExpired: false } },
+      { provide: SessionRecoveryService, useValue: { refreshSession } },
+      ...[PrimaryResourcesService, TokenRefreshService].map((provide) => ({ provide, useValue: {} })),
+    ],
+  });
+  TestBed.inject(NetworkCalls).refreshNavTokenNetworkCalls();
+  vi.advanceTimersByTime(60_000);
+  const { length } = refreshSession.mock.calls;
+  expect(length).toBeGreaterThan(3);
+  TestBed.inject(SessionLife).end(SessionEnd.TimeOver);
+  vi.advanceTimersByTime(600_000);
+  expect(refreshSession).toHaveBeenCalledTimes(length);
 });

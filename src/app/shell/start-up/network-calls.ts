@@ -1,6 +1,23 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, exhaustMap, filter, map, NEVER, of, race, retry, Subject, switchMap, take, timeout, timer } from 'rxjs';
+import {
+  defer,
+  exhaustMap,
+  filter,
+  map,
+  NEVER,
+  of,
+  race,
+  retry,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+  throwError,
+  timeout,
+  timer,
+} from 'rxjs';
+import { SessionLife } from '../../core/session/session-life';
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -22,6 +39,7 @@ export class NetworkCalls {
   private readonly resources = inject(PrimaryResourcesService);
   private readonly session = inject(SessionService);
   private readonly recovery = inject(SessionRecoveryService);
+  private readonly life = inject(SessionLife);
   private readonly tokenRefresh = inject(TokenRefreshService);
   private readonly network = inject(NetworkService);
   private readonly networkConnected = injectNetworkConnected();
@@ -29,8 +47,7 @@ export class NetworkCalls {
   private readonly resourcesWanted = this.oneAtATime(() => this.loadPrimaryResources());
   private readonly sessionWanted = this.oneAtATime(() => this.takeUpSession());
   private readonly tokenWanted = this.oneAtATime(() => this.tokenRefresh.refresh());
-  private runNewNavTokenNetworkCallsOnReconnect = false;
-  private runRefreshNavTokenNetworkCallsOnReconnect = false;
+  private readonly renewalWanted = this.oneAtATime(() => this.recovery.refreshSession(), this.store.tokenExpired$);
 
   initialNetworkCalls() {
     this.initializePrimaryResources();
@@ -48,25 +65,18 @@ export class NetworkCalls {
 
   /** Starts a new session, now or at the next connection. */
   newNavTokenNetworkCalls() {
-    this.runNewNavTokenNetworkCallsOnReconnect = !this.networkConnected();
-    if (this.networkConnected()) this.tokenWanted.next();
+    this.tokenWanted.next();
   }
 
-  /** Gives the session more time, now or at the next connection. One that has ended by then stays ended. */
+  /** Gives the session more time, now or at the next connection. Without an answer it is asked for again until the session ends. */
   refreshNavTokenNetworkCalls() {
-    this.runRefreshNavTokenNetworkCallsOnReconnect = !this.session.isTokenExpired;
-    if (!this.networkConnected() || this.session.isTokenExpired) return;
-    const done = () => (this.runRefreshNavTokenNetworkCallsOnReconnect = false);
-    // Without an answer the old end stands, and is announced in time.
-    this.recovery.refreshSession().subscribe({ next: done, error: () => undefined });
+    if (!this.session.isTokenExpired) this.renewalWanted.next();
   }
 
-  /** Brings what is missing, or owed, now that the airline can be reached again. */
+  /** Brings what is missing now that the airline can be reached again. */
   catchUp() {
     if (!this.store.primaryResourcesSubject.value) this.initializePrimaryResources();
     if (!this.store.tokenSubject.value) this.setupSession();
-    if (this.runRefreshNavTokenNetworkCallsOnReconnect) this.refreshNavTokenNetworkCalls();
-    if (this.runNewNavTokenNetworkCallsOnReconnect) this.newNavTokenNetworkCalls();
   }
 
   private loadPrimaryResources() {
@@ -80,16 +90,24 @@ export class NetworkCalls {
   }
 
   private takeUpSession() {
-    return this.session.canRestoreSession() ? this.session.restoreSession() : this.tokenRefresh.refresh();
+    return defer(() => this.session.leaveCopiedSession()).pipe(
+      switchMap(() => {
+        const { hasTrip } = this.life;
+        if (this.session.canRestoreSession()) return this.session.restoreSession();
+        // Once the traveller knows that the trip is gone, the next session comes by itself.
+        return hasTrip ? of(null) : this.tokenRefresh.refresh();
+      }),
+    );
   }
 
   /** Whoever wants the same meanwhile gets it with the call that is under way. */
-  private oneAtATime(call: () => Observable<unknown>) {
+  private oneAtATime(call: () => Observable<unknown>, pointless$: Observable<unknown> = NEVER) {
     const wanted = new Subject<void>();
-    const answer$ = defer(call).pipe(
+    const answer$ = defer(() => (this.networkConnected() ? call() : throwError(() => new Error('No network')))).pipe(
       timeout({ first: ANSWER_LIMIT_MILLIS }),
       take(1),
       retry({ delay: (_, failures) => this.nextChance(failures) }),
+      takeUntil(pointless$),
     );
     wanted.pipe(exhaustMap(() => answer$)).subscribe();
     return wanted;

@@ -2,6 +2,8 @@ import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { take } from 'rxjs';
 import { MobileCheckInRoutes, MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import type { EndedSession } from '../../core/session/session-life';
+import { SessionEnd } from '../../core/session/session-life';
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
@@ -23,9 +25,6 @@ export class SessionExpiry {
   private readonly injector = inject(Injector);
   private readonly errorHandler = inject(ErrorHandler);
 
-  /** True from the end of a session until a new one is asked for. */
-  isResetDue = false;
-
   setupSessionRecovery() {
     const tokenWillExpireHandler = () => this.renewSilently();
     this.recovery.handlerGroups.push(
@@ -33,13 +32,13 @@ export class SessionExpiry {
         routeFragments: [],
         default: true,
         tokenWillExpireHandler,
-        tokenDidExpireHandler: () => this.untilReset(() => this.endSession()),
-        purchaseTimerExpirationHandler: () => this.endPurchase(),
+        tokenDidExpireHandler: (ended) => this.endSession(ended),
+        purchaseTimerExpirationHandler: (ended) => this.endPurchase(ended),
       },
       {
         routeFragments: ['wifi', 'onboard-experience'],
         tokenWillExpireHandler,
-        tokenDidExpireHandler: () => this.untilReset(() => this.endOnboardSession()),
+        tokenDidExpireHandler: (ended) => this.endOnboardSession(ended),
         purchaseTimerExpirationHandler: () => this.endOnboardPurchase(),
       },
     );
@@ -48,45 +47,35 @@ export class SessionExpiry {
     this.store.booking$.pipe(take(1)).subscribe(() => void this.loadNotices().catch(() => undefined));
   }
 
-  /** The reservation system doesn't know the session any more. */
-  async endRefusedSession() {
-    if (this.store.bookingSubject.value) await this.notify((notices) => notices.closeEverything());
-    this.reset.resetApp(true);
-  }
-
   private renewSilently() {
     if (this.session.canRestoreSession()) this.calls.refreshNavTokenNetworkCalls();
     return Promise.resolve();
   }
 
-  private async untilReset(end: () => Promise<void>) {
-    this.isResetDue = true;
-    await end().finally(() => (this.isResetDue = false));
-  }
-
-  private async endSession() {
-    const booking = this.store.bookingSubject.value;
-    // A boarding pass may be under the scanner.
-    const isAtGate = this.router.url.includes(MobileCheckInRoutes.BoardingPasses);
-    if (booking) {
-      await this.notify((notices) => notices.reportLostCart(booking));
+  private async endSession({ reason, hadTrip }: EndedSession) {
+    // Whoever has just bought the trip goes on reading about it.
+    const isBought = !hadTrip && this.store.inProtectedFlow && reason !== SessionEnd.SignedOut;
+    if (isBought) return this.calls.newNavTokenNetworkCalls();
+    if (hadTrip) {
+      // A boarding pass may be under the scanner.
+      const isAtGate = this.router.url.includes(MobileCheckInRoutes.BoardingPasses);
+      await this.reportLostCart();
       await this.notify((notices) => (isAtGate ? notices.closeEverything() : notices.showDidExpireAlert()));
     }
-    this.reset.resetApp(!!booking);
+    this.reset.resetApp(hadTrip || reason === SessionEnd.Refused);
   }
 
-  private async endPurchase() {
-    const booking = this.store.bookingSubject.value;
-    if (booking) {
-      await this.notify((notices) => notices.reportLostCart(booking));
+  private async endPurchase({ hadTrip }: EndedSession) {
+    if (hadTrip) {
+      await this.reportLostCart();
       await this.notify((notices) => notices.closeEverything());
     }
     await this.tellOfCart();
-    this.reset.resetApp(!!booking);
+    this.reset.resetApp(hadTrip);
   }
 
-  private async endOnboardSession() {
-    if (this.store.bookingSubject.value) {
+  private async endOnboardSession({ hadTrip }: EndedSession) {
+    if (hadTrip) {
       await this.notify((notices) => notices.showDidExpireAlert());
       await this.router.navigateByUrl(MobileOnboardExperienceRoutes.Base);
     }
@@ -97,6 +86,12 @@ export class SessionExpiry {
     await this.tellOfCart();
     await this.router.navigateByUrl(MobileOnboardExperienceRoutes.Base);
     this.reset.resetApp(false);
+  }
+
+  /** After a reload only the session knew the trip. */
+  private async reportLostCart() {
+    const booking = this.store.bookingSubject.value;
+    if (booking) await this.notify((notices) => notices.reportLostCart(booking));
   }
 
   private tellOfCart() {

@@ -11,6 +11,7 @@ import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { AuthService } from '../../core/identity/auth-service';
 import { IdentityState } from '../../core/identity/identity-state';
 import { provideIdentity } from '../../core/identity/provide-identity';
+import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
 import { TimerService, TimerType } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
@@ -97,10 +98,12 @@ it('tells a traveller whose session is over, who begins anew at the root of the 
   const { airline, store, router, notifications } = await openBooking();
   const { token } = store.snapshot().token!;
   const pushTag = vi.spyOn(TestBed.inject(GoogleAnalyticsService), 'pushTag');
-  store.tokenExpiredSubject.next();
+  const life = TestBed.inject(SessionLife);
+  // Found out by several at once: its clock, that of the purchase, and whoever asked the airline.
+  for (const reason of [SessionEnd.TimeOver, SessionEnd.CartOver, SessionEnd.Refused]) life.end(reason);
   await until(() => store.snapshot().token?.token !== token);
   expect(alerts()).toEqual(['Session expired']);
-  expect(pushTag).toHaveBeenCalledWith(expect.objectContaining({ event: 'remove_from_cart' }));
+  expect(pushTag.mock.calls.filter(([{ event }]) => event === 'remove_from_cart')).toHaveLength(1);
   expect(router.url).toBe('/tabs/booking');
   expect(store.snapshot().booking).toBeNull();
   expect(await newSessions(airline)).toBe(2);

@@ -1,13 +1,14 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { exhaustMap, filter, map, skip, switchMap, take } from 'rxjs';
+import { filter, map, switchMap, take } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import type { PrimaryResources } from '../../core/model/resources';
+import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
@@ -73,23 +74,14 @@ export class StartUp {
     });
   }
 
-  /** Requests that were sent together are refused together: one reset answers them all. */
   private followTokenErrors() {
     const { auth0TokenError$, navTokenError$ } = this.injector.get(VexaErrorService);
-    // While the traveller is being charged nothing is reset. The next request tells again.
+    // While the traveller is being charged nobody is signed out. The next request tells again.
     const isFree = () => !this.store.commitUnderWay.value;
     // A refusal that comes after the traveller has left must not open the provider's log-out page once more.
     const isSignedIn = () => !!this.injector.get(IdentityTokens).currentAuth0Token;
     auth0TokenError$.pipe(filter(isFree), filter(isSignedIn)).subscribe(() => this.reset.logOut());
-    navTokenError$
-      .pipe(
-        filter(isFree),
-        exhaustMap(() => {
-          void this.expiry.endRefusedSession();
-          return this.store.tokenNullable$.pipe(skip(1), take(1));
-        }),
-      )
-      .subscribe();
+    navTokenError$.subscribe(() => this.injector.get(SessionLife).end(SessionEnd.Refused));
   }
 
   private notePages() {
@@ -109,9 +101,8 @@ export class StartUp {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
       this.injector.get(SessionService).clearPassengerData();
+      // The session has ended with the login, and the next one is on its way.
       this.injector.get(NavApiService).deleteToken();
-      // With the traveller the session has ended, and what follows from that brings a new one.
-      if (!this.expiry.isResetDue) this.calls.newNavTokenNetworkCalls();
     });
   }
 }

@@ -9,10 +9,10 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
   imports: [IonRouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    <ng-content />
     <div #tabsInner class="pages">
       <ion-router-outlet tabs="true" (stackWillChange)="onStackWillChange($event)" (stackDidChange)="onStackDidChange($event)" />
     </div>
-    <ng-content />
   `,
   styles: `
     :host {

@@ -1,14 +1,26 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
-import { booleanAttribute, Directive, effect, inject, input } from '@angular/core';
+import { booleanAttribute, Directive, effect, ElementRef, inject, input } from '@angular/core';
 
-/** Shows that a button's work is under way, in the button's own size. It disables nothing: bind `disabled` beside it. */
-@Directive({ selector: 'button[sharedButtonsLoading]', host: { '[class.kit-button-loading]': 'sharedButtonsLoading()' } })
+/**
+ * Shows that a button's work is under way, in the button's own size, and takes no press meanwhile.
+ * It isn't disabled for it: the keyboard would be lost.
+ */
+@Directive({
+  selector: 'button[sharedButtonsLoading]',
+  host: { '[class.kit-button-loading]': 'sharedButtonsLoading()', '[attr.aria-disabled]': 'sharedButtonsLoading() || null' },
+})
 export class ButtonsLoading {
   readonly sharedButtonsLoading = input(false, { transform: booleanAttribute });
   readonly startLoadingVoiceover = input('Loading');
   readonly endLoadingVoiceover = input('Loading complete');
 
   constructor() {
+    // First of all listeners, so that neither the page nor the form around it hears of the press.
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', (event) => {
+      if (!this.sharedButtonsLoading()) return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    });
     const announcer = inject(LiveAnnouncer);
     let wasLoading = false;
     effect(() => {

@@ -8,14 +8,18 @@ import { LoadingButton } from './loading-button';
 
 const announced = () => document.querySelector('.cdk-live-announcer-element')?.textContent ?? '';
 
-it('says when a button begins and ends loading, and nothing before', async () => {
+it('says when a button begins and ends loading, and keeps the focus but takes no press meanwhile', async () => {
   @Component({
     imports: [ButtonsLoading, ButtonsPrimary],
     changeDetection: ChangeDetectionStrategy.OnPush,
-    template: `<button sharedButtonsPrimary class="w-full" [sharedButtonsLoading]="loading()">Continue</button>`,
+    template: `<form (submit)="sent($event)">
+      <button sharedButtonsPrimary [sharedButtonsLoading]="loading()" (click)="pressed()">Continue</button>
+    </form>`,
   })
   class Host {
     readonly loading = signal(false);
+    readonly pressed = vi.fn();
+    readonly sent = vi.fn((event: Event) => event.preventDefault());
   }
   const fixture = TestBed.createComponent(Host);
   await fixture.whenStable();
@@ -25,10 +29,17 @@ it('says when a button begins and ends loading, and nothing before', async () =>
   fixture.componentInstance.loading.set(true);
   await vi.waitFor(() => expect(announced()).toBe('Loading'));
   expect(button.textContent).toBe('Continue');
-  expect(button.disabled).toBe(false);
+  const { pressed, sent } = fixture.componentInstance;
+  document.body.append(fixture.nativeElement as HTMLElement);
+  button.focus();
+  button.click();
+  expect(document.activeElement).toBe(button);
+  expect([pressed, sent].map((each) => each.mock.calls.length)).toEqual([0, 0]);
 
   fixture.componentInstance.loading.set(false);
   await vi.waitFor(() => expect(announced()).toBe('Loading complete'));
+  button.click();
+  expect([pressed, sent].map((each) => each.mock.calls.length)).toEqual([1, 1]);
 });
 
 it('draws an arrow only in the style that has one, and names the way out', async () => {

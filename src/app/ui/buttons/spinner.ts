@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input, numberAttribute } from '@angular/core';
 
 const colors: Readonly<Record<string, string | undefined>> = {
-  medium: '#1F74DF',
+  medium: 'var(--color-primary)',
   purple: '#6B34FF',
   green: '#71DD27',
-  qira: '#1F74DF',
+  qira: 'var(--color-primary)',
   qirer: '#0C4D9D',
   qirest: '#002859',
   white: '#FFFFFF',

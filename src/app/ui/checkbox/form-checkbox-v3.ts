@@ -1,11 +1,10 @@
 import type { AfterContentChecked } from '@angular/core';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, contentChild, DestroyRef, inject, input } from '@angular/core';
 import { NgControl } from '@angular/forms';
-import { inputErrorMap } from '../../core/model/forms/input-error-map';
 import { createControlValidation } from '../form-field/control-validation';
 import { ErrorMessages } from '../form-field/error-messages';
 import type { ErrorMap } from '../form-field/error-texts';
-import { errorTextsInMapOrder } from '../form-field/error-texts';
+import { errorTexts } from '../form-field/error-texts';
 
 /** Lays out a checkbox beside its label, with the control's messages below. */
 @Component({
@@ -30,7 +29,7 @@ export class FormCheckboxV3 implements AfterContentChecked {
   private readonly validation = computed(() => createControlValidation(this.binding() ?? null, this.lifetime));
   protected readonly messages = computed(() => {
     const { showErrors, controlErrors } = this.validation();
-    return showErrors() ? errorTextsInMapOrder(controlErrors(), { ...inputErrorMap, ...this.errorMap() }) : [];
+    return showErrors() ? errorTexts(controlErrors(), this.errorMap()) : [];
   });
 
   ngAfterContentChecked() {

@@ -10,6 +10,8 @@ export interface ControlValidation {
   readonly isTouched: Signal<boolean>;
   readonly controlErrors: Signal<ValidationErrors | null>;
   readonly showErrors: Signal<boolean>;
+  /** How many signs the control holds. */
+  readonly length: Signal<number>;
   /** Starts following the binding's control; later calls take up another one that the binding has got since. */
   init(): void;
 }
@@ -20,9 +22,11 @@ export function createControlValidation(binding: ControlBinding | null, lifetime
     formInvalid: control.invalid,
     isTouched: control.touched,
     controlErrors: control.errors,
+    length: String(control.value ?? '').length,
   }));
   const formInvalid = computed(() => value()?.formInvalid ?? false);
   const isTouched = computed(() => value()?.isTouched ?? false);
   const controlErrors = computed(() => value()?.controlErrors ?? null);
-  return { formInvalid, isTouched, controlErrors, showErrors: computed(() => formInvalid() && isTouched()), init: follow };
+  const showErrors = computed(() => formInvalid() && isTouched());
+  return { formInvalid, isTouched, controlErrors, showErrors, length: computed(() => value()?.length ?? 0), init: follow };
 }

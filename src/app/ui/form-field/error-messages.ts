@@ -4,7 +4,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 @Component({
   selector: 'app-error-messages',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'alert', class: 'block empty:hidden text-[13px] leading-[18px] text-danger' },
+  host: { role: 'alert', class: 'block text-start empty:hidden text-[13px] leading-[18px] text-danger' },
   template: `
     @for (message of messages(); track $index) {
       <p class="mt-1">{{ message }}</p>

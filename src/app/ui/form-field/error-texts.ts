@@ -9,8 +9,3 @@ export function errorTexts(errors: ValidationErrors | null, errorMap: ErrorMap):
   const texts: ErrorMap = { ...inputErrorMap, ...errorMap };
   return Object.keys(errors ?? {}).flatMap((key) => texts[key] || []);
 }
-
-/** The texts of a control's errors in the order of the map, for the fields that list them so. */
-export function errorTextsInMapOrder(errors: ValidationErrors | null, errorMap: ErrorMap): string[] {
-  return Object.entries(errorMap).flatMap(([key, text]) => (errors && key in errors && text) || []);
-}

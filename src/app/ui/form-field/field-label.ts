@@ -10,7 +10,7 @@ import { FORM_FIELD } from './form-field-token';
     '[class.kit-field-label]': 'field',
     '[class.kit-choice-label]': '!field',
     '[attr.id]': 'field?.labelId',
-    '[attr.for]': 'for() || field?.controlId',
+    '[attr.for]': 'for() || field?.labelledId()',
   },
   template: `
     <ng-content select="input" />
@@ -23,7 +23,7 @@ import { FORM_FIELD } from './form-field-token';
   `,
 })
 export class FieldLabel {
-  readonly for = input('');
+  readonly for = input<string | null>();
   /** "required" or "optional". */
   readonly indicator = input<string | null>();
   /** A text-colour class. */

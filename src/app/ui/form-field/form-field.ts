@@ -11,9 +11,11 @@ import {
   input,
   signal,
 } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
 import { NgControl } from '@angular/forms';
 import { ExclamationCircleIcon } from '../icons/exclamation-circle-icon';
 import { createControlValidation } from './control-validation';
+import { describe, formElement } from './describe';
 import { ErrorMessages } from './error-messages';
 import type { ErrorMap } from './error-texts';
 import { errorTexts } from './error-texts';
@@ -30,40 +32,57 @@ let fieldCount = 0;
   imports: [ErrorMessages, ExclamationCircleIcon],
   providers: [{ provide: FORM_FIELD, useExisting: FormField }],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  host: { class: 'block text-start' },
   templateUrl: './form-field.html',
 })
 export class FormField implements FormFieldFrame, AfterContentChecked {
   /** Texts of this field's own, laid over the default ones. */
   readonly errorMap = input<ErrorMap>({});
+  /** The control that is judged, where what stands inside doesn't bind it itself. */
+  readonly control = input<AbstractControl | null>();
 
-  private readonly binding = contentChild(NgControl, { descendants: true });
+  private readonly bound = contentChild(NgControl, { descendants: true });
   private readonly boundElement = contentChild<NgControl, ElementRef<HTMLElement>>(NgControl, { descendants: true, read: ElementRef });
   private readonly hint = contentChild(FormFieldHint);
   private readonly suffix = contentChild(FormFieldSuffix);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private readonly number = fieldCount++;
   readonly labelId = `shared-form-field-label-${this.number}`;
   readonly controlId = `shared-form-field-control-${this.number}`;
   protected readonly errorId = `shared-form-field-error-${this.number}`;
   protected readonly hintId = `shared-form-field-hint-${this.number}`;
+  /** A control may have an id of its own. */
+  readonly labelledId = signal(this.controlId);
 
   private readonly lifetime = inject(DestroyRef);
-  private readonly validation = computed(() => createControlValidation(this.binding() ?? null, this.lifetime));
+  protected readonly validation = computed(() => {
+    const control = this.control();
+    return createControlValidation(control ? { control } : (this.bound() ?? null), this.lifetime);
+  });
   readonly showErrors = computed(() => this.validation().showErrors());
-  protected readonly errorMessages = computed(() => errorTexts(this.validation().controlErrors(), this.errorMap()));
+  protected readonly hasHint = computed(() => !!this.hint());
+  /** The texts in which a kind of field differs from the others. */
+  protected readonly ownTexts: ErrorMap = {};
+  protected readonly errorMessages = computed(() =>
+    this.showErrors() ? errorTexts(this.validation().controlErrors(), { ...this.ownTexts, ...this.errorMap() }) : [],
+  );
 
   private readonly hasCustomIndicator = signal(false);
   protected readonly showErrorIcon = computed(() => this.showErrors() && !this.suffix() && !this.hasCustomIndicator());
   protected readonly isFocused = signal(false);
 
   constructor() {
-    // A control may be a component that draws its own button, so it is described once everything stands.
+    // A control may be a component that draws its own button, so it is tied to its texts once everything stands.
     afterRenderEffect(() => {
-      const parts = [this.hint() && this.hintId, this.showErrors() && this.errorId].filter(Boolean);
-      const control = formElement(this.boundElement()?.nativeElement);
-      if (parts.length) control?.setAttribute('aria-describedby', parts.join(' '));
-      else control?.removeAttribute('aria-describedby');
+      const isWrong = this.showErrors();
+      const control = formElement(this.boundElement()?.nativeElement ?? this.host.querySelector('.kit-field-slot'));
+      if (!control) return;
+      control.id ||= this.controlId;
+      this.labelledId.set(control.id);
+      if (isWrong) control.setAttribute('aria-invalid', 'true');
+      else control.removeAttribute('aria-invalid');
+      describe(control, { [this.hintId]: this.hasHint(), [this.errorId]: isWrong });
     });
   }
 
@@ -83,10 +102,4 @@ export class FormField implements FormFieldFrame, AfterContentChecked {
   protected leave({ currentTarget, relatedTarget }: FocusEvent) {
     if (!(currentTarget as Element).contains(relatedTarget as Node | null)) this.isFocused.set(false);
   }
-}
-
-/** The element that takes the focus: the bound one, or the first inside it. */
-function formElement(bound: HTMLElement | undefined) {
-  const native = 'input, textarea, select, button';
-  return bound?.matches(native) ? bound : bound?.querySelector(native);
 }

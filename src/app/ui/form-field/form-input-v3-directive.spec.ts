@@ -1,63 +1,85 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { FormInputV3Directive } from './form-input-v3-directive';
 import { ScrollToInvalidControl } from './scroll-to-invalid-control';
 
+const aForm = () =>
+  new FormGroup({
+    hidden: new FormControl('', Validators.required),
+    email: new FormControl('', Validators.email),
+    onSubmit: new FormControl('', Validators.email),
+  });
+
 @Component({
   imports: [FormInputV3Directive, ReactiveFormsModule, ScrollToInvalidControl],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <form bookingMobileScrollToInvalidControl [formGroup]="form">
-      <input sharedFormInputV3 formControlName="atOnce" />
-      <input sharedFormInputV3 validateOnBlur formControlName="onBlur" />
+    <form bookingMobileScrollToInvalidControl [formGroup]="form()">
+      <div style="display: none"><input formControlName="hidden" /></div>
+      <input sharedFormInputV3 formControlName="email" />
       <input sharedFormInputV3 validateOnSubmit formControlName="onSubmit" />
       <button>Send</button>
     </form>
   `,
 })
 class Page {
-  readonly form = new FormGroup({
-    atOnce: new FormControl('', Validators.email),
-    onBlur: new FormControl('', Validators.email),
-    onSubmit: new FormControl('', Validators.email),
-  });
+  readonly form = signal(aForm());
 }
 
-it('shows the messages of each field from its own moment on', async () => {
+async function open() {
   const fixture = TestBed.createComponent(Page);
-  const element = fixture.nativeElement as HTMLElement;
-  document.body.append(element);
-  const inputs = [...element.querySelectorAll('input')];
-  const wrong = async () => {
-    await fixture.whenStable();
-    return inputs.map((input) => input.nextElementSibling?.textContent?.trim() === 'Please enter a valid email address');
+  await fixture.whenStable();
+  const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
+  const inputs = [...element.querySelectorAll<HTMLInputElement>('[sharedFormInputV3]')];
+  return {
+    fixture,
+    inputs,
+    send: () => element.querySelector('button')!.click(),
+    async wrong() {
+      await fixture.whenStable();
+      return inputs.map((input) => input.nextElementSibling?.textContent?.trim() === 'Please enter a valid email address');
+    },
   };
-  expect(await wrong()).toEqual([false, false, false]);
+}
+
+it('judges a field when it is left or, if it asks for that, when the form is sent', async () => {
+  const { inputs, send, wrong } = await open();
   for (const input of inputs) {
     input.value = 'maya';
     input.dispatchEvent(new Event('input'));
   }
-  expect(await wrong()).toEqual([true, false, false]);
+  expect(await wrong()).toEqual([false, false]);
   for (const input of inputs) {
     input.focus();
     input.blur();
   }
-  expect(await wrong()).toEqual([true, true, false]);
-
-  element.querySelector('button')!.click();
-  expect(await wrong()).toEqual([true, true, true]);
-  await vi.waitFor(() => expect(document.activeElement).toBe(inputs[0]));
+  expect(await wrong()).toEqual([true, false]);
+  send();
+  expect(await wrong()).toEqual([true, true]);
 });
 
-it('judges what stood in a field from the start once the form is sent', async () => {
-  const fixture = TestBed.createComponent(Page);
-  fixture.componentInstance.form.setValue({ atOnce: 'maya', onBlur: 'maya', onSubmit: 'maya' });
+it('leads to the first mistake that can be seen', async () => {
+  const { fixture, inputs, send } = await open();
+  // Nothing is laid out here.
+  HTMLElement.prototype.checkVisibility = function () {
+    return !this.closest('[style*=none]');
+  };
+  fixture.componentInstance.form().patchValue({ onSubmit: 'maya' });
   await fixture.whenStable();
-  const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
-  const wrong = () => [...element.querySelectorAll('input')].map((input) => input.getAttribute('aria-invalid') === 'true');
-  expect(wrong()).toEqual([false, false, false]);
-  element.querySelector('button')!.click();
-  await fixture.whenStable();
-  expect(wrong()).toEqual([false, false, true]);
+  send();
+  await vi.waitFor(() => expect(document.activeElement).toBe(inputs[1]));
+});
+
+it("doesn't judge a control that takes the place of a wrong one", async () => {
+  const { fixture, inputs, wrong } = await open();
+  const form = fixture.componentInstance.form();
+  form.setValue({ hidden: '', email: 'maya', onSubmit: '' });
+  form.markAllAsTouched();
+  expect(await wrong()).toEqual([true, false]);
+  const next = aForm();
+  next.patchValue({ email: 'liam' });
+  fixture.componentInstance.form.set(next);
+  expect(await wrong()).toEqual([false, false]);
+  expect(inputs[0]!.value).toBe('liam');
 });

@@ -1,6 +1,23 @@
-import { Directive } from '@angular/core';
+import { booleanAttribute, Directive, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormGroupDirective } from '@angular/forms';
+import { EMPTY } from 'rxjs';
 import { FormControlErrorsDirective } from './form-control-errors-directive';
 
-/** A text box that draws its own frame and shows its messages itself. */
-@Directive({ selector: 'input[sharedFormInputV3]', host: { class: 'kit-field kit-control kit-framed' } })
-export class FormInputV3Directive extends FormControlErrorsDirective {}
+/** A text box without a `shared-form-field`: it draws the same frame itself. */
+@Directive({
+  selector: 'input[sharedFormInputV3]',
+  host: { class: 'kit-field kit-control kit-framed', '[attr.aria-invalid]': 'showErrors() || null' },
+})
+export class FormInputV3Directive extends FormControlErrorsDirective {
+  /** Nothing is judged before the form around it has been sent off, and then all that stands in it. */
+  readonly validateOnSubmit = input(false, { transform: booleanAttribute });
+
+  private readonly form = inject(FormGroupDirective, { optional: true });
+  private readonly submits = toSignal<unknown>(this.form?.ngSubmit ?? EMPTY);
+
+  protected override areErrorsDue() {
+    this.submits();
+    return this.validateOnSubmit() ? !!this.form?.submitted && this.validation.formInvalid() : super.areErrorsDue();
+  }
+}

@@ -14,10 +14,15 @@ export class ScrollToInvalidControl {
   protected showFirstMistake() {
     if (!this.form.invalid) return;
     // A group is marked as well as the control inside it that is wrong.
-    const wrong = [...this.element.querySelectorAll<HTMLElement>('.ng-invalid')].find((each) => !each.querySelector('.ng-invalid'));
+    const wrong = [...this.element.querySelectorAll<HTMLElement>('.ng-invalid')].find(
+      (each) => !each.querySelector('.ng-invalid') && isShown(each),
+    );
     if (!wrong) return;
     // The messages need a moment to appear, and the focus waits until the scroll has ended.
     setTimeout(() => wrong.scrollIntoView({ behavior: this.behavior, block: 'center' }), 100);
     setTimeout(() => (wrong.matches(focusable) ? wrong : wrong.querySelector<HTMLElement>(focusable))?.focus({ preventScroll: true }), 500);
   }
 }
+
+/** A wrong field in a closed panel can't be led to. Older browsers don't tell. */
+const isShown = (element: Partial<HTMLElement>) => element.checkVisibility?.({ visibilityProperty: true }) ?? true;

@@ -1,87 +1,92 @@
-import { ChangeDetectionStrategy, Component, inputBinding, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FieldLabel } from '../form-field/field-label';
+import { FormField } from '../form-field/form-field';
+import { FormInputV3Directive } from '../form-field/form-input-v3-directive';
+import { FormSelectV3Directive } from '../form-field/form-select-v3-directive';
+import { TextInput } from '../form-field/text-input';
 import { FormSelect } from '../select/form-select';
+import { Select } from '../select/select';
 import { FormInput } from './form-input';
 import { MasterInput } from './master-input';
 import { MasterSelect } from './master-select';
 
-it('lists messages in its own order, keeps the texts that a page gave, and counts letters', async () => {
-  const control = new FormControl('Seat 4A');
-  const errorMap = signal<Record<string, string>>({ seat: 'No such seat', required: 'Please name a seat' });
-  const fixture = TestBed.createComponent(FormInput, {
-    bindings: [
-      inputBinding('control', () => control),
-      inputBinding('errorMap', errorMap),
-      inputBinding('characterLimit', () => 100),
-      inputBinding('footerText', () => 'Row and letter'),
-    ],
-  });
-  await fixture.whenStable();
-  const lines = () => [...(fixture.nativeElement as HTMLElement).querySelectorAll('p')].map((line) => line.textContent);
-  expect(lines()).toEqual(['Row and letter', '7/100']);
+@Component({
+  imports: [
+    FieldLabel,
+    FormField,
+    FormInput,
+    FormInputV3Directive,
+    FormSelect,
+    FormSelectV3Directive,
+    MasterInput,
+    MasterSelect,
+    ReactiveFormsModule,
+    Select,
+    TextInput,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-form-field
+      ><label sharedLabel>State</label><input sharedInput aria-describedby="hint" [formControl]="state"
+    /></shared-form-field>
+    <shared-form-field><label sharedLabel>State</label><shared-select aria-describedby="hint" [formControl]="state" /></shared-form-field>
+    <shared-form-input label="State"><input aria-describedby="hint" [formControl]="state" /></shared-form-input>
+    <shared-form-select label="State"><select id="own" [formControl]="state"></select></shared-form-select>
+    <shared-master-input labelText="State"><input [formControl]="state" /></shared-master-input>
+    <shared-master-input labelText="State" [control]="state"><shared-master-select standalone-dropdown [items]="[]" /></shared-master-input>
+    <div><label for="v3">State</label><input id="v3" sharedFormInputV3 [formControl]="state" /></div>
+    <div><label for="v3-select">State</label><shared-select buttonId="v3-select" sharedFormSelectV3 [formControl]="state" /></div>
+    <p id="hint">As on the licence.</p>
+  `,
+})
+class Page {
+  readonly state = new FormControl('', Validators.required);
+}
 
-  control.setErrors({ seat: true, minDate: true, unheardOf: true, required: true });
-  control.markAsTouched();
-  errorMap.set({});
-  await fixture.whenStable();
-  expect(lines()).toEqual(['*Please name a seat', '*Invalid date', '*No such seat', '7/100']);
-});
-
-it("tells screen readers at the page's own control what is wrong with it", async () => {
-  @Component({
-    imports: [FormInput, FormSelect, ReactiveFormsModule],
-    changeDetection: ChangeDetectionStrategy.OnPush,
-    template: `
-      <shared-form-input [control]="control"><input aria-describedby="hint" [formControl]="control" /></shared-form-input>
-      <shared-form-select [control]="control"><select [formControl]="control"></select></shared-form-select>
-      <p id="hint">As on the licence.</p>
-    `,
-  })
-  class Page {
-    readonly control = new FormControl('', Validators.required);
-  }
+it('judges a field at the same time and in the same words, whatever it is called', async () => {
   const fixture = TestBed.createComponent(Page);
   await fixture.whenStable();
   const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
-  const told = () =>
-    [...element.querySelectorAll('input, select')].map((control) => {
-      const ids = control.getAttribute('aria-describedby')!.split(' ');
-      return [
-        control.getAttribute('aria-invalid'),
-        ids
-          .map((id) => document.getElementById(id)!.textContent.trim())
-          .join(' ')
-          .trim(),
-      ];
-    });
-  expect(told()).toEqual([
-    [null, 'As on the licence.'],
-    [null, ''],
-  ]);
-  fixture.componentInstance.control.markAsTouched();
+  const controls = [...element.querySelectorAll<HTMLInputElement>('input, select, [role=combobox]')];
+  /** What a screen reader says of a control after its name. */
+  const said = (control: Element) => {
+    const ids = control.getAttribute('aria-describedby')?.split(' ') ?? [];
+    const texts = ids.map((id) => document.getElementById(id)?.textContent.trim());
+    return [control.getAttribute('aria-invalid') === 'true' && 'wrong', ...texts].filter(Boolean).join('; ');
+  };
+  expect(controls.map((control) => control.labels![0]!.textContent.trim())).toEqual(Array(8).fill('State'));
+  expect(controls.map(said).filter((text) => text !== 'As on the licence.')).toEqual(Array(6).fill(''));
+
+  fixture.componentInstance.state.markAsTouched();
   await fixture.whenStable();
-  expect(told()).toEqual([
-    ['true', 'As on the licence. *This field is required'],
-    ['true', '*This field is required'],
-  ]);
+  for (const control of controls) expect(said(control)).toMatch(/^wrong; (As on the licence\.; )?This field is required$/);
+
+  fixture.componentInstance.state.setValue('Texas');
+  await fixture.whenStable();
+  expect(element.textContent).not.toContain('This field is required');
+  expect(controls.map(said).join()).not.toContain('wrong');
 });
 
-it('names a list by the label of its frame, not by what stands in the empty list', async () => {
+it('counts the letters, and keeps the hint until something is wrong', async () => {
   @Component({
-    imports: [MasterInput, MasterSelect],
+    imports: [FormInput, ReactiveFormsModule],
     changeDetection: ChangeDetectionStrategy.OnPush,
-    template: `
-      <shared-master-input labelText="State"><shared-master-select standalone-dropdown [items]="['Texas']" /></shared-master-input>
-      <shared-master-select aria-label="Unit" [items]="['lb']" />
-    `,
+    template: `<shared-form-input footerText="Row and letter" [characterLimit]="100" [errorMap]="{ seat: 'No such seat' }">
+      <input [formControl]="seat" />
+    </shared-form-input>`,
   })
-  class Page {}
-  const fixture = TestBed.createComponent(Page);
+  class Seat {
+    readonly seat = new FormControl('Seat 4A');
+  }
+  const fixture = TestBed.createComponent(Seat);
   await fixture.whenStable();
-  const lists = [...(fixture.nativeElement as HTMLElement).querySelectorAll('[role=combobox]')];
-  expect(lists.map((list) => [list.getAttribute('aria-label'), list.textContent.trim()])).toEqual([
-    ['State', 'Select'],
-    ['Unit', 'Select'],
-  ]);
+  const lines = () => [...(fixture.nativeElement as HTMLElement).querySelectorAll('p')].map((line) => line.textContent);
+  expect(lines()).toEqual(['Row and letter', '7/100']);
+  const { seat } = fixture.componentInstance;
+  seat.setErrors({ seat: true, unheardOf: true });
+  seat.markAsTouched();
+  await fixture.whenStable();
+  expect(lines()).toEqual(['No such seat', '7/100']);
 });

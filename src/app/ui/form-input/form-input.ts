@@ -1,74 +1,58 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { ErrorMessages } from '../form-field/error-messages';
-import { ControlFrame } from './control-frame';
-import { ownTexts } from './own-texts';
+import { FieldLabel } from '../form-field/field-label';
+import { FormField } from '../form-field/form-field';
+import { FormFieldHint } from '../form-field/form-field-hint';
+import { FORM_FIELD } from '../form-field/form-field-token';
+import { ExclamationCircleIcon } from '../icons/exclamation-circle-icon';
 
-const labelSizes: Readonly<Record<string, string | undefined>> = {
-  'font-md': 'text-base',
-  'font-lg': 'text-xl',
-  'font-xl': 'text-[28px] leading-9',
-  'font-xxl': 'text-4xl',
-};
-
-/** The older frame around a page's own input or select: label above, messages, footer and counter below. */
+/** A `shared-form-field` that takes its label and hint as texts, and can count letters. */
 @Component({
   selector: 'shared-form-input',
-  imports: [ErrorMessages],
+  imports: [ErrorMessages, ExclamationCircleIcon, FieldLabel, FormFieldHint],
+  providers: [{ provide: FORM_FIELD, useExisting: FormInput }],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block', '[class.mb-4]': '!noMargin()' },
   template: `
-    <div class="kit-field kit-field-frame" [class.kit-field-invalid]="showErrors()">
+    <div class="kit-field kit-field-frame" data-input-row [class.kit-field-invalid]="showErrors()">
       <div class="kit-field-header">
         @if (label()) {
-          <label class="kit-field-label" [class]="labelLook()" [attr.for]="this.for()">
-            {{ label() }}
-            @if (helperText()) {
-              <span class="font-normal">{{ helperText() }}</span>
-            }
-          </label>
+          <label sharedLabel [for]="this.for()">{{ label() }} {{ helperText() }}</label>
         }
       </div>
-      <div class="kit-field-row kit-field-slot"><ng-content /></div>
+      <div class="kit-field-row">
+        <div class="kit-field-slot"><ng-content /></div>
+        @if (showErrorIcon()) {
+          <shared-exclamation-circle-icon class="kit-field-icon" variant="mini" />
+        }
+      </div>
     </div>
-    <div class="flex justify-between gap-4 text-[13px] leading-[18px] text-muted">
-      @if (footerText() && !showErrors()) {
-        <p class="mt-1" [class.text-[#c2410c]]="color() === 'orange'">{{ footerText() }}</p>
+    <div class="flex justify-between gap-4">
+      @if (showErrors()) {
+        <app-error-messages [id]="errorId" [messages]="errorMessages()" />
+      } @else if (footerText()) {
+        <p sharedFormFieldHint [id]="hintId" [class.text-warning]="color() === 'orange'">{{ footerText() }}</p>
       }
-      <app-error-messages [id]="messagesId" [messages]="messages()" />
       @if (characterLimit() !== undefined) {
-        <p class="mt-1 ml-auto" [class.text-danger]="showErrors()">{{ length() }}/{{ characterLimit() }}</p>
+        <p sharedFormFieldHint class="ml-auto" [class.text-danger]="showErrors()">{{ validation().length() }}/{{ characterLimit() }}</p>
       }
     </div>
   `,
 })
-export class FormInput extends ControlFrame {
+export class FormInput extends FormField {
+  readonly label = input<string | null>();
+  /** The id of the control that the label names, where the field doesn't find it. */
+  readonly for = input<string | null>();
   readonly helperText = input<string>();
-  readonly fontSize = input('font-xs');
-  readonly fontBold = input(false, { transform: booleanAttribute });
-  readonly characterLimit = input<number>();
   readonly footerText = input<string>();
   readonly color = input<'default' | 'orange'>('default');
-  readonly noMargin = input(false, { transform: booleanAttribute });
-  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly characterLimit = input<number>();
 
-  protected readonly ownTexts = ownTexts(
-    'required minDate maxDate infantAge notInfantOrChildAge notChildOrAdultAge notValidAge childAge adultAge unaccompaniedMinor date ' +
-      'expirationDate expired creditCard startsWithLetter containsEmoji containsNoNumber containsNoNumberOrSpecialChar ' +
-      'containsNoSpecialCharacterForAddresses streetAddressOnly containsNoSpecialCharacterForCities containsNonNumeric nameLength email ' +
-      'phoneNumber phoneNumberAreaCode zipCode canadianPostalCode cardIsNotAmex infantChildAge overCharLimit minimum21YearsInvalid ' +
-      'minimum25YearsInvalid flightNumber',
-    {
-      containsNoSpecialCharacterForAddresses:
-        'Parts of an address cannot contain special characters such as @ $ % _ + * = ~ ^ ` " , . : ; ! ? | / ',
-      streetAddressOnly: 'Please do not put the city or state in this line',
-      phoneNumberAreaCode: 'Please enter a valid phone number',
-      zipCode: 'Please enter a valid Zip Code',
-    },
-  );
-  protected readonly labelLook = computed(() => [
-    labelSizes[this.fontSize()] ?? 'text-xs',
-    this.showErrors() ? 'text-danger' : '',
-    this.disabled() ? 'text-gray-400' : '',
-    this.fontBold() ? 'font-semibold' : '',
-  ]);
+  protected override readonly hasHint = computed(() => !!this.footerText() && !this.showErrors());
+  protected override readonly ownTexts = {
+    containsNoSpecialCharacterForAddresses:
+      'Parts of an address cannot contain special characters such as @ $ % _ + * = ~ ^ ` " , . : ; ! ? | / ',
+    streetAddressOnly: 'Please do not put the city or state in this line',
+    phoneNumberAreaCode: 'Please enter a valid phone number',
+    zipCode: 'Please enter a valid Zip Code',
+  };
 }

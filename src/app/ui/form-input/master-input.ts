@@ -1,15 +1,19 @@
-import { afterNextRender, booleanAttribute, ChangeDetectionStrategy, Component, ElementRef, inject, input, signal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ErrorMessages } from '../form-field/error-messages';
+import { FieldLabel } from '../form-field/field-label';
+import { FormField } from '../form-field/form-field';
+import { FORM_FIELD } from '../form-field/form-field-token';
 import { ExclamationCircleIcon } from '../icons/exclamation-circle-icon';
 
-/** A frame around a page's own text input, with room for dropdowns, icons and texts on both sides. The page writes its messages. */
+/** A `shared-form-field` with room for dropdowns, icons and texts on both sides. A page's own `error-text` takes the place of the messages. */
 @Component({
   selector: 'shared-master-input',
-  imports: [ExclamationCircleIcon],
+  imports: [ErrorMessages, ExclamationCircleIcon, FieldLabel],
+  providers: [{ provide: FORM_FIELD, useExisting: MasterInput }],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
   templateUrl: './master-input.html',
 })
-export class MasterInput {
+export class MasterInput extends FormField {
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly labelText = input('');
   readonly cornerHint = input('');
@@ -19,19 +23,9 @@ export class MasterInput {
   readonly trailingIcon = input('');
   readonly helpText = input('');
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** The page gives its control an id; the label follows it. */
-  protected readonly controlId = signal('');
-
-  constructor() {
-    afterNextRender(() => this.controlId.set(this.control()?.id ?? ''));
-  }
+  protected override readonly hasHint = computed(() => !!this.helpText());
 
   focusInput() {
-    this.control()?.focus();
-  }
-
-  private control() {
-    return this.element.querySelector<HTMLElement>('.kit-field-slot :is(input, button)');
+    document.getElementById(this.labelledId())?.focus();
   }
 }

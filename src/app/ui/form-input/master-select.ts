@@ -1,10 +1,9 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Spinner } from '../buttons/spinner';
 import { Select } from '../select/select';
 import { SelectOption } from '../select/select-option';
 import { SelectSearch } from '../select/select-search';
-import { MasterInput } from './master-input';
 
 /** One choice of a `shared-master-select`. */
 export interface MasterSelectItem {
@@ -32,9 +31,8 @@ let count = 0;
   template: `
     <shared-select
       #select="sharedSelect"
-      [aria-label]="name()"
+      [aria-label]="ariaLabel()"
       [buttonId]="focusId()"
-      [bare]="!!frame"
       [inline]="type() !== 'standalone'"
       [overlayAlign]="type() === 'trailing' ? 'end' : 'start'"
       [placeholder]="items() ? placeholder() : ''"
@@ -77,9 +75,6 @@ export class MasterSelect<T extends string | MasterSelectItem = string | MasterS
   readonly selectedChange = output<unknown>();
   readonly focusLost = output();
 
-  protected readonly frame = inject(MasterInput, { optional: true });
-  /** Alone in a frame, it is what the frame's label means. */
-  protected readonly name = computed(() => this.ariaLabel() ?? ((this.type() === 'standalone' && this.frame?.labelText()) || null));
   protected readonly width = computed(() => {
     const size = this.size();
     return this.type() === 'standalone' ? null : typeof size === 'number' ? `${size}px` : size;

@@ -12,6 +12,7 @@ import { LiveChat } from '../../platform/chat/live-chat';
 import { NetworkService } from '../../platform/network/network-service';
 import { ChatBubble } from '../icons/chat-bubble';
 import { ChatCount } from '../icons/chat-count';
+import { focusTitle } from './focus-title';
 import { IconArrowBack } from './icon-arrow-back';
 import { PageHistory } from './page-history';
 
@@ -62,6 +63,10 @@ export class TopNavbar {
     if (this.showChat()) return this.chat ? 'chat' : '';
     return this.showLogin() && this.signedIn() === false ? 'login' : '';
   });
+
+  constructor() {
+    focusTitle();
+  }
 
   protected goBack() {
     this.analytics.sendClickEvent('go_back', 'click');

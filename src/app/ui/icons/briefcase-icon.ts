@@ -14,6 +14,6 @@ import type { IconLength } from './icon-length';
 export class BriefcaseIcon {
   readonly width = input<IconLength>(12);
   readonly height = input<IconLength>(12);
-  readonly color = input('#1F74DF');
+  readonly color = input('var(--color-primary)');
   protected readonly drawing = heroBriefcase;
 }

@@ -5,7 +5,7 @@ import type { IconLength } from './icon-length';
 
 const BUNDLE_COLORS: Readonly<Partial<Record<string, string>>> = {
   'no flex': '#6B7280',
-  qira: '#1F74DF',
+  qira: 'var(--color-primary)',
   qirer: '#0C4D9D',
   qirest: '#002859',
 };
@@ -35,7 +35,7 @@ export class Info {
   protected readonly drawing = heroInformationCircle;
   protected readonly paint = computed(() => {
     const color = this.color();
-    if (color.includes('#')) return color;
+    if (/^(#|var)/.test(color)) return color;
     // A fare is also called by its whole name, but only in lower case.
     return color === 'no flex fare' ? BUNDLE_COLORS['no flex'] : BUNDLE_COLORS[color.toLowerCase()];
   });

@@ -21,5 +21,5 @@ import type { IconLength } from './icon-length';
 export class PersonalItemIcon {
   readonly width = input<IconLength>(18);
   readonly height = input<IconLength>(18);
-  readonly fill = input('#1F74DF');
+  readonly fill = input('var(--color-primary)');
 }

@@ -8,7 +8,7 @@ interface Drawings {
 }
 
 /** An icon whose variant picks both drawing and size: "solid" 24 px, "mini" 20 px, "micro" 16 px, all else the outline at 24 px. */
-@Directive({ host: { class: 'inline-flex', '[style.width.px]': 'box()', '[style.height.px]': 'box()' } })
+@Directive({ host: { class: 'inline-flex flex-none', '[style.width.px]': 'box()', '[style.height.px]': 'box()' } })
 export abstract class VariantIcon {
   protected abstract readonly drawings: Drawings;
 

@@ -13,6 +13,6 @@ import type { IconLength } from './icon-length';
 export class XOutline {
   readonly width = input<IconLength>(32);
   readonly height = input<IconLength>(32);
-  readonly color = input('#1F74DF');
+  readonly color = input('var(--color-primary)');
   protected readonly drawing = heroXMark;
 }

@@ -23,10 +23,28 @@ it('asks, and leaves closing to the answers', async () => {
   expect(text).toContain('Remove Maya?');
   expect(text).toContain('Are you sure you want to do this?');
   expect(buttons.map(({ textContent }) => textContent.trim())).toEqual(['Remove', 'No, Go Back']);
+  buttons[0]!.click();
   buttons.forEach((button) => button.click());
   expect(onConfirm).toHaveBeenCalledTimes(1);
   expect(onCancel).toHaveBeenCalledTimes(1);
   expect(dialogs.openDialogs).toHaveLength(1);
+  dialogs.closeAll();
+});
+
+it('runs its action once, and anew only after a failure', async () => {
+  let fail = () => {};
+  const onConfirm = vi.fn(() => new Promise<void>((resolve) => (fail = resolve)));
+  const dialogs = TestBed.inject(DialogService);
+  const { buttons } = await shown(dialogs.open(ConfirmationModal, { data: { onConfirm, onCancel: vi.fn() } }));
+  const press = () => [1, 2, 3].forEach(() => buttons[0]!.click());
+  press();
+  await TestBed.inject(ApplicationRef).whenStable();
+  press();
+  expect(onConfirm).toHaveBeenCalledTimes(1);
+  fail();
+  await vi.waitFor(() => expect(buttons[0]!.hasAttribute('aria-disabled')).toBe(false));
+  press();
+  expect(onConfirm).toHaveBeenCalledTimes(2);
   dialogs.closeAll();
 });
 

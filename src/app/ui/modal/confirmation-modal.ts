@@ -1,12 +1,16 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ButtonsLoading } from '../buttons/buttons-loading';
 import { ButtonsPrimary } from '../buttons/buttons-primary';
 import { ButtonsSecondary } from '../buttons/buttons-secondary';
 import { Modal } from './modal';
 import { ModalAction } from './modal-action';
 import { ModalIcon } from './modal-icon';
 
-/** What is asked, and what each answer does. The actions close the dialog themselves. */
+/**
+ * What is asked, and what each answer does. The actions close the dialog themselves.
+ * The confirmed one runs once; if it returns a promise, it can be tried again after that has ended.
+ */
 export interface ConfirmationData {
   title?: string;
   /** May hold markup: values from outside pass `escapeHtml` first. */
@@ -22,7 +26,7 @@ export interface ConfirmationData {
 /** Asks the traveller to confirm or cancel one action. */
 @Component({
   selector: 'confirmation-modal',
-  imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction, ModalIcon],
+  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction, ModalIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <shared-modal [title]="title()" titleClass="mx-auto mb-3 w-4/5">
@@ -30,7 +34,14 @@ export interface ConfirmationData {
         <img sharedModalIcon [src]="icon" alt="" />
       }
       <div [innerHTML]="text()"></div>
-      <button type="button" sharedModalAction sharedButtonsPrimary [danger]="dangerCta()" (click)="onConfirm()()">
+      <button
+        type="button"
+        sharedModalAction
+        sharedButtonsPrimary
+        [danger]="dangerCta()"
+        [sharedButtonsLoading]="isWorking()"
+        (click)="confirm()"
+      >
         {{ confirmText() }}
       </button>
       <button type="button" sharedModalAction sharedButtonsSecondary (click)="onCancel()()">{{ cancelText() }}</button>
@@ -48,4 +59,19 @@ export class ConfirmationModal {
   readonly dangerCta = input(this.data.dangerCta ?? false);
   readonly onConfirm = input(this.data.onConfirm);
   readonly onCancel = input(this.data.onCancel);
+
+  protected readonly isWorking = signal(false);
+  private isConfirmed = false;
+
+  protected confirm() {
+    if (this.isConfirmed) return;
+    this.isConfirmed = true;
+    const work = this.onConfirm()();
+    if (!(work instanceof Promise)) return;
+    this.isWorking.set(true);
+    void work.finally(() => {
+      this.isWorking.set(false);
+      this.isConfirmed = false;
+    });
+  }
 }

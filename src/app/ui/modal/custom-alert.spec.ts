@@ -63,7 +63,7 @@ it.each([
   if (end === 'fails') work.error(new Error('no connection'));
   else work.complete();
   await vi.waitFor(() => expect(closed()).toBe(closes));
-  expect(buttons[0]!.getAttribute('aria-disabled')).toBe('false');
+  expect(buttons[0]!.hasAttribute('aria-disabled')).toBe(false);
 });
 
 it('closes at once without work, or when the work returns nothing to wait for', async () => {

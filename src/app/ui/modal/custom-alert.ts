@@ -40,7 +40,6 @@ import { holdBackButton } from './hold-back-button';
           [class]="'alert-' + button.role + '-button ' + (button.cssClass ?? '')"
           [danger]="button.role === 'delete'"
           [sharedButtonsLoading]="running().includes(button.role)"
-          [attr.aria-disabled]="running().includes(button.role)"
           (click)="press(button)"
         >
           {{ button.text }}
@@ -77,8 +76,8 @@ export class CustomAlert implements OnInit {
     if (nameless) throw new Error(`The 'role' property is required for button '${nameless.text}'`);
   }
 
-  /** A running button is not disabled: it would lose the focus. */
   protected press({ role, callback }: AlertButton) {
+    // A second press may come before the button shows that it works.
     if (this.running().includes(role)) return;
     const work = callback?.();
     if (!work) return void this.ownModal.dismiss();

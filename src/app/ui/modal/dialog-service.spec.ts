@@ -80,6 +80,30 @@ it('is used by keyboard alone: takes the focus, closes with Escape and gives the
   opener.remove();
 });
 
+it('leaves the focus in the lower of two dialogs that opened at once', async () => {
+  const opener = document.body.appendChild(document.createElement('button'));
+  opener.focus();
+  const lower = dialogs.open(AddBagsModal);
+  const upper = dialogs.open(AddBagsModal);
+  await drawn();
+  upper.close();
+  await vi.waitFor(() => expect(lower.overlayRef.overlayElement.contains(document.activeElement)).toBe(true));
+  lower.close();
+  expect(document.activeElement).toBe(opener);
+  opener.remove();
+});
+
+it("gives the focus to the page's heading when the opener is gone", async () => {
+  const opener = document.body.appendChild(document.createElement('button'));
+  const heading = document.body.appendChild(document.createElement('h1'));
+  opener.focus();
+  const { dialog } = await openAddBags();
+  dialog.close();
+  opener.remove();
+  await vi.waitFor(() => expect(document.activeElement).toBe(heading));
+  heading.remove();
+});
+
 it('leaves Escape to what opened above it', async () => {
   const { dialog, results } = await openAddBags();
   const alert = await openAlert();

@@ -14,11 +14,11 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
-import { asapScheduler, fromEvent, merge, observeOn } from 'rxjs';
+import { asapScheduler, delay, fromEvent, merge, observeOn } from 'rxjs';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BackPriority } from './back-priority';
 import { overlaySettings } from './overlay-settings';
-import { hideCoveredPages, isCovered } from './overlay-order';
+import { hideCoveredPages, isCovered, isOnShownPage, overlayAround } from './overlay-order';
 
 /** The kit's settings, and the name under which analytics knows the dialog. */
 export type DialogSettings<D, R, C> = DialogConfig<D, DialogRef<R, C>> & { title?: string };
@@ -31,6 +31,7 @@ export const TITLE_ID = 'modal-title';
 export class DialogService extends Dialog {
   private readonly analytics = inject(AnalyticsService, { optional: true });
   private readonly platform = inject(Platform);
+  private readonly lifetime = inject(DestroyRef);
   private furtherTitles = 0;
 
   constructor() {
@@ -45,6 +46,7 @@ export class DialogService extends Dialog {
     content: ComponentType<C> | TemplateRef<C>,
     { title, ...config }: DialogSettings<D, R, C> = {},
   ): DialogRef<R, C> {
+    const opener = document.activeElement;
     const ref = super.open<R, D, C>(content as ComponentType<C>, {
       closeOnNavigation: false,
       // The frame of each dialog dims the page itself.
@@ -54,6 +56,8 @@ export class DialogService extends Dialog {
       ariaLabelledBy: config.ariaLabelledBy ?? this.freeTitleId(),
     });
     this.letBackClose(ref);
+    // What opened it often goes with the next drawing.
+    ref.closed.pipe(delay(100), takeUntilDestroyed(this.lifetime)).subscribe(() => this.keepFocusInReach(opener));
     this.report(ref, title || nameOf(content));
     return ref;
   }
@@ -62,6 +66,15 @@ export class DialogService extends Dialog {
   private freeTitleId() {
     const isTaken = this.openDialogs.some((dialog) => dialog.config.ariaLabelledBy === TITLE_ID);
     return isTaken ? `${TITLE_ID}-${++this.furtherTitles}` : TITLE_ID;
+  }
+
+  /** The kit gives the focus back to what had it before, which may lie below another dialog, or be gone by now. */
+  private keepFocusInReach(opener: Element | null) {
+    const { activeElement, body } = document;
+    if (activeElement && overlayAround(activeElement)) return;
+    const dialog = this.openDialogs.at(-1)?.overlayRef.overlayElement;
+    if (dialog) dialog.querySelector<HTMLElement>('cdk-dialog-container')?.focus();
+    else if (activeElement === body && opener !== body) focusHeading();
   }
 
   /** Escape and the phone's back button belong to what lies on top, also when that may not be closed. */
@@ -93,6 +106,14 @@ function createDialogService() {
   const injector = createEnvironmentInjector(overlaySettings, inject(EnvironmentInjector));
   inject(DestroyRef).onDestroy(() => injector.destroy());
   return runInInjectionContext(injector, () => new DialogService());
+}
+
+/** From the heading of the page a screen reader and the keyboard find their way anew. */
+function focusHeading() {
+  const heading = [...document.querySelectorAll('h1')].find(isOnShownPage);
+  if (!heading) return;
+  heading.tabIndex = -1;
+  heading.focus({ preventScroll: true });
 }
 
 /** Class names don't survive the optimised build, selectors do: "shared-add-trip-modal" is "addTripModal". */

@@ -10,7 +10,8 @@ const shownLevels = () =>
 /** The level of the phone kit's uppermost overlay, or the lowest one while none is open. */
 export const topLevel = () => Math.max(LOWEST_LEVEL, ...shownLevels());
 
-const overlayAround = (element: Element) => element.closest<HTMLElement>(`.cdk-overlay-container, ${phoneOverlays}`);
+/** The dialog, panel or modal that an element stands in, with all that lies on one level with it. */
+export const overlayAround = (element: Element) => element.closest<HTMLElement>(`.cdk-overlay-container, ${phoneOverlays}`);
 
 /** Whether one of the phone kit's overlays has opened above the dialog, panel or modal that `element` stands in. */
 export function isCovered(element: Element) {
@@ -32,6 +33,18 @@ export const isPageCovered = () => hasOverlay() || [...document.querySelectorAll
 
 /** Pages that were left stay in the document. */
 export const isOnShownPage = (element: Element) => !element.closest('.ion-page-hidden');
+
+/** Whether the page, dialog or modal that `element` stands in is the uppermost one. */
+export function isOnTop(element: Element) {
+  const overlays = [...document.querySelectorAll(`:is(${phoneOverlays}):not(.overlay-hidden), cdk-dialog-container`)];
+  const own = element.closest(`${phoneOverlays}, cdk-dialog-container`);
+  const level = (overlay: Element) => levelOf(overlayAround(overlay)!);
+  const isAbove = (other: Element) =>
+    !own ||
+    level(other) > level(own) ||
+    (level(other) === level(own) && !!(own.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING));
+  return isOnShownPage(element) && !overlays.some((other) => other !== own && isAbove(other));
+}
 
 /** Keeps the pages from screen readers while an overlay lies on them. */
 export function hideCoveredPages() {

@@ -2,46 +2,51 @@ import { ChangeDetectionStrategy, Component, input, numberAttribute } from '@ang
 import { NgIcon } from '@ng-icons/core';
 import { heroChevronDownMini } from '@ng-icons/heroicons/mini';
 import { ErrorMessages } from '../form-field/error-messages';
-import { ControlFrame } from '../form-input/control-frame';
-import { ownTexts } from '../form-input/own-texts';
+import { FieldLabel } from '../form-field/field-label';
+import { FormField } from '../form-field/form-field';
+import { FORM_FIELD } from '../form-field/form-field-token';
 
-/** A frame, label and arrow for the system's own select, which the page puts inside. */
+/** A `shared-form-field` for the system's own select, with its arrow. */
 @Component({
   selector: 'shared-form-select',
-  imports: [ErrorMessages, NgIcon],
+  imports: [ErrorMessages, FieldLabel, NgIcon],
+  providers: [{ provide: FORM_FIELD, useExisting: FormSelect }],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
   template: `
     <div
       class="kit-field kit-field-frame"
+      data-input-row
       [class.kit-field-invalid]="showErrors()"
       [style.max-width.px]="maxWidth() < 0 ? null : maxWidth()"
       [style.--arrow-color]="arrowColor()"
     >
       <div class="kit-field-header">
         @if (label()) {
-          <label class="kit-field-label" [attr.for]="this.for()">{{ label() }}</label>
+          <label sharedLabel [for]="this.for()">{{ label() }}</label>
         }
       </div>
-      <div class="kit-field-row kit-field-slot"><ng-content /></div>
+      <div class="kit-field-row">
+        <div class="kit-field-slot"><ng-content /></div>
+      </div>
       <span class="kit-field-arrow"><ng-icon [svg]="arrow" [size]="arrowSize() + 'px'" /></span>
     </div>
     <div class="flex justify-between gap-4 text-[13px] leading-[18px] text-muted">
       <div class="mt-1 empty:hidden"><ng-content select=".footer-content" /></div>
-      <app-error-messages [id]="messagesId" [messages]="messages()" />
+      <app-error-messages [id]="errorId" [messages]="errorMessages()" />
     </div>
   `,
 })
-export class FormSelect extends ControlFrame {
+export class FormSelect extends FormField {
+  readonly label = input<string | null>();
+  /** The id of the control that the label names, where the field doesn't find it. */
+  readonly for = input<string | null>();
   readonly maxWidth = input(-1, { transform: numberAttribute });
   readonly arrowSize = input(20, { transform: numberAttribute });
   readonly arrowColor = input('#201F1F');
 
   protected readonly arrow = heroChevronDownMini;
-  protected readonly ownTexts = ownTexts(
-    'required minDate maxDate infantAge notInfantOrChildAge notChildOrAdultAge notValidAge childAge adultAge date expirationDate ' +
-      'expired creditCard startsWithLetter containsEmoji containsNoNumber containsNoNumberOrSpecialChar containsNonNumeric nameLength ' +
-      'email phoneNumber zipCode canadianPostalCode cardIsNotAmex infantChildAge',
-    { zipCode: 'Please enter a valid Zip Code', canadianPostalCode: 'Please enter a valid Canadian Postal Code' },
-  );
+  protected override readonly ownTexts = {
+    zipCode: 'Please enter a valid Zip Code',
+    canadianPostalCode: 'Please enter a valid Canadian Postal Code',
+  };
 }

@@ -34,7 +34,8 @@ let count = 0;
   template: `<span #content class="kit-option-content"><ng-content /></span>`,
 })
 export class SelectOption implements AfterContentChecked {
-  readonly value = input.required<unknown>();
+  /** Not `required`: an open list asks an option that has just arrived before its value is bound. */
+  readonly value = input<unknown>();
   /** What is searched and shown instead of the content's own text. */
   readonly label = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
@@ -65,6 +66,6 @@ export class SelectOption implements AfterContentChecked {
   ngAfterContentChecked() {
     const read = (element: Element) => element.textContent.trim();
     this.text.set(read(this.content));
-    this.firstText.set(read(this.content.firstElementChild ?? this.content));
+    this.firstText.set(read(this.content.querySelector('[data-first-line]') ?? this.content.firstElementChild ?? this.content));
   }
 }

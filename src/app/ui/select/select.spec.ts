@@ -133,3 +133,15 @@ it('takes options that come late', async () => {
   await fixture.whenStable();
   expect(trigger.textContent.trim()).toBe('Lounge');
 });
+
+it('takes options that arrive while the list is open, and still closes', async () => {
+  const { fixture, trigger, list, click } = await open({ reason: 'Seats' });
+  trigger.click();
+  await vi.waitFor(() => expect(list()).toContain('[Seats]'));
+  fixture.componentInstance.reasons.set(['Lounge', 'Seats']);
+  await fixture.whenStable();
+  expect(list()).toEqual(['Lounge', '[Seats]']);
+  await click('Lounge');
+  expect(trigger.textContent.trim()).toBe('Lounge');
+  await vi.waitFor(() => expect(list()).toEqual([]));
+});

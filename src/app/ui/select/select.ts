@@ -19,6 +19,7 @@ import { AriaRequired } from '../form-field/aria-required';
 import { createControlValidation } from '../form-field/control-validation';
 import { FORM_FIELD } from '../form-field/form-field-token';
 import { ChevronIcon } from '../icons/chevron-icon';
+import { closeOnBack } from '../modal/close-on-back';
 import { overlaySettings } from '../modal/overlay-settings';
 import { anchorMoves } from './anchor-moves';
 import { PinnedOptions } from './pinned-options';
@@ -41,7 +42,11 @@ let count = 0;
   imports: [AriaRequired, CdkConnectedOverlay, ChevronIcon, PinnedOptions],
   providers: [{ provide: SELECT_HOST, useExisting: Select }, overlaySettings],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class]': 'inline() ? "inline-block" : "block"' },
+  host: {
+    '[class]': 'isFramed() ? "kit-field kit-framed kit-select" : inline() ? "inline-block" : "block"',
+    '[class.kit-field-focused]': 'isFramed() && isOpen()',
+    '[class.kit-framed-invalid]': 'isFramed() && showErrors()',
+  },
   templateUrl: './select.html',
 })
 export class Select extends SelectBaseDirective implements OnInit, AfterContentChecked, OnDestroy {
@@ -50,10 +55,10 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   readonly ariaLabel = input<string | null>(null, { alias: 'aria-label' });
   /** The id of its button, for a label of the page's own. */
   readonly buttonId = input<string>();
-  /** Stands in a frame that something else draws. */
-  readonly bare = input(false, { transform: booleanAttribute });
   /** Looks like a link in running text. */
   readonly inline = input(false, { transform: booleanAttribute });
+  /** Shows a choice that can't be changed here. */
+  readonly readonly = input(false, { transform: booleanAttribute });
   readonly overlayAlign = input<'start' | 'end'>('start');
   readonly noResultsText = input('No results found');
 
@@ -63,10 +68,14 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   protected readonly pinnedClones = () => this.pinned()?.clones() ?? [];
 
   protected readonly field = inject(FORM_FIELD, { optional: true });
-  protected readonly name = computed(() => (this.field ? null : (this.ariaLabel() ?? this.placeholder())));
+  /** Outside a field it draws the frame itself. */
+  protected readonly isFramed = computed(() => !this.field && !this.inline());
+  protected readonly name = computed(() => this.ariaLabel() ?? (this.field ? null : this.placeholder()));
+  protected readonly labelledBy = computed(() => (this.name() === null ? this.field?.labelId : null));
   private readonly binding = inject(NgControl, { optional: true, self: true });
   private readonly validation = createControlValidation(this.binding, inject(DestroyRef));
-  protected readonly showErrors = computed(() => this.field?.showErrors() ?? this.validation.showErrors());
+  /** At the edge of a field it is judged by itself. */
+  protected readonly showErrors = computed(() => (this.inline() ? undefined : this.field?.showErrors()) ?? this.validation.showErrors());
 
   readonly panelId = `shared-select-panel-${count++}`;
   protected readonly isClosing = signal(false);
@@ -90,6 +99,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   constructor() {
     super();
     if (this.binding) this.binding.valueAccessor = this;
+    closeOnBack(this.isOpen, () => this.close());
   }
 
   ngOnInit() {
@@ -110,7 +120,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   open() {
     this.forgetTyping();
     const trigger = this.trigger()?.element;
-    if (!trigger || this.isDisabled() || this.isPanelShown()) return;
+    if (!trigger || this.isDisabled() || this.readonly() || this.isPanelShown()) return;
     const field = trigger.closest<HTMLElement>('[data-input-row]');
     this.anchor.set(field ?? trigger);
     // As wide as the field; below a word in a line of text, as wide as it needs.

@@ -19,9 +19,8 @@ import {
 } from '@angular/core';
 import type { GestureDetail } from '@ionic/angular';
 import { GestureController } from '@ionic/angular/gesture-controller';
-import { Platform } from '@ionic/angular/platform';
-import { BackPriority } from '../../ui/modal/back-priority';
-import { hasOverlay, isOnShownPage } from '../../ui/modal/overlay-order';
+import { closeOnBack } from '../../ui/modal/close-on-back';
+import { isOnTop } from '../../ui/modal/overlay-order';
 
 /** Pixels per millisecond: a faster finger means "up" or "down", wherever it lets go. */
 const SWIPE_VELOCITY_THRESHOLD = 0.5;
@@ -81,11 +80,7 @@ export abstract class BottomSheet implements AfterViewInit {
       if (!isFirst) untracked(() => this.followStops());
       isFirst = false;
     });
-    const backButton = inject(Platform).backButton.subscribeWithPriority(BackPriority.Drawers, (next) => {
-      if (this.isOnTop()) this.closeDrawer();
-      else next();
-    });
-    this.destroyRef.onDestroy(() => backButton.unsubscribe());
+    closeOnBack(this.isBlocking, () => this.closeDrawer());
   }
 
   /** Without a height, the content gives it. */
@@ -154,13 +149,9 @@ export abstract class BottomSheet implements AfterViewInit {
   }
 
   protected closeByKey(event: Event) {
-    if (!this.isOnTop() || hasOverlay()) return;
+    if (!this.isBlocking() || !isOnTop(this.host)) return;
     event.preventDefault();
     this.closeDrawer();
-  }
-
-  private isOnTop() {
-    return this.isBlocking() && isOnShownPage(this.host);
   }
 
   protected open(stop: number) {

@@ -13,7 +13,7 @@ export enum StopDotColorType {
 export type StopDotType = 'start' | 'end' | 'nonstop' | 'zuvedidov' | 'connection';
 
 const paints: Readonly<Record<StopDotColorType, string>> = {
-  default: '#1F74DF',
+  default: 'var(--color-primary)',
   yellow: '#F0B700',
   red: '#AC0000',
   muted: '#6B6B6B',

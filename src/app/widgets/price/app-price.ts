@@ -15,7 +15,7 @@ const sizes: Readonly<Record<PriceSize, readonly [number, number, number]>> = {
 };
 
 const brandColors: Readonly<Partial<Record<string, string>>> = {
-  'text-brand-skyblue': '#1F74DF',
+  'text-brand-skyblue': 'var(--color-primary)',
   'text-brand-gray': '#6B6B6B',
   'text-brand-lightgray': '#949494',
 };

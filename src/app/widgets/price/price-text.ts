@@ -18,7 +18,7 @@ export function priceText(amount: number, withCommas = false): PriceText {
 /** The colours that prices are given by name; any other name leaves the colour of the surrounding text. */
 export const PRICE_COLORS: Readonly<Partial<Record<string, string>>> = {
   'no-flex': '#6B7280',
-  qira: '#1F74DF',
+  qira: 'var(--color-primary)',
   qirer: '#0C4D9D',
   qirest: '#002859',
   white: '#FFFFFF',

@@ -1,6 +1,7 @@
 import { EnvironmentInjector, inject, Injectable } from '@angular/core';
 import type { ActiveToast, ToastrService } from 'ngx-toastr';
 import { firstScreen } from '../../platform/errors/first-screen';
+import { lazily } from '../../platform/loading/lazily';
 import type {
   NotificationOptions,
   NotificationType,
@@ -8,12 +9,13 @@ import type {
   ToastReference,
 } from '../../platform/notifications/notification-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { closePlainNotice, showPlainNotice } from '../../platform/notifications/plain-notice';
 import type { NotificationToast } from './notification-toast';
 
 /** The first steps of a visit don't share the line with the kit. After them it is there for whoever loses the network. */
 const LOADED_AFTER_MILLIS = 5000;
 
-/** Shows the app's toasts through the toast kit, which comes with the first of them. */
+/** Shows the app's toasts through the toast kit, which comes with the first of them. Where it can't be fetched the text shows plainly. */
 @Injectable()
 export class MobileNotificationService extends NotificationService {
   private readonly injector = inject(EnvironmentInjector);
@@ -29,21 +31,23 @@ export class MobileNotificationService extends NotificationService {
   }
 
   override async showNotification(message: string, options: NotificationOptions) {
-    await this.loadKit();
-    this.showToast(message, options.type, this.buildOverrides(options));
+    if (await this.hasKit()) this.showToast(message, options.type, this.buildOverrides(options));
+    else showPlainNotice(message);
   }
 
   override async showSticky(message: string, { type }: NotificationOptions) {
-    await this.loadKit();
-    return this.showToast(message, type, { disableTimeOut: true });
+    return (await this.hasKit()) ? this.showToast(message, type, { disableTimeOut: true }) : showPlainNotice(message);
   }
 
   override clear(toastId?: number) {
+    closePlainNotice(toastId);
     void this.kit?.then(() => super.clear(toastId)).catch(() => undefined);
   }
 
   override dismiss(toast?: Partial<ToastReference> | null) {
-    if (toast?.toastId) this.renderer.remove(toast.toastId);
+    if (!toast?.toastId) return;
+    if (toast.toastId < 0) closePlainNotice(toast.toastId);
+    else this.renderer.remove(toast.toastId);
   }
 
   /** A failure that repeats every minute must not pile up: a toast that already says the same stays, its time starts anew. */
@@ -62,8 +66,15 @@ export class MobileNotificationService extends NotificationService {
     return toast;
   }
 
+  private hasKit() {
+    return this.loadKit().then(
+      () => true,
+      () => false,
+    );
+  }
+
   private loadKit() {
-    this.kit ??= import('./toast-kit')
+    this.kit ??= lazily(() => import('./toast-kit'))
       .then(({ createToastKit }) => (this.renderer = createToastKit(this.injector)))
       .catch((error: unknown) => {
         // The next toast tries again.

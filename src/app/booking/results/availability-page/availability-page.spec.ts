@@ -12,8 +12,10 @@ import { TestFlags } from '../../../../testing/test-flags';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import type { ExternalReferral } from '../../../core/booking/booking-commit-service';
 import { PromoCodeService } from '../../../core/booking/promo-code-service';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { inCurrency } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
@@ -21,9 +23,11 @@ import { NotificationService } from '../../../platform/notifications/notificatio
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { buildWithParams } from '../availability/build-with-params';
 import { LowFareService } from '../low-fares/low-fare-service';
 import { AvailabilityPage } from './availability-page';
 
+const { PointsOnly } = LoyaltyFilter;
 const prices = { noFlex: 80, branded: 95, bundles: { EZU: 0, AZU: 110 } };
 const out: FlightForSale[] = ['morning', 'noon'].map((key) => ({ ...prices, key }));
 const back: FlightForSale[] = [{ ...prices, key: 'home', origin: 'DEN', destination: 'BOS', departure: '2030-03-09T10:00:00' }];
@@ -166,6 +170,17 @@ it('shows the same trip after a login, which comes back without what the address
     ['2030-03-05', '2030-03-09'],
     ['2030-03-05', '2030-03-09'],
   ]);
+});
+
+it.each(['a reload', 'a login'])('goes on in points after %s', async (event) => {
+  const { visit, getAvailability } = await start();
+  const search = inCurrency(
+    buildWithParams({ origin: 'BOS', destination: 'DEN', beginDate: '2030-03-05', endDate: '2030-03-09' }),
+    PointsOnly,
+  );
+  await keep(AppStorageKey.AvailabilityRequest, search);
+  await visit(inbound + (event === 'a reload' ? address : ''));
+  expect(getAvailability.mock.lastCall![0].filters?.loyalty).toBe(PointsOnly);
 });
 
 it('still knows the flight and the bundle for the way out after a restart on the way back', async () => {

@@ -29,7 +29,7 @@ import { SearchService } from '../../search/search-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { NewBookingDateCarousel } from '../day-strip/new-booking-date-carousel';
 import { EditSearchService } from '../edit-search-service';
-import { InternationalService } from '../international-service';
+import { isSubjectToGovtApproval } from '../international-service';
 import { AvailabilityJourneyCard } from '../journey-card/availability-journey-card';
 import { JourneyCardSkeleton } from '../journey-card/journey-card-skeleton';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
@@ -64,7 +64,6 @@ import { SearchedTrip } from './searched-trip';
 })
 export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly search = inject(AvailabilityHelperService);
-  protected readonly international = inject(InternationalService);
   private readonly trip = inject(SearchedTrip);
   private readonly searches = inject(SearchService);
   protected readonly searchForm = inject(EditSearchService);
@@ -84,6 +83,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly isLoadingLowFares = this.isOutbound ? this.estimates.isLoadingOutbound : this.estimates.isLoadingInbound;
   /** Sixty flights at once would keep the next tap waiting. */
   protected readonly journeys = inSlices(this.way.journeys, 4);
+  protected readonly awaitsApproval = computed(() => isSubjectToGovtApproval(this.way.journeys()));
   protected readonly promotion = toSignal(inject(PromoCodeService).promoCodeBannerData$);
 
   private readonly state = signal<'asking' | 'asked' | 'failed'>('asking');
@@ -172,10 +172,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
       }),
       defaultIfEmpty(null),
       tap((availability) => {
-        if (availability) {
-          this.international.syncGovtApprovalFromAvailability(availability);
-          this.celebrateFreeFare(availability);
-        }
+        if (availability) this.celebrateFreeFare(availability);
         this.reportMissingFlights();
       }),
     );

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Params } from '@angular/router';
 import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
-import { defer, forkJoin, map, of } from 'rxjs';
+import { defer, forkJoin, map } from 'rxjs';
 import type { ExternalReferral } from '../../../core/booking/booking-commit-service';
 import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
 import { ExternalReferralType } from '../../../core/model/booking/request-codes';
@@ -13,12 +13,14 @@ import { StorageService } from '../../../platform/storage/storage-service';
 import { isSameSearch } from '../../search/past-searches';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { buildWithParams } from '../availability/build-with-params';
+import { inCurrencyOf, SearchRecord } from '../availability/search-record';
 import type { PreselectedFare } from '../availability/trip-direction';
 
 /** Knows which search the results belong to: the address tells and, once another day was chosen, the device. */
 @Injectable({ providedIn: 'root' })
 export class SearchedTrip {
   private readonly search = inject(AvailabilityHelperService);
+  private readonly record = inject(SearchRecord);
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
   /** The address that the search in hand began with. */
@@ -27,7 +29,7 @@ export class SearchedTrip {
   read(params: Params): Observable<AvailabilityRequest> {
     return defer(() => {
       if (params['kayakclickid']) this.keepReferral(String(params['kayakclickid']));
-      return Object.keys(params).length ? of(this.readAddress(params)) : this.readDevice();
+      return this.record.kept().pipe(map((kept) => (Object.keys(params).length ? this.readAddress(params, kept) : this.takeUp(kept))));
     });
   }
 
@@ -35,7 +37,7 @@ export class SearchedTrip {
   changeDay(day: string, isOutbound: boolean) {
     const request = { ...this.search.availabilityRequest()!, [isOutbound ? 'beginDate' : 'endDate']: day };
     if (request.endDate && request.endDate < request.beginDate) request.endDate = request.beginDate;
-    return { request, kept: this.storage.setItem(AppStorageKey.AvailabilityRequest, request) };
+    return { request, kept: this.record.keep(request) };
   }
 
   /** The flight and the bundle chosen for the way out: after a restart only the device knows them. */
@@ -46,24 +48,18 @@ export class SearchedTrip {
     ]).pipe(map(([flight, bundleCode]) => flight && { journeyKey: flight.journeyKey, bundleCode }));
   }
 
-  private readAddress(params: Params) {
+  private readAddress(params: Params, kept: AvailabilityRequest | null) {
     const [asked, inHand, address] = [buildWithParams(params), this.search.availabilityRequest(), JSON.stringify(params)];
     // Pages further back keep their address. A day chosen since for the way back must not be lost on the way through them.
     const isInHand = address === this.address && !!this.store.availabilitySubject.value && inHand && isSameTrip(asked, inHand);
     this.address = address;
-    const request = isInHand ? inHand : asked;
-    // A login comes back without what the address told.
-    this.storage.setItem(AppStorageKey.AvailabilityRequest, request);
-    return request;
+    return isInHand ? inHand : inCurrencyOf(kept, asked);
   }
 
-  private readDevice() {
-    return this.storage.getItem<AvailabilityRequest>(AppStorageKey.AvailabilityRequest).pipe(
-      map((request) => {
-        if (!request) throw new Error('There is no search to show flights for');
-        return request;
-      }),
-    );
+  /** A login comes back without what the address told, and another day chosen has outdated it. */
+  private takeUp(kept: AvailabilityRequest | null) {
+    if (!kept) throw new Error('There is no search to show flights for');
+    return kept;
   }
 
   /** The site that sent the traveller is told of a booking made within a day. */

@@ -11,6 +11,7 @@ import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { inCurrency } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { AppStorageKey, StorageKey } from '../../../platform/storage/storage-keys';
@@ -181,14 +182,15 @@ describe('with results that a test gives', () => {
     expect([search.loyaltyType(), search.isLoading()]).toEqual([MonetaryOnly, false]);
     expect(TestBed.inject(LowFareEstimatesCacheService).outboundEstimates()[0]!.price).toBe(80);
 
-    search.loyaltyType.set(PointsOnly);
+    search.resetValues();
+    search.changeLoyalty(PointsOnly);
     TestBed.inject(StoreService).bookingResetSubject.next();
     expect(search.loyaltyType()).toBe(MonetaryOnly);
   });
 
   it('stays with points where other days are looked for', async () => {
     const { search } = start({ points: anAvailability([]) });
-    search.loyaltyType.set(PointsOnly);
+    search.changeLoyalty(PointsOnly);
     await done(search.setUp(aSearch(), { keepsCurrency: true }));
     expect([search.loyaltyType(), search.isLoadingAvailability()]).toEqual([PointsOnly, false]);
   });
@@ -280,6 +282,31 @@ describe('with results that a test gives', () => {
     await done(search.setUp(aSearch({ endDate: null, passengers: { types } })));
     await done(search.dateChanged('2030-03-08'));
     expect(search.availabilityRequest()!.passengers.types).toEqual([{ type: 'ADT', count: 2 }]);
+  });
+
+  it.each(['before', 'while', 'after'])('has the points of a card holder who signs in %s flights are found in points', async (moment) => {
+    const { search, getAvailability } = start({}, { [FeatureFlag.CardholderIncentivePricing]: true });
+    const held = anAvailability(inPoints.map((flight) => ({ ...flight, points: 8100 })));
+    const answer = new Subject<Availability>();
+    getAvailability.mockImplementation(({ isCardholder }) =>
+      isCardholder ? of(held) : moment === 'while' ? answer : of(anAvailability(inPoints)),
+    );
+    const signIn = () => TestBed.inject(StoreService).isCardHolderSubject.next(true);
+    if (moment === 'before') signIn();
+    const preselectedOutboundFare = { journeyKey: 'at 9', bundleCode: 'NO' };
+    const found = done(search.setUp(inCurrency(aSearch({ endDate: null }), PointsOnly), { preselectedOutboundFare }));
+    if (moment === 'while') signIn();
+    await found;
+    if (moment === 'after') signIn();
+    expect(search.outbound.total().points).toBe(16_200);
+  });
+
+  it('has no prices of another currency in hand', async () => {
+    const { search } = start();
+    await done(search.setUp(aSearch({ endDate: null })));
+    search.outbound.choose(search.outbound.journeys()[0]);
+    search.changeLoyalty(PointsOnly);
+    expect([search.availability(), search.outbound.fare()]).toEqual([null, null]);
   });
 
   it("shows a card holder's points beside everybody's, and keeps those for the payment page", async () => {

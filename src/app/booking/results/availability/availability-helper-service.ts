@@ -1,10 +1,9 @@
-import type { WritableSignal } from '@angular/core';
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, finalize, ignoreElements, merge, of, Subject, switchMap, takeUntil, tap, throwError } from 'rxjs';
+import { catchError, defer, EMPTY, filter, map, of, switchMap, tap, throwError } from 'rxjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } from '../../../core/guests/guest-counts';
 import type { Profile } from '../../../core/model/account';
@@ -14,7 +13,6 @@ import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { journeysOf } from '../../../core/model/flights/offered-journeys';
-import type { BuddyDiscount } from '../../../core/model/money/buddy-discount';
 import type { StationInformationMap } from '../../../core/model/resources';
 import type { DateLike } from '../../../core/model/time/calendar-day';
 import { readDate } from '../../../core/model/time/calendar-day';
@@ -25,39 +23,37 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { isSameSearch } from '../../search/past-searches';
-import { addPrices, infantTaxesOf, withBuddyDiscount } from '../fares/prices';
+import { addPrices, infantTaxesOf } from '../fares/prices';
 import { getSelectedFare } from '../fares/selected-fare';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
-import type { PricedAvailability } from './cardholder-service';
 import { CardholderService } from './cardholder-service';
+import type { LoadOptions } from './flight-loads';
+import { FlightLoads } from './flight-loads';
 import { InvalidGuestAlert } from './invalid-guest-alert';
 import type { Results } from './kept-results';
-import { KeptResults } from './kept-results';
+import type { PricedAvailability } from './search-record';
+import { SearchRecord } from './search-record';
 import type { PreselectedFare } from './trip-direction';
 import { hasInfantSeatsAvailable, TripDirection } from './trip-direction';
 
-export interface SearchOptions {
+export interface SearchOptions extends LoadOptions {
   preselectedOutboundFare?: PreselectedFare | null;
   preselectedInboundFare?: PreselectedFare | null;
   /** Leaves out flights that don't fit the one chosen for the other way. */
   validateAgainstOtherJourney?: boolean;
-  /** The guests of a booking that is being changed. */
-  passengerKeys?: readonly string[];
-  buddyDiscount?: Pick<BuddyDiscount, 'discountPercentage'> | null;
-  /** From now on the search goes back to dollars whenever a booking is dropped. */
+  /** From now on the next search begins in dollars whenever a booking is dropped. */
   watchBookingReset?: boolean;
-  /** Finds nothing, rather than going over to dollars, on days without a fare in points. */
-  keepsCurrency?: boolean;
 }
 
 const dayText = (day: DateLike | dayjs.Dayjs) => (dayjs.isDayjs(day) ? day : dayjs(readDate(day))).format(ISO_DATE_FORMAT);
 /** They may make the same flights cheaper. */
 const codesOf = ({ codes }: AvailabilityRequest) => [codes?.promotionCode, codes?.sourceOrganization].map((code) => code ?? '').join();
-const NO_POINTS_FARES = new Error('Nothing is sold in points.');
 
 /** The flight search in hand: what was asked, what was found, what it costs and what the traveller has chosen of it. */
 @Injectable({ providedIn: 'root' })
 export class AvailabilityHelperService {
+  private readonly record = inject(SearchRecord);
+  private readonly loads = inject(FlightLoads);
   private readonly cardholder = inject(CardholderService);
   private readonly estimates = inject(LowFareEstimatesCacheService);
   private readonly stations = inject(StationDataAccessService);
@@ -67,32 +63,34 @@ export class AvailabilityHelperService {
   private readonly invalidGuestAlert = inject(InvalidGuestAlert);
   private readonly router = inject(Router);
 
-  readonly availabilityRequest = signal<AvailabilityRequest | null>(null);
+  /** With its codes and its currency. */
+  readonly availabilityRequest = this.record.request;
   readonly isRoundTrip = computed(() => !!this.availabilityRequest()?.beginDate && !!this.availabilityRequest()?.endDate);
+  private readonly departure = signal<string | null>(null);
+  private readonly return = signal<string | null>(null);
   /** The days shown, "YYYY-MM-DD". Without a way back there is a year's time for it. */
-  readonly departureDate = signal<string | null>(null);
-  readonly returnDate = signal<string | null>(null);
+  readonly departureDate = this.departure.asReadonly();
+  readonly returnDate = this.return.asReadonly();
   readonly paxNeedingSeatCount = computed(() =>
     (this.availabilityRequest()?.passengers.types ?? []).reduce((sum, { count }) => sum + count, 0),
   );
 
   /** The currency of fares. */
-  readonly loyaltyType = signal(LoyaltyFilter.MonetaryOnly);
-  readonly loyaltyType$ = toObservable(this.loyaltyType);
+  readonly loyaltyType = this.record.currency;
   private readonly bundlePointsEnabled = this.flags.isEnabledSignal(FeatureFlag.BundlePoints);
   readonly displayBundlesAsPoints = computed(() => this.bundlePointsEnabled() && this.loyaltyType() === LoyaltyFilter.PointsOnly);
 
-  private readonly found = signal<Availability | null>(null);
-  readonly availability = this.found.asReadonly();
-  private foundIn = LoyaltyFilter.MonetaryOnly;
+  readonly availability = computed(() => this.record.found()?.availability ?? null);
   readonly isInternationalAvailability = computed(() =>
-    journeysOf(this.found()).some(({ segments }) => segments.some((each) => each.international)),
+    journeysOf(this.availability()).some(({ segments }) => segments.some((each) => each.international)),
   );
   readonly isCardholderDiscount = computed(() => this.cardholder.getIsCardholderDiscount(this.loyaltyType()));
+  private readonly described = signal<StationInformationMap>({});
   /** By station code. */
-  readonly stationInformation = signal<StationInformationMap>({});
+  readonly stationInformation = this.described.asReadonly();
+  private readonly openSeats = signal<Partial<Record<string, SeatCounts>>>({});
   /** By journey key; only for planes that stop on the way. */
-  readonly openSeatCounts = signal<Partial<Record<string, SeatCounts>>>({});
+  readonly openSeatCounts = this.openSeats.asReadonly();
 
   private readonly terms = {
     guests: this.paxNeedingSeatCount,
@@ -105,37 +103,50 @@ export class AvailabilityHelperService {
   readonly inbound = new TripDirection(this.terms);
   readonly total = computed(() => addPrices(this.outbound.total(), this.inbound.total()));
 
-  readonly isLoadingAvailability = signal(false);
+  readonly isLoadingAvailability = this.loads.isSearching;
   /** The prices of the other currency are on their way. */
-  readonly isLoading = signal(false);
-  /** Ends the load before: what the traveller asked last counts. */
-  private readonly newerLoad = new Subject<void>();
-  private readonly kept = new KeptResults();
-  private options: SearchOptions = {};
+  readonly isLoading = this.loads.isRepricing;
+  private validatesWays = true;
   private followsBookingResets = false;
 
   constructor() {
-    this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (this.followsBookingResets) this.loyaltyType.set(LoyaltyFilter.MonetaryOnly);
-    });
+    this.store.bookingReset$
+      .pipe(
+        // A search in hand stays what it is, and so do its prices.
+        filter(() => this.followsBookingResets && !this.availabilityRequest()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.record.write({ currency: LoyaltyFilter.MonetaryOnly }));
+    this.cardholder.pointsChanged$
+      .pipe(
+        filter(() => !!this.availability() && this.loyaltyType() === LoyaltyFilter.PointsOnly),
+        switchMap(() => {
+          this.resetLoyaltyData();
+          // Without an answer the flights are sold at the prices that are still shown.
+          return this.syncLoyaltyAvailability().pipe(catchError(() => EMPTY));
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
   }
 
   direction(isOutbound: boolean) {
     return isOutbound ? this.outbound : this.inbound;
   }
 
-  /** Begins a search, and searches as `getData` does. */
+  /** Begins a search, and searches as `getData` does. Without a currency of its own it is in that of the search before. */
   setUp(request: AvailabilityRequest, options: SearchOptions = {}): Observable<Availability> {
     return defer(() => {
-      this.options = { validateAgainstOtherJourney: true, ...options };
+      this.loads.options = options;
+      this.validatesWays = options.validateAgainstOtherJourney ?? true;
       this.followsBookingResets ||= options.watchBookingReset ?? true;
       this.outbound.preselectedFare = options.preselectedOutboundFare ?? null;
       this.inbound.preselectedFare = options.preselectedInboundFare ?? null;
       const [origin, destination] = [request.origin.toUpperCase(), request.destination.toUpperCase()];
       const types = request.passengers.types.map(({ type, count }) => ({ type, count: Number(count) }));
-      this.availabilityRequest.set({ ...request, origin, destination, passengers: { ...request.passengers, types } });
-      this.departureDate.set(dayText(request.beginDate));
-      this.returnDate.set(dayText(this.isRoundTrip() ? request.endDate : dayjs().add(1, 'year')));
+      this.record.begin({ ...request, origin, destination, passengers: { ...request.passengers, types } }, !options.passengerKeys?.length);
+      this.departure.set(dayText(request.beginDate));
+      this.return.set(dayText(this.isRoundTrip() ? request.endDate : dayjs().add(1, 'year')));
       this.describeStations([origin, destination]);
       return this.getData();
     });
@@ -146,55 +157,37 @@ export class AvailabilityHelperService {
    * only completes. A newer search ends an older one, and so does leaving the stream early.
    */
   getData(loadLowFares = true): Observable<Availability> {
-    return this.asNewest(this.isLoadingAvailability, () => this.load(this.isLoadingAvailability, loadLowFares));
+    return this.shown(this.loads.search(loadLowFares));
   }
 
   /** Searches another day for one way. Delivers nothing when the guests are too many infants by then: an alert tells. */
   dateChanged(day: DateLike, isOutbound = true, loadLowFares = false): Observable<Availability> {
-    return this.asNewest(this.isLoadingAvailability, () => {
-      // The flights of the day before must not be bought for this one.
-      this.direction(isOutbound).clear();
-      this.updateFlightDates(day, isOutbound);
-      this.resetLoyaltyData();
-      const request = this.availabilityRequest();
-      if (!request) return EMPTY;
-      const [beginDate, endDate] = [this.departureDate() ?? dayText(dayjs()), this.isRoundTrip() ? this.returnDate() : null];
-      return this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions).pipe(
-        switchMap((companions) => {
-          const guests = getConvertedPaxTypeCounts(getPaxCounts(request, companions, endDate ?? beginDate));
-          const { adultCount, adultWithChildCount, childCount, infantCount = 0 } = guests;
-          if (infantCount > adultCount + adultWithChildCount) {
-            void this.invalidGuestAlert.open();
-            return EMPTY;
-          }
-          const types = getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount);
-          this.availabilityRequest.set({ ...request, beginDate, endDate, infantCount, passengers: { ...request.passengers, types } });
-          return this.load(this.isLoadingAvailability, loadLowFares);
-        }),
-      );
-    });
+    return this.shown(this.loads.search(loadLowFares, () => this.moveTo(day, isOutbound)));
   }
 
   /** Neither way may overtake the other. */
   updateFlightDates(day: DateLike, isOutbound: boolean) {
     const [date, departure, back] = [dayText(day), this.departureDate() ?? '', this.returnDate() ?? ''];
-    const isLimited = this.options.validateAgainstOtherJourney && this.isRoundTrip();
-    if (isOutbound) this.departureDate.set(isLimited && date > back ? back : date);
-    else this.returnDate.set(isLimited && date < departure ? departure : date);
+    const isLimited = this.validatesWays && this.isRoundTrip();
+    if (isOutbound) this.departure.set(isLimited && date > back ? back : date);
+    else this.return.set(isLimited && date < departure ? departure : date);
   }
 
   /**
    * Shows fares in dollars or in points from now on. With `refresh` the stream returned brings the flights at those prices; when that
-   * fails, the old prices stand, and so does their currency.
+   * fails, the old prices stand, and so does their currency. Without it, flights found at other prices are forgotten.
    */
   changeLoyalty(loyalty: LoyaltyFilter, refresh = false, loadLowFares = false): Observable<Availability> {
     const before = this.loyaltyType();
-    this.loyaltyType.set(loyalty);
-    if (!refresh) return EMPTY;
+    this.record.write({ currency: loyalty });
+    if (!refresh) {
+      if (!this.isPricedIn(loyalty)) this.forgetFlights();
+      return EMPTY;
+    }
     return this.syncLoyaltyAvailability(loadLowFares).pipe(
       catchError((error: unknown) => {
-        this.loyaltyType.set(before);
-        this.showLowFares();
+        this.record.write({ currency: before });
+        this.loads.showLowFares();
         return throwError(() => error);
       }),
     );
@@ -202,16 +195,7 @@ export class AvailabilityHelperService {
 
   /** Shows the results kept in the current currency, or searches them. */
   syncLoyaltyAvailability(loadLowFares = true): Observable<Availability> {
-    return this.asNewest(this.isLoading, () => {
-      const kept = this.kept.in(this.loyaltyType());
-      const { availability, preDiscountAvailability = null, outboundLowFares = [], inboundLowFares = [] } = kept;
-      if (!availability || !outboundLowFares.length || (this.isRoundTrip() && !inboundLowFares.length))
-        return this.load(this.isLoading, loadLowFares);
-      this.store.availabilitySubject.next(availability);
-      this.show({ availability, preDiscountAvailability });
-      this.showLowFares();
-      return EMPTY;
-    });
+    return this.shown(this.loads.reprice(loadLowFares));
   }
 
   /** Keeps what guests without the airline's credit card would pay, for the payment page. */
@@ -227,7 +211,12 @@ export class AvailabilityHelperService {
 
   /** The last results in a currency. */
   resultsIn(loyalty: LoyaltyFilter): Results {
-    return this.kept.in(loyalty);
+    return this.loads.in(loyalty);
+  }
+
+  /** Takes the seats that are free all the way on a plane that stops. */
+  keepOpenSeats(journeyKey: string, counts: SeatCounts) {
+    this.openSeats.update((known) => ({ ...known, [journeyKey]: counts }));
   }
 
   resetValues() {
@@ -242,10 +231,10 @@ export class AvailabilityHelperService {
    * choices: a page on its way out may still show them.
    */
   beginChoice(request: AvailabilityRequest, isOutbound: boolean) {
-    const [before, availability] = [this.availabilityRequest(), this.found()];
+    const [before, availability] = [this.availabilityRequest(), this.availability()];
     const isSame = before && isSameSearch(before, request) && codesOf(before) === codesOf(request);
-    const isFound = isSame && availability && this.foundIn === this.loyaltyType();
-    if (!isFound) return this.resetValuesForJourney(isOutbound);
+    if (!isSame || !availability || !this.isPricedIn(request.filters?.loyalty ?? this.loyaltyType()))
+      return this.resetValuesForJourney(isOutbound);
     // The way back may have been chosen for another way out.
     if (isOutbound) this.inbound.choose(null);
     this.offer(availability);
@@ -260,83 +249,72 @@ export class AvailabilityHelperService {
   }
 
   resetValuesForNewAvailability() {
-    this.newerLoad.next();
-    this.found.set(null);
-    this.availabilityRequest.set(null);
+    this.loads.stop();
+    this.record.write({ request: null, found: null });
     this.estimates.resetCache();
-    this.cardholder.preDiscountAvailability.set(null);
   }
 
   /** Forgets the results kept in both currencies. */
   resetLoyaltyData() {
-    this.kept.clear();
+    this.loads.clear();
   }
 
   private resetDirection(isOutbound: boolean) {
     const direction = this.direction(isOutbound);
     direction.clear();
     direction.preselectedFare = null;
-    (isOutbound ? this.departureDate : this.returnDate).set(null);
+    (isOutbound ? this.departure : this.return).set(null);
   }
 
-  private asNewest<T>(isLoading: WritableSignal<boolean>, work: () => Observable<T>): Observable<T> {
-    return defer(() => {
-      this.newerLoad.next();
-      isLoading.set(true);
-      return work().pipe(
-        takeUntil(this.newerLoad),
-        finalize(() => isLoading.set(false)),
-      );
-    });
+  private isPricedIn(loyalty: LoyaltyFilter) {
+    const found = this.record.found();
+    return !!found && (found.currency === LoyaltyFilter.PointsOnly) === (loyalty === LoyaltyFilter.PointsOnly);
   }
 
-  private load(isLoading: WritableSignal<boolean>, loadLowFares: boolean): Observable<Availability> {
+  private forgetFlights() {
+    this.record.write({ found: null });
+    this.outbound.clear();
+    this.inbound.clear();
+  }
+
+  /** Counts the guests by their age on the new day. Delivers nothing when the infants among them are too many. */
+  private moveTo(day: DateLike, isOutbound: boolean): Observable<unknown> {
+    // The flights of the day before must not be bought for this one.
+    this.direction(isOutbound).clear();
+    this.updateFlightDates(day, isOutbound);
+    this.resetLoyaltyData();
     const request = this.availabilityRequest();
-    if (!request) return throwError(() => new Error('this.availabilityRequest was not populated'));
-    const loyalty = this.loyaltyType();
-    isLoading.set(true);
-    const flights = this.loadFlights({ ...request, filters: { ...request.filters, loyalty } }, loyalty).pipe(
-      // The days around may take longer.
-      finalize(() => isLoading.set(false)),
-    );
-    return merge(flights, loadLowFares ? this.loadLowFares(request, loyalty) : EMPTY).pipe(
-      catchError((error: unknown) => {
-        if (error !== NO_POINTS_FARES) return throwError(() => error);
-        this.loyaltyType.set(LoyaltyFilter.MonetaryOnly);
-        return this.load(isLoading, loadLowFares);
-      }),
-    );
-  }
-
-  private loadFlights(request: AvailabilityRequest, loyalty: LoyaltyFilter): Observable<Availability> {
-    const { passengerKeys = [], buddyDiscount, keepsCurrency } = this.options;
-    const { codes } = request;
-    return this.cardholder.getAvailability(request, passengerKeys).pipe(
-      switchMap((found) => {
-        // A search that fails is made again without its codes. The trip must be sold as it was found.
-        if (request.codes !== codes) this.availabilityRequest.update((inHand) => inHand && { ...inHand, codes: request.codes });
-        const hasFares = !!found.availability.faresAvailable?.length;
-        if (!hasFares && loyalty === LoyaltyFilter.PointsOnly && !keepsCurrency) return throwError(() => NO_POINTS_FARES);
-        if (buddyDiscount) {
-          found.availability = withBuddyDiscount(found.availability, buddyDiscount.discountPercentage, this.paxNeedingSeatCount());
-          this.store.availabilitySubject.next(found.availability);
+    if (!request) return EMPTY;
+    const [beginDate, endDate] = [this.departureDate() ?? dayText(dayjs()), this.isRoundTrip() ? this.returnDate() : null];
+    return this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions).pipe(
+      switchMap((companions) => {
+        const guests = getConvertedPaxTypeCounts(getPaxCounts(request, companions, endDate ?? beginDate));
+        const { adultCount, adultWithChildCount, childCount, infantCount = 0 } = guests;
+        if (infantCount > adultCount + adultWithChildCount) {
+          void this.invalidGuestAlert.open();
+          return EMPTY;
         }
-        this.kept.keep(loyalty, found);
-        this.show(found);
-        return hasFares ? of(found.availability) : EMPTY;
+        const types = getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount);
+        this.record.write({ request: { ...request, beginDate, endDate, infantCount, passengers: { ...request.passengers, types } } });
+        return of(null);
       }),
     );
   }
 
-  private show({ availability, preDiscountAvailability }: PricedAvailability) {
-    const request = this.availabilityRequest()!;
-    this.cardholder.preDiscountAvailability.set(preDiscountAvailability);
-    this.found.set(availability);
-    this.foundIn = this.loyaltyType();
+  /** Shows whatever is found, and delivers flights that are sold. */
+  private shown(found$: Observable<PricedAvailability>): Observable<Availability> {
+    return found$.pipe(
+      map(({ availability }) => availability),
+      tap((availability) => this.show(availability)),
+      filter(({ faresAvailable }) => !!faresAvailable?.length),
+    );
+  }
+
+  private show(availability: Availability) {
     if (this.flags.isEnabledSync(FeatureFlag.InfantTaxes)) {
-      const [outbound, inbound] = infantTaxesOf(availability, request.infantCount ?? 0);
-      this.outbound.infantTaxesAmount.set(outbound);
-      this.inbound.infantTaxesAmount.set(this.isRoundTrip() ? inbound : 0);
+      const [outbound, inbound] = infantTaxesOf(availability, this.availabilityRequest()!.infantCount ?? 0);
+      this.outbound.addInfantTaxes(outbound);
+      this.inbound.addInfantTaxes(this.isRoundTrip() ? inbound : 0);
     }
     this.offer(availability);
   }
@@ -348,22 +326,11 @@ export class AvailabilityHelperService {
       journeysOf({ results: [result] }).filter((journey) => journey.fares.length && hasInfantSeatsAvailable(request, journey)),
     );
     const fit = (first: AvailabilityJourney | undefined, second: AvailabilityJourney | undefined) =>
-      !this.options.validateAgainstOtherJourney || !first || !second || first.designator.arrival < second.designator.departure;
+      !this.validatesWays || !first || !second || first.designator.arrival < second.designator.departure;
     this.outbound.show(availability, out, (journey) => fit(journey, this.inbound.selectedJourney()));
     this.inbound.show(availability, back, (journey) => fit(this.outbound.selectedJourney(), journey));
     this.persistOriginalPointsPrice();
     this.describeStations(getStationCodesOfJourneys([...out, ...back]));
-  }
-
-  private loadLowFares(request: AvailabilityRequest, loyalty: LoyaltyFilter): Observable<never> {
-    return this.estimates.load(request, loyalty === LoyaltyFilter.PointsOnly).pipe(
-      tap((found) => this.kept.keep(loyalty, found)),
-      ignoreElements(),
-    );
-  }
-
-  private showLowFares() {
-    this.estimates.show(this.kept.in(this.loyaltyType()), this.loyaltyType() === LoyaltyFilter.PointsOnly);
   }
 
   /** Looks up the stations that are still nameless. Until then, and without an answer, their codes stand for them. */
@@ -371,7 +338,7 @@ export class AvailabilityHelperService {
     const unknown = codes.filter((code) => !this.stationInformation()[code]);
     if (!unknown.length) return;
     this.stations.getStationInformation(unknown).subscribe({
-      next: (found) => this.stationInformation.update((known) => ({ ...known, ...found })),
+      next: (found) => this.described.update((known) => ({ ...known, ...found })),
       error: () => {
         // It was reported on its way.
       },

@@ -37,6 +37,10 @@ it.each([
     { passengers: '{"types":[{"type":"CHD","count":"2"},{"type":"DOG","count":1}]}' },
     { passengers: { types: [{ type: 'CHD', count: 2 }] } },
   ],
+  [
+    { infantCount: '11', passengers: '{"types":[{"type":"ADT","count":12}]}' },
+    { infantCount: 9, passengers: { types: [{ type: 'ADT', count: 9 }] } },
+  ],
 ])('takes %o for what it should be', (params, search) => {
   expect(buildWithParams({ ...route, ...params })).toMatchObject(search);
 });

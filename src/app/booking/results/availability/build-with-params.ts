@@ -1,10 +1,12 @@
 import type { Params } from '@angular/router';
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } from '../../../core/guests/guest-counts';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
 import type { AvailabilityRequest, PaxTypeCriteria } from '../../../core/model/flights/availability-request';
 import { SEARCH_SETTINGS } from '../../../core/model/flights/availability-request';
 import { readDate } from '../../../core/model/time/calendar-day';
+import { withinLimits } from '../../search/guests/guest-selection';
 
 const oneAdult = (): PaxTypeCriteria => ({ types: [{ type: PAXTypes.ADT, count: 1 }] });
 
@@ -23,8 +25,7 @@ export function buildWithParams(params: Params): AvailabilityRequest {
     endDate: textOf('endDate') ? dayOrIn('endDate', 7) : null,
     searchDestinationMacs: textOf('searchDestinationMacs') === 'true',
     searchOriginMacs: textOf('searchOriginMacs') === 'true',
-    infantCount: countOf(textOf('infantCount')),
-    passengers: readPassengers(textOf('passengers')),
+    ...withinForm(readPassengers(textOf('passengers')), countOf(textOf('infantCount'))),
     ...SEARCH_SETTINGS,
     codes: {
       sourceOrganization: textOf('sourceOrganization') || null,
@@ -32,6 +33,13 @@ export function buildWithParams(params: Params): AvailabilityRequest {
       ...(textOf('promotionCode') && { promotionCode: textOf('promotionCode') }),
     },
   };
+}
+
+/** No more guests than the search form lets anybody choose. */
+function withinForm(passengers: PaxTypeCriteria, infants: number) {
+  const { infantCount, ...seated } = withinLimits({ ...getPaxCounts({ passengers }, null, null), infantCount: infants });
+  const { adultCount, adultWithChildCount, childCount } = getConvertedPaxTypeCounts(seated);
+  return { infantCount, passengers: { types: getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount) } };
 }
 
 const countOf = (value: unknown) => {

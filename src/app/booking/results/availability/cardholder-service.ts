@@ -1,11 +1,11 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { forkJoin, map, tap } from 'rxjs';
+import { distinctUntilChanged, filter, forkJoin, map, skip, switchMap, take, tap } from 'rxjs';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
-import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
+import type { AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { journeysOf } from '../../../core/model/flights/offered-journeys';
 import { StoreService } from '../../../core/state/store-service';
@@ -18,6 +18,8 @@ import type { FarePrices } from '../fares/prices';
 import { getBundlePointsCost } from '../fares/prices';
 import type { SelectedFare } from '../fares/selected-fare';
 import { getSelectedFare } from '../fares/selected-fare';
+import type { PricedAvailability } from './search-record';
+import { SearchRecord } from './search-record';
 
 // The same flight has other keys in another answer.
 const flightOf = ({ designator }: AvailabilityJourney) =>
@@ -33,12 +35,6 @@ const KEYS = {
   inboundBundle: StorageKey.CardholderOriginalInboundBundlePoints,
 };
 
-export interface PricedAvailability {
-  availability: Availability;
-  /** The same flights at the prices of guests without the airline's credit card; null when those are the same, or unknown. */
-  preDiscountAvailability: Availability | null;
-}
-
 /** Holders of the airline's credit card pay fewer points. Knows what everybody else would pay for the same flights. */
 @Injectable({ providedIn: 'root' })
 export class CardholderService {
@@ -46,9 +42,19 @@ export class CardholderService {
   private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
   private readonly isEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.CardholderIncentivePricing);
+  private readonly found = inject(SearchRecord).found;
+
+  /** Tells whoever has searched in points that they are others from now on: a card holder has signed in, or has left. */
+  readonly pointsChanged$ = this.store.isCardHolder$.pipe(
+    distinctUntilChanged(),
+    skip(1),
+    filter(() => this.isEnabled()),
+  );
+  /** Whether it is known what the traveller who has signed in pays. */
+  readonly isKnown$ = this.store.hasGottenCardholderData$.pipe(map((isKnown) => isKnown || !this.isEnabled()));
 
   /** What the last search found at everybody's prices; null when it wasn't one in a card holder's points. */
-  readonly preDiscountAvailability = signal<Availability | null>(null);
+  readonly preDiscountAvailability = computed(() => this.found()?.preDiscountAvailability ?? null);
   private readonly originalJourneys = computed(
     () => new Map(journeysOf(this.preDiscountAvailability()).map((journey) => [flightOf(journey), journey])),
   );
@@ -63,20 +69,14 @@ export class CardholderService {
 
   /** Searches at the traveller's own prices, which go into the store, and for a card holder's points at everybody's too. */
   getAvailability(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<PricedAvailability> {
-    const hasOwnPrices = this.isEnabled() && this.store.isCardHolderSubject.value && request.filters?.loyalty === LoyaltyFilter.PointsOnly;
-    if (!hasOwnPrices)
-      return this.availabilityService
-        .getAvailability(request, passengerKeys)
-        .pipe(map((availability) => ({ availability, preDiscountAvailability: null })));
-    const own = { ...request, isCardholder: true };
-    return forkJoin({
-      // It may take the codes out of its request.
-      availability: this.availabilityService.getAvailability(own, passengerKeys).pipe(tap(() => (request.codes = own.codes))),
-      preDiscountAvailability: this.availabilityService.getAvailabilityWithoutStoreUpdate(
-        { ...request, isCardholder: false },
-        passengerKeys,
-      ),
-    });
+    const isInPoints = this.isEnabled() && request.filters?.loyalty === LoyaltyFilter.PointsOnly;
+    return this.store.isCardHolder$.pipe(
+      map((isCardHolder) => isCardHolder && isInPoints),
+      distinctUntilChanged(),
+      // Who turns out to hold the card meanwhile is asked for again.
+      switchMap((hasOwnPrices) => (hasOwnPrices ? this.findBothPrices(request, passengerKeys) : this.findPrices(request, passengerKeys))),
+      take(1),
+    );
   }
 
   enrichFaresWithOriginalPrices(fares: readonly AvailableFare[], journey: AvailabilityJourney, bundlesAsPoints: boolean): AvailableFare[] {
@@ -107,6 +107,24 @@ export class CardholderService {
     if (inbound === undefined) return this.forget([KEYS.inboundFare, KEYS.inboundBundle]);
     this.storage.setItem(KEYS.inboundFare, back.fare);
     this.storage.setItem(KEYS.inboundBundle, back.bundle);
+  }
+
+  private findPrices(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<PricedAvailability> {
+    return this.availabilityService
+      .getAvailability(request, passengerKeys)
+      .pipe(map((availability) => ({ availability, preDiscountAvailability: null })));
+  }
+
+  private findBothPrices(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<PricedAvailability> {
+    const own = { ...request, isCardholder: true };
+    return forkJoin({
+      // It may take the codes out of its request.
+      availability: this.availabilityService.getAvailability(own, passengerKeys).pipe(tap(() => (request.codes = own.codes))),
+      preDiscountAvailability: this.availabilityService.getAvailabilityWithoutStoreUpdate(
+        { ...request, isCardholder: false },
+        passengerKeys,
+      ),
+    });
   }
 
   private forget(keys: StorageKey[]) {

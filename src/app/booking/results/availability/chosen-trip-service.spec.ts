@@ -69,7 +69,8 @@ it.each([
 
 describe('an upgrade', () => {
   it.each([
-    ['NO', 2, 'EZU'],
+    ['NO', 3, 'EZU'],
+    ['NO', 2, undefined],
     ['EZU', 20, 'BZU'],
     ['EZU', 2, undefined],
     ['BZU', 20, undefined],

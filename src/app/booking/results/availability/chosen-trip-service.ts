@@ -4,7 +4,7 @@ import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
 import { StoreService } from '../../../core/state/store-service';
 import type { AvailableFare } from '../fares/available-fares';
-import { selectedFareOf } from '../fares/available-fares';
+import { canSeatEverybody, selectedFareOf } from '../fares/available-fares';
 import { faresOfJourney, fareUnder, sumOfCharges } from '../fares/journey-fares';
 import { pricePerGuest } from '../fares/prices';
 import type { SelectedFare } from '../fares/selected-fare';
@@ -18,13 +18,13 @@ export enum PointsEligibility {
   NOT_LOYALTY_BOOKING,
 }
 
-/** The next bundle up. Qira is offered however few seats it has left: it has none of its own. */
-export function findNextHighestFare(fare: SelectedFare, fares: readonly AvailableFare[], guests: number): SelectedFare | null {
+/** The next bundle up, if it has a seat for every guest. */
+export function findNextHighestFare(fare: SelectedFare, fares: readonly AvailableFare[]): SelectedFare | null {
   const next = { [BundleCode.NO]: BundleCode.QIRA, [BundleCode.QIRA]: BundleCode.QIRER, [BundleCode.QIRER]: BundleCode.QIREST };
   const code = (next as Partial<Record<string, BundleCode>>)[fare.bundleCode];
   if (!code) return fare;
-  const offer = fares.find(({ bundleCode, fareKey }) => bundleCode === code && fareKey);
-  return offer && (code === BundleCode.QIRA || offer.finalAvailableCount >= guests) ? selectedFareOf(offer) : null;
+  const offer = fares.find((each) => each.bundleCode === code && canSeatEverybody(each));
+  return offer ? selectedFareOf(offer) : null;
 }
 
 /** Knows whether the flights and bundles chosen can be sold as they are, and what may be offered on top. */
@@ -73,7 +73,7 @@ export class ChosenTripService {
     const trip = [origin, destination, beginDate, endDate].join();
     if (trip === this.offeredFor || ![BundleCode.NO, BundleCode.QIRA].includes(fare.bundleCode as BundleCode)) return null;
     const [guests, bundlesAsPoints] = [this.search.paxNeedingSeatCount(), this.search.displayBundlesAsPoints()];
-    const offer = findNextHighestFare(fare, fares, guests);
+    const offer = findNextHighestFare(fare, fares);
     if (!offer) return null;
     const [now, then] = [fare, offer].map((each) => pricePerGuest(each, bundlesAsPoints).points);
     if (bundlesAsPoints && !this.hasSufficientPts((then! - now!) * guests)) return null;

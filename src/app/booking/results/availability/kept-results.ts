@@ -1,6 +1,6 @@
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { LowFareEstimates } from '../low-fares/low-fare-estimates-cache-service';
-import type { PricedAvailability } from './cardholder-service';
+import type { PricedAvailability } from './search-record';
 
 /** What a search found in one currency. */
 export type Results = Partial<PricedAvailability> & LowFareEstimates;

@@ -38,15 +38,23 @@ export function hasInfantSeatsAvailable({ infantCount = 0 }: AvailabilityRequest
 export class TripDirection {
   constructor(private readonly terms: Terms) {}
 
+  private readonly found = signal<readonly AvailabilityJourney[]>([]);
+  private readonly offered = signal<readonly AvailabilityJourney[]>([]);
+  private readonly chosen = signal<JourneyFareKey | null>(null);
+  private readonly chosenFare = signal<SelectedFare | null>(null);
+  private readonly infantTaxes = signal<number | null>(0);
+
   /** Every flight with room for the lap infants. */
-  readonly unfilteredJourneys = signal<readonly AvailabilityJourney[]>([]);
+  readonly unfilteredJourneys = this.found.asReadonly();
   /** Those offered: they fit the flight chosen for the other way. */
-  readonly journeys = signal<readonly AvailabilityJourney[]>([]);
+  readonly journeys = this.offered.asReadonly();
   /** The flight chosen, and the fare at which it is sold. */
-  readonly fare = signal<JourneyFareKey | null>(null);
+  readonly fare = this.chosen.asReadonly();
   /** Null until a bundle is chosen. */
-  readonly selectedFare = signal<SelectedFare | null>(null);
-  readonly infantTaxesAmount = signal(0);
+  readonly selectedFare = this.chosenFare.asReadonly();
+  readonly infantTaxesAmount = computed(() => this.infantTaxes() ?? 0);
+  /** Nobody could tell what countries take for the lap infants: the total is without it, and the trip is sold with it. */
+  readonly lacksInfantTaxes = computed(() => this.infantTaxes() === null);
   preselectedFare: PreselectedFare | null = null;
 
   readonly selectedJourney = computed(() => this.unfilteredJourneys().find(({ journeyKey }) => journeyKey === this.fare()?.journeyKey));
@@ -69,8 +77,8 @@ export class TripDirection {
   show(availability: Availability, journeys: readonly AvailabilityJourney[], fits: (journey: AvailabilityJourney) => boolean) {
     const { journeyKey, bundleCode, filter } = this.preselectedFare ?? {};
     const isPreselected = (journey: AvailabilityJourney) => journey.journeyKey === journeyKey;
-    this.unfilteredJourneys.set(journeys);
-    this.journeys.set(journeys.filter((journey) => fits(journey) && !(filter && isPreselected(journey))));
+    this.found.set(journeys);
+    this.offered.set(journeys.filter((journey) => fits(journey) && !(filter && isPreselected(journey))));
     const kept = this.selectedJourney();
     const journey = kept ?? this.journeys().find(isPreselected);
     const bundle = (kept && this.selectedFare()?.bundleCode) || (journey && isPreselected(journey) && bundleCode);
@@ -81,14 +89,19 @@ export class TripDirection {
   /** Without a bundle the flight's first fare stands for it. */
   choose(journey: AvailabilityJourney | null | undefined, selectedFare: SelectedFare | null = null) {
     const fareAvailabilityKey = selectedFare?.fareKey ?? journey?.fares[0]?.fareAvailabilityKey ?? '';
-    this.fare.set(journey ? { journeyKey: journey.journeyKey, fareAvailabilityKey } : null);
-    this.selectedFare.set(selectedFare);
+    this.chosen.set(journey ? { journeyKey: journey.journeyKey, fareAvailabilityKey } : null);
+    this.chosenFare.set(selectedFare);
+  }
+
+  /** Adds what countries take for the lap infants; null when that can't be had. */
+  addInfantTaxes(amount: number | null) {
+    this.infantTaxes.set(amount);
   }
 
   /** Forgets flights and choice. */
   clear() {
-    this.unfilteredJourneys.set([]);
-    this.journeys.set([]);
+    this.found.set([]);
+    this.offered.set([]);
     this.choose(null);
   }
 }

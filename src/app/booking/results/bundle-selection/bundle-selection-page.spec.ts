@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { EMPTY, lastValueFrom, of, Subject, switchMap, throwError, timer } from 'rxjs';
+import { defer, EMPTY, lastValueFrom, of, Subject, switchMap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -178,13 +178,15 @@ it('shows the bundles of its own flight, whichever was tapped last', async () =>
   expect(text()).toContain('No Flex Fare $80');
   await visit(inbound);
   await choose('Qirer');
+  expect(text(), 'what is sold next').toContain('TOTAL · 2 GUESTS $510 Trip Total $780');
   await press('Continue');
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
 });
 
 it('goes by the seats that were counted for its own flight', async () => {
   const { search, visit, tapFlight, text } = await start();
-  search.openSeatCounts.set({ early: { EZU: 0, BZU: 0 }, noon: { EZU: 30, BZU: 12 } });
+  search.keepOpenSeats('early', { EZU: 0, BZU: 0 });
+  search.keepOpenSeats('noon', { EZU: 30, BZU: 12 });
   tapFlight('noon');
   await visit(outbound);
   expect(text()).not.toContain('Sold Out');
@@ -340,9 +342,26 @@ it('adds what countries take for lap infants, which it asks once for a flight', 
     2,
   );
   // After a restart the choice is taken up again, but not what was known of its taxes.
-  search.outbound.infantTaxesAmount.set(0);
+  search.outbound.addInfantTaxes(0);
   await visit(outbound);
   expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
+});
+
+it('asks once more what countries take for lap infants, and says so when the total is without it', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { visit, tapFlight, choose, text, getBookingQuote } = await start({ infantCount: 1 });
+  const asked = vi.fn();
+  getBookingQuote.mockReturnValue(
+    defer(() => {
+      asked();
+      return of({ data: { bookingQuote: null } });
+    }),
+  );
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('Qirer');
+  expect(asked).toHaveBeenCalledTimes(2);
+  expect(text()).toContain('TOTAL · 2 GUESTS + 1 Infant $270 Taxes for lap infants are added.');
 });
 
 it.each([

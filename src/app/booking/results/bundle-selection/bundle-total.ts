@@ -13,7 +13,7 @@ import { InfantFeesTooltip } from './infant-fees-tooltip';
 
 const counted = (count: number, one: string) => `${count} ${count === 1 ? one : `${one}s`}`;
 
-/** What the way in hand costs all guests with the bundle chosen. */
+/** What the way in hand costs all guests with the bundle chosen. On the way back the whole trip stands beneath it: that is sold next. */
 @Component({
   selector: 'app-bundle-total',
   imports: [InfantFeesTooltip, Info, NgTemplateOutlet, Skeleton, StrikethroughPointsPrice, TooltipV2],
@@ -40,6 +40,14 @@ export class BundleTotal {
   private readonly total = computed(() => (this.bundleCode() ? this.direction().total() : { dollars: 0, points: 0 }));
   protected readonly points = computed(() => wholePoints(this.total().points));
   protected readonly dollars = computed(() => wholeDollars(this.total().dollars, this.inPoints()));
+  protected readonly tripTotal = computed(() => {
+    if (this.isOutbound() || !this.bundleCode()) return '';
+    const { points, dollars } = this.search.total();
+    return `${this.inPoints() ? `${wholePoints(points)} ` : ''}${wholeDollars(dollars, this.inPoints())}`;
+  });
+  protected readonly lacksInfantTaxes = computed(
+    () => this.direction().lacksInfantTaxes() || (!this.isOutbound() && this.search.outbound.lacksInfantTaxes()),
+  );
   /** Countries tax lap infants too, which the total holds. */
   protected readonly hasInfantTaxes = computed(
     () =>

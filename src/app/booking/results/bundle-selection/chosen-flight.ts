@@ -9,7 +9,7 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
 import { CardholderService } from '../availability/cardholder-service';
 import { ChosenTripService } from '../availability/chosen-trip-service';
 import type { AvailableFare } from '../fares/available-fares';
-import { createAvailableFares, setRelativeBundleAmounts, unavailableFare } from '../fares/available-fares';
+import { canSeatEverybody, createAvailableFares, setRelativeBundleAmounts, unavailableFare } from '../fares/available-fares';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
 
 /** The flight whose bundle is chosen on a page, and the ways to buy it. The page's address tells whether it is that out or back. */
@@ -41,7 +41,7 @@ export class ChosenFlight {
   /** The fare with the bundle chosen. Newer prices may come without it. */
   readonly fare = computed(() => {
     const code = this.direction.selectedFare()?.bundleCode;
-    return this.fares().find(({ bundleCode, fareKey, soldOut }) => bundleCode === code && fareKey && !soldOut);
+    return this.fares().find((fare) => fare.bundleCode === code && canSeatEverybody(fare));
   });
 
   reportView() {

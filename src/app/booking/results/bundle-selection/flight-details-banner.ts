@@ -28,11 +28,11 @@ import { PlaneComponent } from '../../../ui/icons/plane-component';
         </ul>
         <span class="whitespace-nowrap">{{ duration() }}</span>
       </div>
-      <div class="mt-2 flex justify-between gap-4 text-sm">
+      <div class="flex justify-between gap-4 text-sm">
         @for (station of [origin(), destination()]; track $index) {
-          <p class="min-w-0 last:text-end">
-            {{ station?.locationName }}
-            <strong class="block truncate font-heading text-2xl">{{ station?.iataStationCode }}</strong>
+          <p class="flex min-w-0 items-baseline gap-2 last:flex-row-reverse">
+            <strong class="font-heading text-xl">{{ station?.iataStationCode }}</strong>
+            <span class="truncate">{{ station?.locationName }}</span>
           </p>
         }
       </div>

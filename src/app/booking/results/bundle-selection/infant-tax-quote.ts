@@ -1,7 +1,8 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Subscription } from 'rxjs';
-import { finalize } from 'rxjs';
+import { catchError, finalize, map, of, retry } from 'rxjs';
+import { failWithoutAnswer } from '../../../core/api/answer-limit';
 import { dataOf } from '../../../core/api/failure';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
@@ -29,8 +30,8 @@ export class InfantTaxQuote {
     const direction = this.search.direction(isOutbound);
     const infants = this.search.availabilityRequest()?.infantCount ?? 0;
     if (!infants || !this.search.isInternationalAvailability()) {
-      this.search.outbound.infantTaxesAmount.set(0);
-      this.search.inbound.infantTaxesAmount.set(0);
+      this.search.outbound.addInfantTaxes(0);
+      this.search.inbound.addInfantTaxes(0);
       return;
     }
     const journeyKey = direction.fare()?.journeyKey ?? '';
@@ -43,24 +44,26 @@ export class InfantTaxQuote {
     const keys = (isOutbound ? [this.search.outbound] : [this.search.outbound, this.search.inbound]).flatMap(({ fare }) => fare() ?? []);
     const { types } = this.search.availabilityRequest()!.passengers;
     const guests = { residentCountry: 'US', types: types.map(({ count, type }) => ({ count, type })) };
-    const { infantTaxesAmount } = this.search.direction(isOutbound);
+    const direction = this.search.direction(isOutbound);
     this.running?.unsubscribe();
     this.isLoading.set(true);
     this.running = this.availability
       .getBookingQuote(keys, guests, infants)
       .pipe(
+        failWithoutAnswer(),
+        map((answer) => {
+          const journey = dataOf(answer).bookingQuote?.quote?.journeys.at(-1);
+          if (!journey) throw new Error('The trip has no quote.');
+          return roundAmount(paxTypeFareTotal(journey, PAXTypes.INFT) * infants);
+        }),
+        retry(1),
+        catchError((error: unknown) => {
+          console.warn('Error getting booking quote:', error);
+          return of(null);
+        }),
         finalize(() => this.isLoading.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe({
-        next: (answer) => {
-          const journey = dataOf(answer).bookingQuote?.quote?.journeys.at(-1);
-          infantTaxesAmount.set(roundAmount(paxTypeFareTotal(journey, PAXTypes.INFT) * infants));
-        },
-        error: (error: unknown) => {
-          console.warn('Error getting booking quote:', error);
-          infantTaxesAmount.set(0);
-        },
-      });
+      .subscribe((taxes) => direction.addInfantTaxes(taxes));
   }
 }

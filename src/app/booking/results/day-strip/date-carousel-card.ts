@@ -18,7 +18,7 @@ const CARDHOLDER_SHARE = 0.9;
   template: `
     <button
       type="button"
-      class="h-full w-full border-b-3 border-transparent px-1 pt-2.5 pb-2 text-xs leading-4 whitespace-nowrap text-muted"
+      class="h-full w-full border-b-3 border-transparent px-0.5 pt-2.5 pb-2 text-xs leading-4 max-sm:text-[11px] max-sm:tracking-tight whitespace-nowrap text-muted"
       [class]="look()"
       [tabIndex]="isTabStop() ? 0 : -1"
       [attr.aria-current]="isCurrentlySelected() ? 'date' : null"

@@ -5,7 +5,7 @@ import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { AvailableFare } from '../fares/available-fares';
-import { selectedFareOf } from '../fares/available-fares';
+import { canSeatEverybody, selectedFareOf } from '../fares/available-fares';
 import { pricePerGuest } from '../fares/prices';
 import { bundleTheme } from './bundle-color-pipe';
 import { ProductAttribute } from './product-attribute';
@@ -51,7 +51,7 @@ export class FareFamilyCard {
   readonly chosen = output();
 
   protected readonly id = computed(() => `${this.group()}-${this.availableFare().bundleCode}`);
-  protected readonly disabled = computed(() => this.availableFare().soldOut || !this.availableFare().fareKey);
+  protected readonly disabled = computed(() => !canSeatEverybody(this.availableFare()));
   protected readonly inPoints = computed(() => this.loyaltyType() === LoyaltyFilter.PointsOnly);
   protected readonly color = computed(() => FARE_COLORS[this.disabled() ? 'no-flex' : bundleTheme(this.availableFare().bundleCode)]);
   protected readonly badge = computed(() => {

@@ -7,10 +7,9 @@ import { wholePoints } from './whole-prices';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (points(); as points) {
-      <s class="font-heading text-muted" [class]="cssClass()" [style.font-size]="size()">
-        <span class="sr-only">Instead of</span>
-        {{ points }}
-      </s>
+      <s class="font-heading text-muted" [class]="cssClass()" [style.font-size]="size()"
+        ><span class="sr-only">Instead of </span>{{ points }}</s
+      >
     }
   `,
 })

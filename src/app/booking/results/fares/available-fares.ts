@@ -60,6 +60,9 @@ export function createAvailableFares(offer: Offer): AvailableFare[] {
   return codes.map((code) => createAvailableFare(offer, fares, code));
 }
 
+/** Whether the fare can be chosen: it is sold, and has a seat for every guest. */
+export const canSeatEverybody = ({ fareKey, soldOut }: Pick<AvailableFare, 'fareKey' | 'soldOut'>) => !!fareKey && !soldOut;
+
 /** A card for a bundle that the journey doesn't have. */
 export const unavailableFare = (journeyKey: string, bundleCode: BundleCode): AvailableFare => ({
   id: `${journeyKey}-${bundleCode}`,
@@ -127,7 +130,7 @@ const seatsAtFare = ({ fares }: AvailabilityJourney, fareKey: string) =>
  * whole price and the others show what they cost more than Qira.
  */
 export function setRelativeBundleAmounts(fares: readonly AvailableFare[]): AvailableFare[] {
-  const bare = fares.find(({ bundleCode, fareKey, soldOut }) => bundleCode === BundleCode.NO && fareKey && !soldOut);
+  const bare = fares.find((fare) => fare.bundleCode === BundleCode.NO && canSeatEverybody(fare));
   const qira = fares.find(({ bundleCode, fareKey }) => bundleCode === BundleCode.QIRA && fareKey);
   const above = (fare: AvailableFare) => {
     if (bare?.farePrice) return addAmounts(fare.bundleCost, subtractAmounts(qira?.farePrice ?? 0, bare.farePrice));

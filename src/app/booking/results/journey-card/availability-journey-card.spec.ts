@@ -35,6 +35,7 @@ async function show(
     isRoundTrip: signal(false),
     paxNeedingSeatCount: signal(guests),
     openSeatCounts: signal({}),
+    keepOpenSeats: (journeyKey: string, counts: object) => search.openSeatCounts.set({ [journeyKey]: counts }),
     availabilityRequest: signal({ origin: 'BOS', destination: 'DEN', beginDate: '2030-03-05', passengers: { types: [] } }),
   };
   const events = recordEvents();
@@ -72,8 +73,8 @@ it('shows when the flight goes and what it costs at least, and hands on every wa
 });
 
 it.each([
-  [10, 'Prices from $80 Select Flight'],
-  [9, '$80 9 seats left at this price Select Flight'],
+  [10, 'Prices from $80 per guest Select Flight'],
+  [9, '$80 per guest 9 seats left at this price Select Flight'],
   [1, 'Sold Out Not Available'],
 ])('with %d seats for two guests says "%s"', async (seats, says) => {
   expect((await show({ ...aFlight, seats })).text()).toContain(says);
@@ -81,7 +82,7 @@ it.each([
 
 it('stays on sale as long as some fare seats everybody', async () => {
   const { noFlex, ...bundled } = aFlight;
-  expect((await show(bundled)).text()).toContain(`$${noFlex + 15.5} Select Flight`);
+  expect((await show(bundled)).text()).toContain(`$${noFlex + 15.5} per guest Select Flight`);
 });
 
 it.each([
@@ -107,7 +108,7 @@ describe('when the plane stops on the way', () => {
   });
 
   it('goes by the seats of its legs when the seat maps cannot be had', async () => {
-    expect((await show(stopping, { seatMaps: throwError(() => new Error('offline')) })).text()).toContain('$80 Select Flight');
+    expect((await show(stopping, { seatMaps: throwError(() => new Error('offline')) })).text()).toContain('$80 per guest Select Flight');
   });
 });
 

@@ -16,6 +16,9 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { defer, map, shareReplay } from 'rxjs';
+import { TIME_DISPLAY_FORMAT } from '../../../core/config/date-formats';
+import { getStopsAndZuvedIdovsFromJourney } from '../../../core/flight-status/stop-count';
+import { formatDateTime } from '../../../core/model/time/station-time';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
@@ -100,6 +103,8 @@ export class AvailabilityJourneyCard implements OnInit {
     const sold = this.availableFares().filter(({ fareKey }) => fareKey);
     return sold.find(({ soldOut }) => !soldOut) ?? sold[0];
   });
+  /** Who travels alone sees what is paid. For a booked journey's difference its heading says so. */
+  protected readonly isForOne = computed(() => this.search.paxNeedingSeatCount() > 1 && !this.replaced() && this.fare()?.soldOut === false);
   protected readonly isWaiting = computed(() => this.search.isLoading() || this.isCountingSeats());
   protected readonly heading = computed(() => {
     const fare = this.fare();
@@ -116,6 +121,17 @@ export class AvailabilityJourneyCard implements OnInit {
     // A flight sold only with a bundle may cost more points, and then no more dollars.
     const amount = this.search.displayBundlesAsPoints() ? fare?.farePrice : fare?.displayAmount;
     return wholeDollars(amount, !!this.replaced() || this.inPoints());
+  });
+
+  /** The flight in words, for whoever hears it. */
+  protected readonly name = computed(() => {
+    const { departure, arrival } = this.journey().designator;
+    const [from, to] = [departure, arrival].map((time) => formatDateTime(time, TIME_DISPLAY_FORMAT));
+    return `${from} to ${to}, ${getStopsAndZuvedIdovsFromJourney(this.journey(), true).toLowerCase()}`;
+  });
+  protected readonly price = computed(() => {
+    const amount = this.inPoints() ? `${this.points()} points ${this.dollars()}` : this.dollars();
+    return this.replaced() ? amount : `from ${amount}`;
   });
 
   /** What the traveller should know before choosing the flight. */
@@ -155,8 +171,7 @@ export class AvailabilityJourneyCard implements OnInit {
     this.isCountingSeats.set(true);
     this.seatMaps$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe({
       next: (seatMaps) => {
-        const [{ journeyKey }, counts] = [this.journey(), countOpenSeats(this.journey(), seatMaps)];
-        this.search.openSeatCounts.update((known) => ({ ...known, [journeyKey]: counts }));
+        this.search.keepOpenSeats(this.journey().journeyKey, countOpenSeats(this.journey(), seatMaps));
         this.isCountingSeats.set(false);
       },
       // Then the seats that each leg has left must do.

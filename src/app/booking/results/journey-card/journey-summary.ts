@@ -35,6 +35,8 @@ export class JourneySummary {
       .segments.map(({ identifier }) => formatFlightDesignator(identifier))
       .join(', '),
   );
+  /** What the details themselves are called. */
+  protected readonly detailsName = computed(() => (this.journey().segments.length > 1 ? 'Trip Details' : 'Flight Details'));
   protected readonly ends = computed(() => {
     const { origin, destination, departure, arrival } = this.journey().designator;
     const end = (code: string, time: string) => ({ code, clock: formatDateTime(time, 'h:mm'), half: formatDateTime(time, 'a') });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, NEVER, of } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
+import { silence } from '../../../../testing/silence';
 import { TestFlags } from '../../../../testing/test-flags';
 import { NavApiService } from '../../../core/api/nav-api-service';
 import { VexaAvailabilityService } from '../../../core/availability/vexa-availability-service';
@@ -40,14 +41,12 @@ it('tries a refused question four times, a second apart and without its promotio
 
 it('asks again when the answer never comes', async () => {
   vi.useFakeTimers();
-  const getLowfare = vi.fn<VexaAvailabilityService['getLowfare']>(() => of({ data: {} })).mockReturnValueOnce(NEVER);
-  TestBed.configureTestingModule({
-    providers: [new TestAirline().providers, { provide: VexaAvailabilityService, useValue: { getLowfare } }],
-  });
-  const found = vi.fn();
-  TestBed.inject(LowFareService).getLowFare(aSearch).subscribe(found);
+  TestBed.configureTestingModule({ providers: [new TestAirline().providers, new TestFlags().provider] });
+  TestBed.inject(StoreService).tokenSubject.next({ token: 'open', expires: '' });
+  const sent = silence();
+  TestBed.inject(LowFareService).getLowFare(aSearch).subscribe();
   await vi.advanceTimersByTimeAsync(31_000);
-  expect(found).toHaveBeenCalledOnce();
+  expect(sent).toHaveLength(2);
 });
 
 it('sends nothing for a day that does not exist', async () => {

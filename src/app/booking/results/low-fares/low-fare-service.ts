@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, retry, throwError } from 'rxjs';
-import { failWithoutAnswer } from '../../../core/api/answer-limit';
 import type { GraphqlResult } from '../../../core/api/graphql-client';
 import type { LowFareEstimateSearch, LowFareSearch } from '../../../core/availability/vexa-availability-service';
 import { VexaAvailabilityService } from '../../../core/availability/vexa-availability-service';
@@ -50,7 +49,7 @@ export class LowFareService {
   /** Covers a week more on each side than asked for. A failure is not tried again: flights are found without estimates. */
   getLowFareEstimates(search: LowFareEstimateSearch) {
     const { beginDateISO: beginDate, endDateISO: endDate } = formatDates(search.beginDate, search.endDate);
-    return this.api.getLowFareEstimates({ ...search, beginDate, endDate }).pipe(failWithoutAnswer());
+    return this.api.getLowFareEstimates({ ...search, beginDate, endDate });
   }
 
   /** The days around a searched one; around today when that has passed. */
@@ -79,7 +78,6 @@ export class LowFareService {
   ): Observable<GraphqlResult<T>> {
     let kept = { ...codes };
     return defer(() => ask(kept)).pipe(
-      failWithoutAnswer(),
       map((answer) => {
         if (answer.data && !answer.errors) return answer;
         const error = new Error(passengers.types.length ? 'Other lowfare request error' : 'No passengers in lowfare request');

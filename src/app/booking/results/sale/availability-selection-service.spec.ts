@@ -1,26 +1,28 @@
 import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom, lastValueFrom, NEVER } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
+import { silence } from '../../../../testing/silence';
 import { recordEvents } from '../../../../testing/recorded-events';
+import { hasSeats } from '../../../../testing/sell-trip';
 import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import { NavApiService } from '../../../core/api/nav-api-service';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
-import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import type { Booking } from '../../../core/model/booking/booking';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { addAmounts } from '../../../core/model/money/amounts';
 import { StoreService } from '../../../core/state/store-service';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
-import { InvalidGuestAlert } from '../availability/invalid-guest-alert';
 import { getSelectedFare } from '../fares/selected-fare';
 import { AvailabilitySelectionService } from './availability-selection-service';
 
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
 
-/** Chooses the third flight each way, with these bundles. */
+/** Chooses the third flight each way that has seats, with these bundles. */
 async function choose(bundleCodes: string[], { inPoints = false } = {}) {
   const airline = new TestAirline();
   const events = recordEvents();
@@ -31,7 +33,8 @@ async function choose(bundleCodes: string[], { inPoints = false } = {}) {
       new TestFlags().provider,
       events.provider,
       { provide: NotificationService, useValue: { showSticky } },
-      { provide: InvalidGuestAlert, useValue: {} },
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
+      provideIonicAngular({ animated: false, useSetInputAPI: true }),
     ],
   });
   const store = TestBed.inject(StoreService);
@@ -44,7 +47,7 @@ async function choose(bundleCodes: string[], { inPoints = false } = {}) {
   const [beginDate, endDate] = [day(40), bundleCodes[1] ? day(47) : null];
   await lastValueFrom(search.setUp({ origin: 'DEN', destination: 'LAS', beginDate, endDate, passengers }));
   bundleCodes.forEach((bundleCode, i) => {
-    const journey = search.direction(!i).journeys()[2]!;
+    const journey = search.direction(!i).journeys().filter(hasSeats)[2]!;
     search.direction(!i).choose(journey, getSelectedFare(search.availability()!, journey, bundleCode));
   });
   const chosen = [search.outbound, search.inbound].map(({ fare }) => fare()?.journeyKey).filter(Boolean);
@@ -69,11 +72,11 @@ it('sells what was tapped, at the price shown: first the trip, then the bundle o
 
 it('fails when the airline never answers, so that the traveller can try again', async () => {
   const { sale } = await choose(['NO']);
-  vi.spyOn(TestBed.inject(BookingResetService), 'resetBooking').mockReturnValue(NEVER);
   vi.useFakeTimers();
+  silence();
   const failed = vi.fn();
   sale.sellTrip().subscribe({ error: failed });
-  vi.advanceTimersByTime(60_000);
+  await vi.advanceTimersByTimeAsync(60_000);
   expect(failed).toHaveBeenCalledOnce();
 });
 
@@ -84,13 +87,22 @@ it('sells one way without a bundle', async () => {
   expect(await airline.calls('sellBundleV2')).toHaveLength(0);
 });
 
-it('tells of a bundle that was not sold, and sells the rest', async () => {
-  const { airline, sale, showSticky } = await choose(['BZU', 'BZU']);
+it.each([
+  ['Try Again', ['BZU', 'EZU']],
+  ['Take No Flex Fare', [null, 'EZU']],
+])('names the flight whose bundle was refused, and leaves no dearer fare without one: %s', async (answer, bundles) => {
+  const { airline, sale, search, showSticky } = await choose(['BZU', 'EZU']);
   await airline.trouble({ operation: 'sellBundleV2', code: 'B83' });
   await airline.trouble({ operation: 'stationInformation', status: 503 });
-  const { booking } = await firstValueFrom(sale.sellTrip());
-  expect(bundlesOf(booking)).toEqual([null, 'BZU']);
-  expect(showSticky).toHaveBeenCalledOnce();
+  const sold = firstValueFrom(sale.sellTrip());
+  const alert = await vi.waitUntil(() => document.querySelector('app-custom-alert'));
+  expect(alert.textContent).toContain("We couldn't add the Qirer Bundle to your flight from Denver to Las Vegas.");
+  [...alert.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === answer)!.click();
+  const { booking } = await sold;
+  expect(bundlesOf(booking)).toEqual(bundles);
+  expect(booking.breakdown!.balanceDue).toBe(search.total().dollars);
+  expect(booking.journeys[0]!.segments[0]!.fares![0]!.productClass).toBe(bundles[0] ? 'EZ' : 'NO');
+  expect(showSticky).not.toHaveBeenCalled();
 });
 
 it('sells though analytics fail', async () => {

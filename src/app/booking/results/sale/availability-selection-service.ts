@@ -15,7 +15,8 @@ import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService } from '../availability/chosen-trip-service';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
-import { InternationalService } from '../international-service';
+import { InternationalService, isSubjectToGovtApproval } from '../international-service';
+import { BundleRefusal, TAKES_NO_FLEX } from './bundle-refusal';
 import { TripSaleService } from './trip-sale-service';
 
 export interface SoldTrip {
@@ -32,6 +33,7 @@ export class AvailabilitySelectionService {
   private readonly search = inject(AvailabilityHelperService);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(TripSaleService);
+  private readonly refusal = inject(BundleRefusal);
   private readonly stations = inject(StationDataAccessService);
   private readonly international = inject(InternationalService);
   private readonly store = inject(StoreService);
@@ -55,28 +57,28 @@ export class AvailabilitySelectionService {
   }
 
   /**
-   * Sells the chosen trip in place of what the session holds. A bundle that can't be sold is told, and the trip stands without it.
+   * Sells the chosen trip in place of what the session holds. Where a bundle can't be sold, the traveller is asked how to go on.
    * `isNewBookingFlow` goes to analytics.
    */
   sellTrip(isNewBookingFlow = false): Observable<SoldTrip> {
     return defer(() => {
       if (!this.chosenTrip.canSellTrip()) throw new Error('sellTrip failed');
-      // The sale first drops the booking before, and that takes the search back to dollars.
-      const [trip, loyalty] = [this.buildSellTripRequest(), this.search.loyaltyType()];
-      return this.sale.sellAnew(trip).pipe(
-        catchError((failure: unknown) => {
-          this.search.changeLoyalty(loyalty);
-          return throwError(() => failure);
-        }),
+      return this.sale.sellAnew(this.buildSellTripRequest()).pipe(
         switchMap((sold) => {
-          this.international.syncGovtApprovalFromAvailability(this.search.availability());
+          this.international.setGovtApprovalRequired(isSubjectToGovtApproval(this.chosenJourneys()));
           return forkJoin({
             // The trip is sold, with or without the names of its stations.
             stationInformation: this.stations.getBookingStationInformation(sold, true).pipe(catchError(() => of({}))),
-            booking: this.sale.sellBundles(sold, (i) => this.search.direction(!i).selectedFare()?.bundleCode),
+            booking: this.sale.sellBundles(
+              sold,
+              (i) => this.search.direction(!i).selectedFare()?.bundleCode,
+              false,
+              (i) => this.refusal.ask(!i),
+            ),
           });
         }),
         tap(({ booking }) => this.reportSale(booking, isNewBookingFlow)),
+        catchError((failure: unknown) => (failure === TAKES_NO_FLEX ? this.sellTrip(isNewBookingFlow) : throwError(() => failure))),
       );
     });
   }
@@ -97,11 +99,17 @@ export class AvailabilitySelectionService {
     };
   }
 
-  /** Forgets the search and its choices. */
+  /** Forgets the search and its choices. The next one begins in dollars. */
   clearSelections() {
     this.search.resetValues();
+    this.search.changeLoyalty(LoyaltyFilter.MonetaryOnly);
     this.storage.removeItem(AppStorageKey.OutboundBundleKey);
     this.storage.removeItem(AppStorageKey.InboundBundleKey);
+  }
+
+  private chosenJourneys() {
+    const { outbound, inbound, isRoundTrip } = this.search;
+    return isRoundTrip() ? [outbound.selectedJourney(), inbound.selectedJourney()] : [outbound.selectedJourney()];
   }
 
   private reportSale(booking: Booking, isNewBookingFlow: boolean) {

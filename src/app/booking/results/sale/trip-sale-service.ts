@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { concat, defer, map, reduce, switchMap, tap } from 'rxjs';
-import { failWithoutAnswer } from '../../../core/api/answer-limit';
+import { concat, defer, map, of, reduce, switchMap, tap } from 'rxjs';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import { BookingService } from '../../../core/booking/booking-service';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import type { Booking } from '../../../core/model/booking/booking';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { StoreService } from '../../../core/state/store-service';
+import { InternationalService } from '../international-service';
 
 /** Sells a trip in place of the session's booking, and bundles onto it. */
 @Injectable({ providedIn: 'root' })
@@ -15,6 +16,7 @@ export class TripSaleService {
   private readonly bookings = inject(BookingService);
   private readonly bookingReset = inject(BookingResetService);
   private readonly availability = inject(AvailabilityService);
+  private readonly international = inject(InternationalService);
   private readonly store = inject(StoreService);
 
   /** Delivers the booking sold, and fails without one. */
@@ -23,6 +25,7 @@ export class TripSaleService {
       switchMap(({ data }) => {
         if (!data?.bookingReset) throw new Error('Reset Booking Failed');
         this.store.bundleDataSubject.next(null);
+        this.international.clearGovtApproval();
         return this.bookings.sellTrip(trip);
       }),
       map(({ data }) => {
@@ -30,19 +33,31 @@ export class TripSaleService {
         if (errorMessage || !booking?.fullBooking) throw new Error(errorMessage || 'Sell Trip Failed');
         return booking.fullBooking;
       }),
-      failWithoutAnswer(60),
     );
   }
 
-  /** One after the other, since each changes the booking. A way without a bundle is passed over. Delivers the booking as the last one left it. */
-  sellBundles(sold: Booking, codeOf: (index: number) => string | undefined, isRequired = false): Observable<Booking> {
-    const sales = sold.journeys.map(({ journeyKey }, i) =>
-      defer(() => this.availability.sellBundleHelper(journeyKey, sold.passengers, codeOf(i))).pipe(
-        tap((answer) => {
-          if (isRequired && !answer) throw new Error('Sell Bundle Failed');
-        }),
-      ),
-    );
+  /**
+   * One after the other, since each changes the booking. A way without a bundle is passed over. Delivers the booking as the last one left
+   * it. A bundle that is refused is told of, or sold again once `ask` emits.
+   */
+  sellBundles(
+    sold: Booking,
+    codeOf: (index: number) => string | undefined,
+    isRequired = false,
+    ask?: (index: number) => Observable<void>,
+  ): Observable<Booking> {
+    const sales = sold.journeys.map(({ journeyKey }, i) => {
+      const code = codeOf(i);
+      const isWanted = !!code && code !== (BundleCode.NO as string);
+      const sell = (): ReturnType<AvailabilityService['sellBundleHelper']> =>
+        this.availability.sellBundleHelper(journeyKey, sold.passengers, code, !ask).pipe(
+          tap((answer) => {
+            if (isRequired && !answer) throw new Error('Sell Bundle Failed');
+          }),
+          switchMap((answer) => (ask && isWanted && !answer ? ask(i).pipe(switchMap(sell)) : of(answer))),
+        );
+      return defer(sell);
+    });
     return concat(...sales).pipe(reduce((booking, answer) => answer?.data?.sellBundleV2?.booking?.fullBooking ?? booking, sold));
   }
 }

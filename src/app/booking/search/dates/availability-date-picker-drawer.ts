@@ -62,22 +62,19 @@ export class AvailabilityDatePickerDrawer extends DatePicker {
 
   override show(selectingDepart = true) {
     super.show(selectingDepart);
-    if (this.isShown()) this.drawer().openDrawer();
+    if (this.isOpen()) this.drawer().openDrawer();
   }
 
   close() {
-    if (this.isShown()) this.drawer().closeDrawer();
+    if (this.isOpen()) this.drawer().closeDrawer();
   }
 
   toggleWhichDate(selectingDepart: boolean) {
     this.selectingDepart.set(selectingDepart);
   }
 
-  /** Takes what is marked, which may be a day that was only proposed. */
   protected onDrawerClose() {
-    this.isShown.set(false);
-    const [departure = null, back = null] = this.shown();
-    if (departure || back) this.choose(this.isRange() ? [departure, back] : [departure]);
-    this.isOpen.emit(false);
+    this.isOpen.set(false);
+    this.takeShown();
   }
 }

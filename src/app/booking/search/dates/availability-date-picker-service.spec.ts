@@ -131,7 +131,11 @@ it('marks the days without a flight once their months are known, all at once or 
 
   months.clear();
   service.loadAndDisplayLowFares('2027-07-01', { types: [] });
-  expect([...months.keys()]).toEqual(['BOS 2027-09-01 2027-09-30', 'SAN 2027-09-01 2027-09-30']);
+  const september = '2027-09-01 2027-09-30';
+  expect([...months.keys()], 'what is known is not asked for again, what failed is').toEqual([
+    `BOS ${september}`,
+    ...[july, august, september].map((month) => `SAN ${month}`),
+  ]);
 });
 
 it('asks about a month once more for other guests, who may find no seats on days that had some', () => {

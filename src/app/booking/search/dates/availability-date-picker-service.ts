@@ -101,7 +101,7 @@ export class AvailabilityDatePickerService {
       });
   }
 
-  /** Learns about the months that a page shows and the next ones, each once for the same guests. */
+  /** Learns about the months that a page shows and the next ones, each once for the same guests unless that fails. */
   loadAndDisplayLowFares(firstDay: string, passengers: PaxTypeCriteria) {
     if (!this.route || this.isScheduled()) return;
     if (JSON.stringify(passengers) !== JSON.stringify(this.route.passengers)) {
@@ -170,7 +170,8 @@ export class AvailabilityDatePickerService {
       (month) => !direction.asked.has(month.format('YYYY-MM')) && month.isBefore(today.add(1, 'year')),
     );
     if (!months.length) return;
-    months.forEach((month) => direction.asked.add(month.format('YYYY-MM')));
+    const keys = months.map((month) => month.format('YYYY-MM'));
+    keys.forEach((key) => direction.asked.add(key));
     const asked = months.map((month) => ({ first: month.isBefore(today) ? today : month, last: month.endOf('month') }));
     forkJoin(
       asked.map(({ first, last: end }) =>
@@ -190,9 +191,8 @@ export class AvailabilityDatePickerService {
           const bookable = bookableDays(markets, origin, route);
           for (const { first, last: end } of asked) this.markUnavailable(direction, first, end, bookable);
         },
-        error: () => {
-          // It was reported on its way. Days that nobody knows about can be chosen as all others.
-        },
+        // It was reported on its way. Days that nobody knows about can be chosen as all others, until their page is shown again.
+        error: () => keys.forEach((key) => direction.asked.delete(key)),
       });
   }
 

@@ -4,30 +4,21 @@ import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-mot
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { mediaQuery } from '../../../platform/device/media-query';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Calendar } from '../../../ui/calendar/calendar';
 import { ClickoutDirective } from '../clickout-directive';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePicker } from './date-picker';
 
-/** A field whose face the host draws, and the calendar that pops up from it. */
+/** The calendar of a trip that pops up below the host's own fields, which open it. */
 @Component({
   selector: 'shared-availability-date-picker',
-  imports: [Calendar, ClickoutDirective],
+  imports: [ButtonsTextLink, Calendar, ClickoutDirective],
   providers: [AvailabilityDatePickerService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="relative" sharedClickout (onClickout)="close()">
-      <button
-        #face
-        type="button"
-        class="face"
-        aria-haspopup="dialog"
-        [attr.aria-expanded]="isShown()"
-        [attr.aria-disabled]="!interactive()"
-        (click)="isShown() ? close() : show()"
-      >
-        <ng-content />
-      </button>
+      <div #fields><ng-content /></div>
       @if (isDrawn()) {
         <div #panel class="panel covers-page" role="dialog" [attr.aria-label]="header()" [class.at-bottom]="isAtBottom()">
           <h2>{{ header() }}</h2>
@@ -43,6 +34,7 @@ import { DatePicker } from './date-picker';
             (dayPicked)="pick($event)"
             (pageChanged)="loadFrom($event.first)"
           />
+          <button type="button" sharedButtonsTextLink class="done" (click)="leave()">Done</button>
         </div>
       }
     </div>
@@ -50,7 +42,7 @@ import { DatePicker } from './date-picker';
   styleUrl: './availability-date-picker.css',
 })
 export class AvailabilityDatePicker extends DatePicker {
-  private readonly face = viewChild.required<ElementRef<HTMLElement>>('face');
+  private readonly fields = viewChild.required<ElementRef<HTMLElement>>('fields');
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly calendar = viewChild(Calendar);
 
@@ -60,8 +52,6 @@ export class AvailabilityDatePicker extends DatePicker {
     if (!this.isRange()) return 'Select Flight Date';
     return this.selectingDepart() ? 'Select Outbound Flight Date' : 'Select Return Flight Date';
   });
-
-  private beginsAnew = false;
 
   constructor() {
     super();
@@ -75,32 +65,29 @@ export class AvailabilityDatePicker extends DatePicker {
     });
   }
 
-  override show() {
-    super.show();
-    this.beginsAnew = false;
+  /** The fields stay in sight: a press on the other one changes to its date, and one more on the same closes. */
+  override show(selectingDepart = true) {
+    if (this.isOpen() && selectingDepart === this.selectingDepart()) return this.close();
+    if (this.isOpen()) return this.selectingDepart.set(selectingDepart);
+    super.show(selectingDepart);
   }
 
   close() {
-    if (!this.isShown()) return;
-    this.isShown.set(false);
+    if (!this.isOpen()) return;
+    this.isOpen.set(false);
     this.isDrawn.set(false);
-    const [departure, back] = this.chosen();
-    // Whoever picks a departure and no more comes back the same day. Whoever only looks has picked nothing.
-    const hasPicked = !this.selectingDepart();
-    if (this.isRange() && hasPicked && departure && !back) this.choose([departure, departure]);
-    this.isOpen.emit(false);
+    this.takeShown();
   }
 
-  /** Here no field tells which date is meant: an earlier day, or a third one, is a new departure. */
   protected override pick(day: string) {
-    if (this.beginsAnew || day < (this.shown()[0] ?? '')) this.selectingDepart.set(true);
-    this.beginsAnew = !this.selectingDepart();
-    super.pick(day);
-    if (!this.isRange()) this.leave();
+    const isDone = super.pick(day);
+    if (isDone) this.leave();
+    return isDone;
   }
 
   protected override leave() {
+    const fields = [...this.fields().nativeElement.querySelectorAll('button')];
     this.close();
-    this.face().nativeElement.focus();
+    fields.at(this.selectingDepart() ? 0 : -1)?.focus();
   }
 }

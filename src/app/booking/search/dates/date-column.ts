@@ -11,7 +11,7 @@ import { readDate } from '../../../core/model/time/calendar-day';
   template: `
     <span class="kit-field-label block">{{ label() }}</span>
     @if (shown(); as date) {
-      <span class="flex items-baseline gap-1 whitespace-nowrap text-ink-navy">
+      <span class="flex h-7 items-baseline gap-1 whitespace-nowrap text-ink-navy">
         {{ date.format('MMM') }} <b class="text-[22px] leading-7 font-semibold">{{ date.format('DD') }}</b>
       </span>
       <span class="block text-xs text-muted">{{ date.format('dddd') }}</span>

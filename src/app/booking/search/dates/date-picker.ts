@@ -15,7 +15,7 @@ import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { PaxTypeCriteria } from '../../../core/model/flights/availability-request';
 import { afterPaint } from '../../../ui/after-paint';
-import { closeOnBack } from '../close-on-back';
+import { closeOnBack } from '../../../ui/modal/close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';
 import type { DateRange } from './range-select';
@@ -53,11 +53,11 @@ export abstract class DatePicker {
 
   readonly selectionChanged = output<DateRange>();
   readonly stateChanged = output<DatePickerState>();
-  readonly isOpen = output<boolean>();
 
-  protected readonly isShown = signal(false);
+  readonly isOpen = signal(false);
   protected readonly isDrawn = signal(false);
-  protected readonly selectingDepart = signal(true);
+  /** Which date the next tap is for. */
+  readonly selectingDepart = signal(true);
   private readonly today = signal(today());
   protected readonly minDate = computed(() => this.min() || this.today());
   protected readonly maxDate = computed(() => this.max() || dayjs(this.today()).add(1, 'year').format(ISO_DATE_FORMAT));
@@ -79,7 +79,7 @@ export abstract class DatePicker {
   protected readonly isUnavailable = computed(() => this.flights.isUnavailable[this.selectingDepart() ? 'outbound' : 'inbound']());
 
   constructor() {
-    closeOnBack(this.isShown, () => this.leave());
+    closeOnBack(this.isOpen, () => this.leave());
     effect(() => {
       const route = { origin: this.origin() ?? '', destination: this.destination() ?? '', isRange: this.isRange() };
       untracked(() => {
@@ -107,11 +107,10 @@ export abstract class DatePicker {
     // The app may have stood open since yesterday.
     this.today.set(today());
     this.selectingDepart.set(selectingDepart);
-    this.isShown.set(true);
-    this.isOpen.emit(true);
+    this.isOpen.set(true);
     // The tap is answered first. Then the calendar is drawn, and then its days are asked for.
     afterPaint(() => {
-      this.isDrawn.set(this.isShown());
+      this.isDrawn.set(this.isOpen());
       afterPaint(() => this.loadFrom(this.shown()[0] ?? this.minDate()));
     });
   }
@@ -125,7 +124,7 @@ export abstract class DatePicker {
 
   /** A dialog around the calendar stays open. */
   protected closeByKey(event: Event) {
-    if (!this.isShown()) return;
+    if (!this.isOpen()) return;
     event.preventDefault();
     this.leave();
   }
@@ -134,11 +133,20 @@ export abstract class DatePicker {
     this.flights.loadAndDisplayLowFares(day, this.passengers());
   }
 
+  /** Tells whether nothing is left to pick. */
   protected pick(day: string) {
-    if (!this.isRange()) return this.choose([day]);
-    const { dates, selectingDepart } = rangeSelect(this.shown(), day, this.selectingDepart());
+    const { dates, selectingDepart, isDone } = this.isRange()
+      ? rangeSelect({ dates: this.shown(), selectingDepart: this.selectingDepart() }, day)
+      : { dates: [day], selectingDepart: true, isDone: true };
     this.selectingDepart.set(selectingDepart);
     this.choose(dates);
+    return isDone;
+  }
+
+  /** Takes what is marked, which may be days that were only proposed. */
+  protected takeShown() {
+    const [departure = null, back = null] = this.shown();
+    if (departure || back) this.choose(this.isRange() ? [departure, back] : [departure]);
   }
 
   protected choose(dates: DateRange) {

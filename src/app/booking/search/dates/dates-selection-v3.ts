@@ -1,8 +1,8 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import type { DateLike } from '../../../core/model/time/calendar-day';
 import { DateColumn } from './date-column';
-import { DatesSelection } from './dates-selection';
 
-/** One date of a trip in a box of its own. */
+/** One date of a trip in a box, which opens its calendar. */
 @Component({
   selector: 'booking-mobile-dates-selection-v3',
   imports: [DateColumn],
@@ -13,6 +13,7 @@ import { DatesSelection } from './dates-selection';
       type="button"
       class="kit-field flex min-h-[78px] w-full items-center px-3.5 py-2"
       aria-haspopup="dialog"
+      [attr.aria-expanded]="isFocused()"
       [class.kit-field-focused]="isFocused()"
       (click)="openCalendar.emit(isOutbound())"
     >
@@ -26,8 +27,15 @@ import { DatesSelection } from './dates-selection';
     </button>
   `,
 })
-export class DatesSelectionV3 extends DatesSelection {
+export class DatesSelectionV3 {
   readonly isOutbound = input(true, { transform: booleanAttribute });
+  readonly departureDate = input<DateLike>(null);
+  readonly returnDate = input<DateLike>(null);
+  /** Puts `message` in the place of the date. */
+  readonly showMessage = input(false, { transform: booleanAttribute });
+  readonly message = input('');
+  /** The open calendar asks for this date. */
+  readonly isFocused = input(false, { transform: booleanAttribute });
 
   readonly openCalendar = output<boolean>();
 }

@@ -1,9 +1,16 @@
 /** A day or none, for the way there and the way back. */
 export type DateRange = readonly (string | null | undefined)[];
 
-/** What a tap on a day makes of a trip, and which date the next tap is for. */
-export function rangeSelect([departure, back]: DateRange, day: string, selectingDepart: boolean) {
-  if (selectingDepart) return { dates: [day, back && back >= day ? back : null], selectingDepart: false };
-  if (departure && day < departure) return { dates: [null, day], selectingDepart: true };
-  return { dates: [departure ?? null, day], selectingDepart: false };
+/** A round trip whose dates are being picked. */
+export interface DateChoice {
+  dates: DateRange;
+  /** Which date the next tap is for. */
+  selectingDepart: boolean;
+}
+
+/** What a tap on a day makes of the choice. `isDone` once it has brought the way back to the way there. */
+export function rangeSelect({ dates: [departure, back], selectingDepart }: DateChoice, day: string): DateChoice & { isDone: boolean } {
+  if (selectingDepart) return { dates: [day, back && back >= day ? back : null], selectingDepart: false, isDone: false };
+  const start = departure && departure <= day ? departure : null;
+  return { dates: [start, day], selectingDepart: !start, isDone: !!start };
 }

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, Router } from '@angular/router';
-import { BehaviorSubject, EMPTY, of } from 'rxjs';
+import { BehaviorSubject, EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText } from '../../../../testing/shown-text';
@@ -12,6 +12,7 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
+import { SearchRecord } from '../../results/availability/search-record';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import { FlexibleSearch } from './flexible-search';
 
@@ -54,6 +55,7 @@ async function show(params: Record<string, string>) {
       { provide: BrowserService, useValue: {} },
     ],
   });
+  await firstValueFrom(TestBed.inject(SearchRecord).kept());
   const fixture = TestBed.createComponent(FlexibleSearch);
   /** Fares are asked for once the screen has been drawn. */
   const settle = async () => {

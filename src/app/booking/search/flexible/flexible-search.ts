@@ -6,8 +6,10 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, switchMap } from 'rxjs';
 import { BASE_AVAILABILITY_RESULTS_ROUTE, FLIGHT_SEARCH_ROUTE } from '../../../core/config/config-tokens';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { inCurrency } from '../../../core/model/flights/availability-request';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { buildWithParams } from '../../results/availability/build-with-params';
+import { inCurrencyOf, SearchRecord } from '../../results/availability/search-record';
 import { CardholderDiscountBanner } from '../../results/points/cardholder-discount-banner';
 import { SearchService } from '../search-service';
 import { FlexibleSearchCalendar } from './flexible-search-calendar';
@@ -27,6 +29,7 @@ import { getInitialLoadWindow } from './month-ranges';
 export class FlexibleSearch {
   protected readonly flexible = inject(FlexibleSearchService);
   protected readonly results = inject(AvailabilityHelperService);
+  private readonly record = inject(SearchRecord);
   private readonly searches = inject(SearchService);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
@@ -57,7 +60,7 @@ export class FlexibleSearch {
     if (!request) return;
     if (!beginDate) return this.askFor(true);
     if (request.endDate && !endDate) return this.askFor(false);
-    const chosen = { ...request, beginDate, endDate: request.endDate && endDate };
+    const chosen = inCurrency({ ...request, beginDate, endDate: request.endDate && endDate }, this.results.loyaltyType());
     const queryParams = this.searches.getAvailability(chosen);
     const open = () => {
       // Whoever comes back finds the days picked.
@@ -75,7 +78,10 @@ export class FlexibleSearch {
       if (!this.opened().length) void this.router.navigateByUrl(this.searchRoute, { replaceUrl: true });
       return EMPTY;
     }
-    const request = buildWithParams(params);
+    return this.record.kept().pipe(switchMap((kept) => this.show(inCurrencyOf(kept, buildWithParams(params)))));
+  }
+
+  private show(request: AvailabilityRequest) {
     this.opened.update(([last]) => [{ number: (last?.number ?? 0) + 1, request }]);
     this.flexible.setupParametersFromAvailabilityRequest(request);
     this.flexible.loadData(...getInitialLoadWindow(request.beginDate, request.endDate ?? request.beginDate));

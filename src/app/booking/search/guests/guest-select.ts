@@ -7,12 +7,24 @@ import { FieldLabel } from '../../../ui/form-field/field-label';
 import { ChevronIcon } from '../../../ui/icons/chevron-icon';
 import { briefNotice } from '../brief-notice';
 import { GuestCounter } from './guest-counter';
-import type { GuestSelection, GuestType } from './guest-selection';
-import { canToggleCompanion, countOf, fitCompanions, isPicked, limitsOf, toggleCompanion, totalOf, withCount } from './guest-selection';
+import type { GuestSelection, GuestType, TripDays } from './guest-selection';
+import {
+  canToggleCompanion,
+  countOf,
+  fitCompanions,
+  isPicked,
+  limitsOf,
+  outgrowsLap,
+  toggleCompanion,
+  totalOf,
+  withCount,
+} from './guest-selection';
 
 let count = 0;
 
 const plural = (number: number, one: string, many: string) => `${number} ${number === 1 ? one : many}`;
+
+const firstNameOf = ({ preferredFirstName, firstName }: Profile) => preferredFirstName || firstName;
 
 /** A field that tells how many travel, and opens to change it: one counter for each guest type, and the companions by name. */
 @Component({
@@ -26,8 +38,8 @@ const plural = (number: number, one: string, many: string) => `${number} ${numbe
 export class GuestSelect {
   readonly selection = input.required<GuestSelection>();
   readonly companions = input<readonly Profile[]>([]);
-  /** The day on which the guests' ages count. */
-  readonly startDate = input.required<string>();
+  /** The days on which the guests' ages count. */
+  readonly trip = input.required<TripDays>();
   readonly canSelectPax = input(false);
 
   readonly updateGuestCounts = output<GuestSelection>();
@@ -60,16 +72,23 @@ export class GuestSelect {
       .join(', ');
   });
   protected readonly limits = computed(() => {
-    const of = (type: GuestType) => limitsOf(type, this.current(), this.startDate());
+    const of = (type: GuestType) => limitsOf(type, this.current(), this.trip());
     return { [PAXTypes.ADT]: of(PAXTypes.ADT), [PAXTypes.CHD]: of(PAXTypes.CHD), [PAXTypes.INFT]: of(PAXTypes.INFT) };
   });
   protected readonly rows = computed(() =>
     this.companions().map((companion) => ({
       companion,
-      name: [companion.preferredFirstName || companion.firstName, companion.lastName].filter(Boolean).join(' '),
+      name: [firstNameOf(companion), companion.lastName].filter(Boolean).join(' '),
       isPicked: isPicked(this.current(), companion),
-      canToggle: canToggleCompanion(this.current(), companion, this.startDate()),
+      canToggle: canToggleCompanion(this.current(), companion, this.trip()),
     })),
+  );
+
+  /** Why somebody under 2 counts as a child. */
+  protected readonly outgrown = computed(() =>
+    this.current()
+      .selectedCompanions.filter((companion) => outgrowsLap(companion, this.trip()))
+      .map(firstNameOf),
   );
 
   close() {
@@ -95,11 +114,11 @@ export class GuestSelect {
   protected numberChanged(type: GuestType, number: number) {
     const { guestCounts, selectedCompanions } = this.current();
     const changed = { guestCounts: withCount(guestCounts, type, number), selectedCompanions };
-    this.change(fitCompanions(changed, this.startDate()));
+    this.change(fitCompanions(changed, this.trip()));
   }
 
   protected toggleCompanion(companion: Profile) {
-    this.change(toggleCompanion(this.current(), companion, this.startDate()));
+    this.change(toggleCompanion(this.current(), companion, this.trip()));
   }
 
   private change(selection: GuestSelection) {

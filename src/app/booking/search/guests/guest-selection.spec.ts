@@ -1,9 +1,10 @@
 import type { Profile } from '../../../core/model/account';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
-import type { GuestSelection } from './guest-selection';
-import { fitCompanions, limitsOf, moveToDay, toggleCompanion, withCount } from './guest-selection';
+import type { GuestSelection, TripDays } from './guest-selection';
+import { fitCompanions, limitsOf, moveToDays, toggleCompanion, withCount, withinLimits } from './guest-selection';
 
-const day = '2027-06-11';
+const on = (first: string, last = first): TripDays => ({ first, last });
+const day = on('2027-06-11');
 const noah: Profile = { id: 'noah', birthdate: '1988-03-14' };
 const ada: Profile = { id: 'ada', birthdate: null };
 /** Turns 13 on the day. */
@@ -41,14 +42,32 @@ it('never counts fewer than are picked, nor more infants than laps', () => {
   expect(fitCompanions(select([1, 0, 0], noah, ada, theo), day)).toEqual(select([1, 0, 0], noah));
 });
 
-it.each<[string, GuestSelection, string, string, GuestSelection, boolean]>([
-  ['a child has turned 13', select([1, 1, 0], theo), '2027-06-10', day, select([2, 0, 0], theo), false],
-  ['a child again', select([2, 0, 0], theo), day, '2027-06-10', select([1, 1, 0], theo), false],
-  ['a child again, whose lap was needed', select([2, 0, 2], theo), day, '2027-06-10', select([1, 1, 1], theo), true],
-  ['a child again, and nobody else', select([1, 0, 1], theo), day, '2027-06-10', select([0, 1, 0], theo), true],
-  ['an infant has turned 2', select([1, 0, 1], lily), day, '2027-06-12', select([1, 1, 0], lily), false],
-  ['an infant again, and a lap free', select([1, 1, 0], lily), '2027-06-12', day, select([1, 0, 1], lily), false],
-  ['an infant again, and no lap free', select([1, 1, 1], lily), '2027-06-12', day, select([1, 1, 1], lily), false],
-])('counts picked companions anew on a new day: %s', (_, selection, from, to, result, isShortOfAdults) => {
-  expect(moveToDay(selection, from, to)).toEqual({ selection: result, isShortOfAdults });
+it.each<[string, Counts, Counts]>([
+  ['a party that fits', [2, 1, 1], [2, 1, 1]],
+  ['a school class', [12, 30, 0], [9, 9, 0]],
+  ['more infants than laps', [2, 0, 5], [2, 0, 2]],
+  ['more infants than adults who may come', [12, 0, 12], [9, 0, 9]],
+])('takes %s as the form allows it', (_, counts, result) => {
+  expect(withinLimits(select(counts).guestCounts)).toEqual(select(result).guestCounts);
+});
+
+it.each<[string, GuestSelection, TripDays, TripDays, GuestSelection, boolean]>([
+  ['a child has turned 13', select([1, 1, 0], theo), on('2027-06-10'), day, select([2, 0, 0], theo), false],
+  [
+    'a child turns 13 before the way back',
+    select([1, 1, 0], theo),
+    on('2027-06-09'),
+    on('2027-06-10', '2027-06-12'),
+    select([1, 1, 0], theo),
+    false,
+  ],
+  ['a child again', select([2, 0, 0], theo), day, on('2027-06-10'), select([1, 1, 0], theo), false],
+  ['a child again, whose lap was needed', select([2, 0, 2], theo), day, on('2027-06-10'), select([1, 1, 1], theo), true],
+  ['a child again, and nobody else', select([1, 0, 1], theo), day, on('2027-06-10'), select([0, 1, 0], theo), true],
+  ['an infant has turned 2', select([1, 0, 1], lily), day, on('2027-06-12'), select([1, 1, 0], lily), false],
+  ['an infant turns 2 before the way back', select([1, 0, 1], lily), day, on('2027-06-11', '2027-06-12'), select([1, 1, 0], lily), false],
+  ['an infant again, and a lap free', select([1, 1, 0], lily), on('2027-06-12'), day, select([1, 0, 1], lily), false],
+  ['an infant again, and no lap free', select([1, 1, 1], lily), on('2027-06-12'), day, select([1, 1, 1], lily), false],
+])('counts picked companions anew on other days: %s', (_, selection, from, to, result, isShortOfAdults) => {
+  expect(moveToDays(selection, from, to)).toEqual({ selection: result, isShortOfAdults });
 });

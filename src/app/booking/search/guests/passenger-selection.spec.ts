@@ -1,5 +1,6 @@
 import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import dayjs from 'dayjs';
 import { TestAirline } from '../../../../testing/airline';
 import { signIn, signOut } from '../../../../testing/sign-in';
 import type { GuestCounts, GuestSelection } from './guest-selection';
@@ -11,11 +12,17 @@ beforeEach(() => TestBed.configureTestingModule({ providers: airline.providers }
 async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 }) {
   const saved = vi.fn<(selection: GuestSelection) => void>();
   const shortOfAdults = vi.fn();
-  const state = { counts: signal(counts), startDate: signal<string | null>(null), canSelect: signal(true) };
+  const state = {
+    counts: signal(counts),
+    startDate: signal<string | null>(null),
+    endDate: signal<string | null>(null),
+    canSelect: signal(true),
+  };
   const fixture = TestBed.createComponent(PassengerSelection, {
     bindings: [
       inputBinding('initialPassengerCount', state.counts),
       inputBinding('startDate', state.startDate),
+      inputBinding('endDate', state.endDate),
       inputBinding('canSelectPassengers', state.canSelect),
       outputBinding('passengerCountSaved', saved),
       outputBinding('paxChangeError', shortOfAdults),
@@ -52,6 +59,7 @@ async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infan
         (label) => label.textContent.trim() + (label.querySelector('input')!.checked ? ' is picked' : ''),
       ),
     settled: () => fixture.whenStable(),
+    text: () => element.textContent,
   };
 }
 
@@ -123,6 +131,26 @@ it('counts companions by their age on the day of departure, and keeps each lap i
   // What is corrected is also what the next press outside leaves in place.
   await page.press(document.body);
   expect(page.lastCounts()).toEqual([0, 1, 0]);
+});
+
+it('gives a seat to a lap infant who turns 2 before the way back, and says why', async () => {
+  const page = await start();
+  await signIn(airline);
+  await vi.waitFor(page.openCompanions);
+  await page.tick('Lily');
+  await page.press(document.body);
+  expect(page.lastCounts()).toEqual([1, 0, 1]);
+  const { birthdate } = page.saved.mock.lastCall![0].selectedCompanions.find(({ firstName }) => firstName === 'Lily')!;
+  const secondBirthday = `${Number(birthdate!.slice(0, 4)) + 2}${birthdate!.slice(4, 10)}`;
+  page.startDate.set(dayjs(secondBirthday).subtract(3, 'day').format('YYYY-MM-DD'));
+  page.endDate.set(secondBirthday);
+  await page.settled();
+  expect(page.lastCounts()).toEqual([1, 1, 0]);
+  expect(page.text()).toContain('Lily turns 2 before the way back and needs a seat.');
+  page.endDate.set(null);
+  await page.settled();
+  expect(page.lastCounts()).toEqual([1, 0, 1]);
+  expect(page.text()).not.toContain('turns 2');
 });
 
 it('begins anew with the counts that the form gives, and with companions that fit them', async () => {

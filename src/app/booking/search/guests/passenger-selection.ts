@@ -24,8 +24,10 @@ import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { ClickoutDirective } from '../clickout-directive';
 import { GuestSelect } from './guest-select';
-import type { GuestCounts, GuestSelection } from './guest-selection';
-import { fitCompanions, moveToDay } from './guest-selection';
+import type { GuestCounts, GuestSelection, TripDays } from './guest-selection';
+import { fitCompanions, moveToDays } from './guest-selection';
+
+const today = () => dayjs().format(ISO_DATE_FORMAT);
 
 /** Asks who travels. The host hears of it when the traveller turns to something else. */
 @Component({
@@ -38,7 +40,7 @@ import { fitCompanions, moveToDay } from './guest-selection';
       sharedClickout
       [selection]="selection()"
       [companions]="companions()"
-      [startDate]="day()"
+      [trip]="trip()"
       [canSelectPax]="canSelectPassengers()"
       (updateGuestCounts)="change($event)"
       (onClickout)="leave($event)"
@@ -52,8 +54,9 @@ export class PassengerSelection implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly initialPassengerCount = input.required<GuestCounts>();
-  /** The day of departure, on which ages count. */
+  /** The day of departure, and that of the way back if there is one. Ages count on both. */
   readonly startDate = input<string | null>();
+  readonly endDate = input<string | null>();
   readonly canSelectPassengers = input(false);
 
   readonly passengerCountSaved = output<GuestSelection>();
@@ -63,19 +66,23 @@ export class PassengerSelection implements OnInit {
   private readonly guestSelect = viewChild.required(GuestSelect);
 
   protected readonly companions = signal<readonly Profile[]>([]);
-  /** Stays at the last date while the traveller picks another, and is today before the first. */
-  protected readonly day = linkedSignal<string | null | undefined, string>({
-    source: this.startDate,
-    computation: (date, previous) => date || previous?.value || dayjs().format(ISO_DATE_FORMAT),
+  /** Stays at the last dates while the traveller picks others, and is today before the first. */
+  protected readonly trip = linkedSignal<TripDays | null, TripDays>({
+    source: () => {
+      const first = this.startDate();
+      return first ? { first, last: this.endDate() || first } : null;
+    },
+    computation: (trip, previous) => trip ?? previous?.value ?? { first: today(), last: today() },
+    equal: (one, other) => one.first === other.first && one.last === other.last,
   });
-  /** What is shown, and the day by which its companions are counted. The host's own counts win. */
-  private readonly counted = linkedSignal<GuestCounts, { selection: GuestSelection; day: string }>({
+  /** What is shown, and the days by which its companions are counted. The host's own counts win. */
+  private readonly counted = linkedSignal<GuestCounts, { selection: GuestSelection; trip: TripDays }>({
     source: this.initialPassengerCount,
     computation: (guestCounts, previous) => {
-      const day = untracked(this.day);
+      const trip = untracked(this.trip);
       return {
-        selection: fitCompanions({ guestCounts, selectedCompanions: previous?.value.selection.selectedCompanions ?? [] }, day),
-        day,
+        selection: fitCompanions({ guestCounts, selectedCompanions: previous?.value.selection.selectedCompanions ?? [] }, trip),
+        trip,
       };
     },
   });
@@ -84,9 +91,9 @@ export class PassengerSelection implements OnInit {
 
   constructor() {
     effect(() => {
-      const { selection, day } = this.counted();
-      const newDay = this.day();
-      if (newDay !== day) untracked(() => this.moveTo(newDay, selection, day));
+      const { selection, trip } = this.counted();
+      const newTrip = this.trip();
+      if (newTrip !== trip) untracked(() => this.moveTo(newTrip, selection, trip));
     });
   }
 
@@ -111,7 +118,7 @@ export class PassengerSelection implements OnInit {
   }
 
   protected change(selection: GuestSelection) {
-    this.counted.set({ selection, day: this.day() });
+    this.counted.set({ selection, trip: this.trip() });
     this.isUnsaved = true;
   }
 
@@ -127,8 +134,8 @@ export class PassengerSelection implements OnInit {
     this.passengerCountSaved.emit(this.selection());
   }
 
-  private moveTo(day: string, from: GuestSelection, oldDay: string) {
-    const { selection, isShortOfAdults } = moveToDay(from, oldDay, day);
+  private moveTo(trip: TripDays, from: GuestSelection, oldTrip: TripDays) {
+    const { selection, isShortOfAdults } = moveToDays(from, oldTrip, trip);
     this.change(selection);
     this.save();
     if (isShortOfAdults) this.paxChangeError.emit();
@@ -136,9 +143,9 @@ export class PassengerSelection implements OnInit {
 
   private offer(companions: readonly Profile[], selectedCompanions: readonly Profile[]) {
     this.companions.set(companions);
-    this.counted.update(({ selection: { guestCounts }, day }) => ({
-      selection: fitCompanions({ guestCounts, selectedCompanions }, day),
-      day,
+    this.counted.update(({ selection: { guestCounts }, trip }) => ({
+      selection: fitCompanions({ guestCounts, selectedCompanions }, trip),
+      trip,
     }));
   }
 

@@ -7,7 +7,7 @@ import { TestFlags } from '../../../../testing/test-flags';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { providePlatform } from '../../../platform/provide-platform';
-import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
+import { SearchRecord } from '../../results/availability/search-record';
 import { ModifySearchContainer } from './modify-search-container';
 
 const search = {
@@ -37,7 +37,7 @@ async function start(dynamicNav: unknown) {
   const line = () => (fixture.nativeElement as HTMLElement).querySelector('button');
   await fixture.whenStable();
   expect(line()).toBeNull();
-  TestBed.inject(AvailabilityHelperService).availabilityRequest.set(search);
+  TestBed.inject(SearchRecord).begin(search);
   await fixture.whenStable();
   line()!.click();
   return { sendClickEvent, modified };

@@ -1,23 +1,30 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, exhaustMap, forkJoin, Subject, switchMap, tap } from 'rxjs';
+import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { getAvailabilityRequestFromBooking } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
+import { SearchRecord } from '../../results/availability/search-record';
 import { FlexibleSearchService } from '../flexible/flexible-search-service';
+import { isSameSearch } from '../past-searches';
 import { SearchService } from '../search-service';
 import { ModifySearch } from './modify-search';
 import type { ModifySearchData } from './modify-search-modal';
 import { searchInHeader } from './search-in-header';
+
+/** The search that led to a booked trip, if it is the one kept. The airline may list the guests otherwise. */
+const searchBehind = ({ passengers, infantCount, ...trip }: AvailabilityRequest, kept: AvailabilityRequest | null) =>
+  kept && isSameSearch({ ...kept, passengers, infantCount }, { ...trip, passengers, infantCount }) ? kept : null;
 
 /** The search behind a booking page in one line, and the way to change it without going back to its beginning. */
 @Component({
   selector: 'booking-mobile-modify-search-container',
   imports: [ModifySearch],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block rounded-xl bg-white px-3 text-ink empty:hidden lg:w-100' },
+  host: { class: 'block rounded-xl bg-white px-3 text-ink min-h-11 lg:w-100' },
   template: `
     @if (search(); as search) {
       <shared-modify-search [search]="search" [readOnly]="readOnly()" (modifyClick)="modifyPressed.next()" />
@@ -26,6 +33,7 @@ import { searchInHeader } from './search-in-header';
 })
 export class ModifySearchContainer {
   private readonly results = inject(AvailabilityHelperService);
+  private readonly record = inject(SearchRecord);
   private readonly flexible = inject(FlexibleSearchService);
   private readonly searches = inject(SearchService);
   private readonly dialogs = inject(DialogService);
@@ -73,12 +81,14 @@ export class ModifySearchContainer {
   }
 
   private openSearchModal() {
-    // On its way to the payment, the trip is still what was searched for.
-    const initialRequest = (this.dataSource() === 'booking' && this.results.availabilityRequest()) || this.search();
-    if (!initialRequest) return EMPTY;
+    const search = this.search();
+    if (!search) return EMPTY;
     this.analytics.sendClickEvent('modify_search_open', '');
-    return forkJoin([this.searches.getPastSearches(), import('./modify-search-modal')]).pipe(
-      switchMap(([pastSearches, { ModifySearchModal }]) => {
+    return forkJoin([this.record.kept(), this.searches.getPastSearches(), import('./modify-search-modal')]).pipe(
+      switchMap(([kept, pastSearches, { ModifySearchModal }]) => {
+        // On its way to the payment, the trip is still what was searched for, with codes and currency.
+        const initialRequest =
+          (this.dataSource() === 'booking' && (this.results.availabilityRequest() ?? searchBehind(search, kept))) || search;
         const data: ModifySearchData = { initialRequest, pastSearches };
         const settings = { title: 'modifySearch', data, hasBackdrop: false, autoFocus: 'dialog' };
         return this.dialogs.open<boolean>(ModifySearchModal, settings).closed;

@@ -21,16 +21,13 @@ export interface ModifySearchData {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-sky>
-      <h2
-        class="pt-[max(24px,env(safe-area-inset-top))] text-[26px] leading-8 tracking-tight text-white"
-        [id]="dialog.config.ariaLabelledBy"
-      >
-        Modify Search
-      </h2>
+      <div class="title">
+        <h2 [id]="dialog.config.ariaLabelledBy">Modify Search</h2>
+        <button type="button" aria-label="Close modify search" [disabled]="start.isSearching()" (click)="dialog.close()">
+          <shared-x-mark-icon class="pointer-events-none" />
+        </button>
+      </div>
     </app-sky>
-    <button type="button" class="close" aria-label="Close modify search" [disabled]="start.isSearching()" (click)="dialog.close()">
-      <shared-x-mark-icon class="pointer-events-none" />
-    </button>
     <div class="page-column">
       <booking-mobile-flight-search
         instanceId="modal"
@@ -59,16 +56,31 @@ export interface ModifySearchData {
       }
     }
 
-    .close {
-      position: absolute;
-      top: calc(max(24px, env(safe-area-inset-top)) + 10px);
-      right: max(1px, 50% - 335px);
+    /* As the header of a page. */
+    .title {
+      display: grid;
+      grid-template-columns: 44px 1fr 44px;
+      align-items: center;
+      width: 100%;
+      max-width: 656px;
+      padding-top: env(safe-area-inset-top);
+      margin: 0 auto;
+    }
+
+    h2 {
+      grid-column: 2;
+      font-size: 17px;
+      line-height: 20px;
+      color: #fff;
+      text-align: center;
+    }
+
+    button {
       display: grid;
       place-items: center;
-      width: 44px;
       height: 44px;
+      margin-right: -16px;
       border-radius: 50%;
-      color: #fff;
     }
   `,
 })

@@ -31,7 +31,7 @@ import { Spinner } from '../../../ui/buttons/spinner';
 import { PlaneComponent } from '../../../ui/icons/plane-component';
 import { XMarkIcon } from '../../../ui/icons/x-mark-icon';
 import { ClickoutDirective } from '../clickout-directive';
-import { closeOnBack } from '../close-on-back';
+import { closeOnBack } from '../../../ui/modal/close-on-back';
 
 /** The station chosen, or none after clearing. */
 export interface StationChoice {
@@ -92,7 +92,8 @@ export class StationPicker implements ControlValueAccessor {
   protected readonly active = linkedSignal(() => (this.typed() ? this.offered()?.[0] : undefined));
 
   protected readonly listId = `station-list-${pickers++}`;
-  protected readonly label = computed(() => `Select ${this.isOrigin() ? 'origin' : 'destination'} airport`);
+  /** Begins with what is read on the field: so speech finds it too. */
+  protected readonly label = computed(() => (this.isOrigin() ? 'From, select origin airport' : 'To, select destination airport'));
   protected readonly boxId = computed(() =>
     [this.isOrigin() ? 'origin' : 'destination', 'selected-station', this.platform, this.instanceId()].filter(Boolean).join('-'),
   );

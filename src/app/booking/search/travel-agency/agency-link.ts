@@ -54,10 +54,10 @@ export const bundleOf = (link: AgencyLink, way: Way) =>
 export const productClassOf = (link: AgencyLink, way: Way) =>
   getDefaultBundleForProduct(...productsOf(link, way)) === BundleCode.NO ? ProductClass.NO : ProductClass.G;
 
-/** Takes over nothing but what a search knows. Fails when the text is no list of guests. */
+/** Takes over nothing but what a search knows. Some agencies write the counts as text. Fails when the text is no list of guests. */
 export function parsePassengerInfo(passengers: string): PaxTypeCriteria {
-  const { types } = JSON.parse(passengers) as { types: { type: string; count: number; discountCode?: string }[] };
-  return { types: types.map(({ type, count, discountCode }) => ({ type, count, ...(discountCode && { discountCode }) })) };
+  const { types } = JSON.parse(passengers) as { types: { type: string; count: number | string; discountCode?: string }[] };
+  return { types: types.map(({ type, count, discountCode }) => ({ type, count: Number(count), ...(discountCode && { discountCode }) })) };
 }
 
 export const countSearchGuests = ({ types }: PaxTypeCriteria) => types.reduce((sum, { count }) => sum + count, 0);

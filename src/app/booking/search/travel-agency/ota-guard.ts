@@ -6,6 +6,7 @@ import { defer, Subscription, switchMap } from 'rxjs';
 import { isOTALink } from '../../../core/app-links/is-ota-link';
 import { DEEP_LINK_BACK_BUTTON_ROUTE } from '../../../core/config/config-tokens';
 import { FullPageLoaderService } from '../../../platform/loading/full-page-loader-service';
+import { lazily } from '../../../platform/loading/lazily';
 import type { AgencyLink } from './agency-link';
 
 /** Lets every page open; for a travel agency's link, its booking is made meanwhile behind the full-page loader. */
@@ -59,6 +60,8 @@ export class OtaGuard implements CanActivate {
 
   /** Few come by such a link: nobody else loads what sells its trip. */
   private book(link: AgencyLink) {
-    return defer(() => import('./ota-service')).pipe(switchMap(({ OtaService }) => this.injector.get(OtaService).startOTABooking(link)));
+    return defer(() => lazily(() => import('./ota-service'))).pipe(
+      switchMap(({ OtaService }) => this.injector.get(OtaService).startOTABooking(link)),
+    );
   }
 }

@@ -43,6 +43,12 @@ export const SEARCH_SETTINGS = {
   taxesAndFees: TaxesAndFeesMode.TaxesAndFees,
 } satisfies Partial<AvailabilityRequest>;
 
+/** The same search with its prices in another currency. */
+export const inCurrency = (request: AvailabilityRequest, loyalty: LoyaltyFilter): AvailabilityRequest => ({
+  ...request,
+  filters: { ...request.filters, loyalty },
+});
+
 export function getPaxTypeCriteriaFromBooking({ passengers }: Booking): PaxTypeCriteria {
   const counts = new Map<string, number>();
   for (const { value } of passengers) {

@@ -107,5 +107,5 @@ export const BUNDLE_COMPARISON_COLUMNS: readonly BundleComparisonColumn[] = [
 
 export const BUNDLE_COMPARISON_LEGEND: readonly CustomTableLegendItem[] = [
   { icon: 'dollar-icon', title: 'Available for purchase' },
-  { icon: 'check-mark-icon-v2', title: 'Included', color: '#1F74DF' },
+  { icon: 'check-mark-icon-v2', title: 'Included', color: 'var(--color-primary)' },
 ];

@@ -1,15 +1,16 @@
 import { inject, Injectable } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { combineLatest, defer, delay, filter, finalize, fromEvent, ignoreElements, map, merge, take, takeUntil } from 'rxjs';
 import { AuthService } from '../../../../core/identity/auth-service';
-import type { LoyaltyFilter } from '../../../../core/model/booking/request-codes';
 import type { Availability } from '../../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../../core/model/flights/availability-request';
 import { StoreService } from '../../../../core/state/store-service';
 import { BrowserService } from '../../../../platform/browser/browser-service';
-import { readSession, writeSession } from '../../../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../../../platform/storage/session-storage';
 import { AvailabilityHelperService } from '../../availability/availability-helper-service';
+import { CardholderService } from '../../availability/cardholder-service';
 import { ChosenTripService, PointsEligibility } from '../../availability/chosen-trip-service';
 import type { PreselectedFare, TripDirection } from '../../availability/trip-direction';
 
@@ -18,7 +19,6 @@ const TRIP = 'tripBeforeLogin';
 /** What the traveller had chosen when the login began. */
 interface KeptTrip {
   url: string;
-  loyalty: LoyaltyFilter;
   request: AvailabilityRequest;
   outbound: PreselectedFare | null;
   inbound: PreselectedFare | null;
@@ -31,6 +31,8 @@ const choiceOf = ({ fare, selectedFare }: TripDirection): PreselectedFare | null
 @Injectable({ providedIn: 'root' })
 export class PointsLogin {
   private readonly search = inject(AvailabilityHelperService);
+  private readonly repricing$ = toObservable(this.search.isLoading);
+  private readonly cardholder = inject(CardholderService);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly auth = inject(AuthService);
   private readonly browser = inject(BrowserService);
@@ -43,7 +45,7 @@ export class PointsLogin {
       this.keepTrip();
       return merge(this.auth.loginUser(this.router.url).pipe(ignoreElements()), this.signedIn()).pipe(
         // Only a login that takes the app's place leaves the trip behind.
-        finalize(() => sessionStorage.removeItem(TRIP)),
+        finalize(() => removeSession(TRIP)),
       );
     });
   }
@@ -57,8 +59,9 @@ export class PointsLogin {
       delay(1000),
       filter(() => !this.auth.loggingIn),
     );
-    return combineLatest([userNullable$, auth0Token$, loyaltyPoints$]).pipe(
-      filter(([user, token, points]) => !!user && !!token && points >= 0),
+    return combineLatest([userNullable$, auth0Token$, loyaltyPoints$, this.cardholder.isKnown$, this.repricing$]).pipe(
+      // A card holder pays fewer points, and those must be there first.
+      filter(([user, token, points, isKnown]) => !!user && !!token && points >= 0 && isKnown && !this.search.isLoading()),
       take(1),
       // The way back may still have to be chosen.
       filter(() => this.chosenTrip.getLoyaltyBookingStatus() === PointsEligibility.ELIGIBLE),
@@ -70,9 +73,8 @@ export class PointsLogin {
   /** In a browser the login takes the app's place, and its memory: searches the trip again that was chosen before. */
   searchKeptTrip(): Observable<Availability> | null {
     const trip = readSession<KeptTrip>(TRIP);
-    sessionStorage.removeItem(TRIP);
+    removeSession(TRIP);
     if (trip?.url !== this.router.url) return null;
-    this.search.changeLoyalty(trip.loyalty);
     const { outbound: preselectedOutboundFare, inbound: preselectedInboundFare } = trip;
     return this.search.setUp(trip.request, { preselectedOutboundFare, preselectedInboundFare }).pipe(take(1));
   }
@@ -80,7 +82,6 @@ export class PointsLogin {
   private keepTrip() {
     const trip: KeptTrip = {
       url: this.router.url,
-      loyalty: this.search.loyaltyType(),
       request: this.search.availabilityRequest()!,
       outbound: choiceOf(this.search.outbound),
       inbound: choiceOf(this.search.inbound),

@@ -22,7 +22,7 @@ import { SeatVelmarIcon } from '../../../../ui/icons/seat-velmar-icon';
     </div>
     <ul class="mt-4 flex flex-col gap-2 text-sm text-ink-navy lg:mt-0 xl:flex-row xl:gap-5">
       <li class="flex items-center gap-2"><ui-bag-outline-blue class="size-6" /> Extra checked bags</li>
-      <li class="flex items-center gap-2"><shared-seat-velmar-icon width="24" height="24" fill="#1F74DF" /> Roomier seats</li>
+      <li class="flex items-center gap-2"><shared-seat-velmar-icon width="24" height="24" fill="var(--color-primary)" /> Roomier seats</li>
       <li class="flex items-center gap-2">
         <span class="flex size-6 p-1 text-primary"><ui-plus /></span> Priority perks and more
       </li>

@@ -14,6 +14,7 @@ import { QiraUpgradeModal } from './qira-upgrade-modal';
         [upgradePrice]="upgradePrice()"
         [isPointsLoyalty]="isPointsLoyalty()"
         [hasNonVelmarFrame]="hasNonVelmarFrame()"
+        [hasWifi]="hasWifi()"
         (acceptClicked)="acceptClicked()()"
         (upgradeClicked)="upgradeClicked()()"
       />
@@ -24,6 +25,7 @@ export class MobileQiraUpgradeModal {
   readonly upgradePrice = input(0);
   readonly isPointsLoyalty = input(false);
   readonly hasNonVelmarFrame = input(false);
+  readonly hasWifi = input(true);
   readonly acceptClicked = input.required<() => void>();
   readonly upgradeClicked = input.required<() => void>();
 }

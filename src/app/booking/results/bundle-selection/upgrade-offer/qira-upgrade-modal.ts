@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
 import { CheckMarkIconV2 } from '../../../../ui/icons/check-mark-icon-v2';
@@ -15,6 +15,10 @@ import { UpgradeOffer } from './upgrade-offer';
   styleUrl: './upgrade-offer.css',
 })
 export class QiraUpgradeModal extends UpgradeOffer {
+  /** Some aircraft have wifi, which comes with Qirer. */
+  readonly hasWifi = input(true, { transform: booleanAttribute });
+
+  protected readonly wifi = computed(() => (this.hasWifi() ? ['Free WiFi'] : []));
   /** What is bought for points can't be changed. */
   protected readonly inBoth = computed(() => (this.isPointsLoyalty() ? ['Carry-on bag'] : ['Carry-on bag', 'Flight changes']));
 }

@@ -2,10 +2,17 @@ import type { Type } from '@angular/core';
 import { inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
-import { FeatureFlag } from '../../../../core/model/feature-flag';
+import { anAvailability } from '../../../../../testing/availability';
 import { TestFlags } from '../../../../../testing/test-flags';
+import { LoyaltyFilter } from '../../../../core/model/booking/request-codes';
+import { FeatureFlag } from '../../../../core/model/feature-flag';
+import { journeysOf } from '../../../../core/model/flights/offered-journeys';
+import { ModalService } from '../../../../ui/modal/modal-service';
+import { AvailabilityHelperService } from '../../availability/availability-helper-service';
+import { ApoService } from '../comparison/apo-service';
 import { NoFlexUpgradeModal } from './no-flex-upgrade-modal';
 import { QiraUpgradeModal } from './qira-upgrade-modal';
+import { UpgradeOffers } from './upgrade-offers';
 
 async function show(modal: Type<unknown>, inputs: Record<string, unknown>, flags = {}) {
   TestBed.configureTestingModule({ providers: [new TestFlags(flags).provider] });
@@ -34,6 +41,31 @@ it.each([
   const { root, better } = await show(modal, inputs, flags);
   expect(better).toContain(price);
   expect(root.textContent.includes('Flight changes')).toBe(!('isPointsLoyalty' in inputs));
+});
+
+it.each([
+  ['an A220', [{ legInfo: { equipmentType: '223' } }], 2],
+  ['an A220 that is fitted otherwise', [{ legInfo: { equipmentType: '223', equipmentTypeSuffix: '140' } }], 0],
+  ['an E90', [{ legInfo: { equipmentType: 'E90' } }], 0],
+])('promises wifi only where the aircraft has it: %s', async (_, legs, times) => {
+  const createModalWithAnalyticsEvent = vi
+    .fn<ModalService['createModalWithAnalyticsEvent']>()
+    .mockReturnValue(new Promise(() => undefined));
+  const search = { displayBundlesAsPoints: () => false, loyaltyType: () => LoyaltyFilter.MonetaryOnly };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ModalService, useValue: { createModalWithAnalyticsEvent } },
+      { provide: AvailabilityHelperService, useValue: search },
+      { provide: ApoService, useValue: {} },
+    ],
+  });
+  const [journey] = journeysOf(anAvailability([{ legs }]));
+  const qira = { fareKey: 'EZ', productClass: '', bundleCode: 'EZU', farePrice: 95, bundlePrice: 0 };
+  void TestBed.inject(UpgradeOffers).offer(journey!, qira, { ...qira, bundleCode: 'BZU', bundlePrice: 40 });
+  const { hasWifi } = createModalWithAnalyticsEvent.mock.lastCall![0].componentProps as { hasWifi: boolean };
+  TestBed.resetTestingModule();
+  const { root } = await show(QiraUpgradeModal, { hasWifi });
+  expect(root.textContent.match(/Free WiFi/g) ?? []).toHaveLength(times);
 });
 
 it.each([

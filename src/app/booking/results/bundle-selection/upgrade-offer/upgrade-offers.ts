@@ -6,6 +6,7 @@ import { isNonVelmarA220 } from '../../../../core/model/flights/equipment';
 import { subtractAmounts } from '../../../../core/model/money/amounts';
 import { ModalService } from '../../../../ui/modal/modal-service';
 import { AvailabilityHelperService } from '../../availability/availability-helper-service';
+import { hasWifi } from '../../fare-cards/has-wifi';
 import { pricePerGuest } from '../../fares/prices';
 import type { SelectedFare } from '../../fares/selected-fare';
 import { ApoService } from '../comparison/apo-service';
@@ -33,7 +34,7 @@ export class UpgradeOffers {
         hasNonVelmarFrame: isNonVelmarA220(journey),
         acceptClicked: () => answer(chosen),
         upgradeClicked: () => answer(better),
-        ...(isBare && { carryOnPrice: this.apo.getCarryOnPriceForJourney(journey) }),
+        ...(isBare ? { carryOnPrice: this.apo.getCarryOnPriceForJourney(journey) } : { hasWifi: hasWifi(journey) }),
       },
     });
     void modal.onDidDismiss().then(() => answer());

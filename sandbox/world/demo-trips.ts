@@ -1,0 +1,126 @@
+import type { Booking } from './booking';
+import { scheduleOf } from './booking';
+import { isTaken, cabinOf } from './cabins';
+import { clock } from './clock';
+import type { Member } from './members';
+import { fateOf } from './operations';
+import { newPayment } from './payments';
+import { addJourney, newBooking } from './sale';
+import type { Journey } from './schedule';
+import { journeysOn } from './schedule';
+import { takeSeat } from './seats';
+import type { Fate } from './special-cases';
+import { addDays, DAY, HOUR, MINUTE } from './time';
+import { totalsOf } from './totals';
+
+/** A trip that a demo traveller has from the start, in one of the states that trips, check-in and home know. */
+interface DemoTrip {
+  locator: string;
+  /** By the first name. */
+  traveller: string;
+  what: string;
+  /** Its flights, as they lie to the moment. */
+  journeys: (now: number) => (Journey | undefined)[];
+}
+
+const isUsual = (fate?: Fate): boolean => !fate;
+const isLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] > 0;
+const isCancelled = (fate?: Fate) => !!fate?.cancelled;
+
+/** Both ways are flown twice an hour, day and night, so that there is a flight in every state at any moment. */
+const busyRoute = [
+  ['DEN', 'LAS'],
+  ['LAS', 'DEN'],
+] as const;
+
+/** The first nonstop flight of the busy route that leaves between two moments and fares so. */
+function leaving(from: number, to: number, fits = isUsual): Journey | undefined {
+  const day = new Date(from).toISOString().slice(0, 10);
+  const flights = [-1, 0, 1, 2].flatMap((shift) => busyRoute.flatMap(([start, end]) => journeysOn(start, end, addDays(day, shift))));
+  return flights
+    .filter(({ departure, segments: [{ flight } = { flight: undefined }, ...others] }) => {
+      return !others.length && departure >= from && departure <= to && fits(flight && fateOf(flight));
+    })
+    .sort((a, b) => a.departure - b.departure)[0];
+}
+
+const on = (from: string, to: string, now: number, days: number) =>
+  journeysOn(from, to, new Date(now + days * DAY).toISOString().slice(0, 10)).find(({ segments }) =>
+    segments.every(({ flight }) => isUsual(fateOf(flight))),
+  );
+
+const trips: DemoTrip[] = [
+  {
+    locator: 'AHEADX',
+    traveller: 'Maya',
+    what: 'in six weeks, there and back',
+    journeys: (now) => [on('BOS', 'SAN', now, 42), on('SAN', 'BOS', now, 49)],
+  },
+  {
+    locator: 'CHECKN',
+    traveller: 'Maya',
+    what: 'check-in is open',
+    journeys: (now) => {
+      const out = leaving(now + 5 * HOUR, now + 20 * HOUR);
+      return [out, out && on(out.to, out.from, now, 6)];
+    },
+  },
+  {
+    locator: 'PASTXX',
+    traveller: 'Maya',
+    what: 'flown two weeks ago',
+    journeys: (now) => [on('BOS', 'DCA', now, -16), on('DCA', 'BOS', now, -14)],
+  },
+  { locator: 'BOARDX', traveller: 'Noah', what: 'boarding', journeys: (now) => [leaving(now + 12 * MINUTE, now + HOUR)] },
+  { locator: 'DELAYD', traveller: 'Priya', what: 'delayed', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
+  { locator: 'CANCLD', traveller: 'Luis', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
+  { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
+];
+
+/** What the traveller has, for the greeting. */
+export const demoTripsOf = ({ firstName }: Member) =>
+  trips.filter(({ traveller }) => traveller === firstName).map(({ locator, what }) => ({ locator, what }));
+
+/** The trips as they would stand in the airline's books now: paid weeks ago, with seats where the flight is near. */
+export function demoBookings(members: readonly Member[]): Booking[] {
+  const now = clock.now();
+  return trips.flatMap(({ locator, traveller, journeys }) => {
+    const member = members.find(({ firstName }) => firstName === traveller);
+    const flights = journeys(now).filter((journey) => !!journey);
+    return member && flights.length ? [bookingFor(member, locator, flights)] : [];
+  });
+}
+
+function bookingFor(member: Member, locator: string, journeys: readonly Journey[]): Booking {
+  const { customerNumber, programNumber, profile, email } = member;
+  const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
+  const booking: Booking = { ...newBooking({ types: [{ type: 'ADT', count: 1 }] }), locator, bookedAt: new Date(boughtAt).toISOString() };
+  const name = { first: profile.firstName, last: profile.lastName };
+  Object.assign(booking.guests[0]!, {
+    name: { ...name, middle: null },
+    gender: profile.gender,
+    dateOfBirth: profile.birthdate,
+    residentCountry: 'US',
+    customerNumber,
+    program: { code: 'TR', levelCode: null, number: programNumber },
+  });
+  booking.contacts = ['P', 'B'].map((type) => ({ type, customerNumber, name, email }));
+  const terms = { quotedOn: booking.bookedAt!.slice(0, 10), inPoints: false, forCardholder: false };
+  for (const journey of journeys) addJourney(booking, { journey, fareClass: 'EZ', terms });
+  if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
+  booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
+  return booking;
+}
+
+/** Gives everybody the first free seat of the cheapest kind. */
+function seat(booking: Booking) {
+  for (const journey of booking.journeys) {
+    for (const segment of scheduleOf(journey).segments) {
+      const free = cabinOf(segment.flight.aircraft).seats.filter(
+        (each) => each.class === 'standard' && segment.legs.every((leg) => !isTaken(leg, each.designator)),
+      );
+      booking.guests.forEach((guest, i) => free[i] && takeSeat(booking, { journey, segment, seat: free[i] }, guest));
+    }
+  }
+}

@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { getBundleName } from '../../../core/model/booking/booking-predicates';
+import { AlertButtonRole } from '../../../ui/modal/alert-button';
+import { AlertService } from '../../../ui/modal/alert-service';
+import { escapeHtml } from '../../../ui/modal/escape-html';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { createAvailableFares, selectedFareOf } from '../fares/available-fares';
+
+/** The traveller takes a flight without the bundle that was refused: the trip has to be sold anew. */
+export const TAKES_NO_FLEX = new Error('The No Flex fare was taken in place of a bundle.');
+const TAKES_ANOTHER = new Error('Another flight is looked for.');
+
+/** Asks how to go on when a bundle was refused: its fare costs more than the No Flex fare, and without the bundle it holds nothing for it. */
+@Injectable({ providedIn: 'root' })
+export class BundleRefusal {
+  private readonly search = inject(AvailabilityHelperService);
+  private readonly alerts = inject(AlertService);
+
+  /** Emits when the same bundle shall be tried again, and fails when the flight shall not be kept with it. */
+  ask(isOutbound: boolean): Observable<void> {
+    const direction = this.search.direction(isOutbound);
+    const [journey, bundle] = [direction.selectedJourney()!, getBundleName(direction.selectedFare()?.bundleCode)];
+    const noFlex = createAvailableFares({
+      availability: this.search.availability()!,
+      journey,
+      guests: this.search.paxNeedingSeatCount(),
+    }).find(({ bundleCode, fareKey, soldOut }) => bundleCode === BundleCode.NO && fareKey && !soldOut);
+    const [from, to] = [journey.designator.origin, journey.designator.destination].map(
+      (code) => this.search.stationInformation()[code]?.locationName ?? code,
+    );
+    return new Observable((subscriber) => {
+      const tryAgain = () => {
+        subscriber.next();
+        subscriber.complete();
+      };
+      const giveUp = () => {
+        if (noFlex) direction.choose(journey, selectedFareOf(noFlex));
+        subscriber.error(noFlex ? TAKES_NO_FLEX : TAKES_ANOTHER);
+      };
+      this.alerts
+        .create({
+          header: `${bundle} Not Added`,
+          message: escapeHtml(`We couldn't add the ${bundle} Bundle to your flight from ${from} to ${to}.`),
+          buttons: [
+            { text: noFlex ? 'Take No Flex Fare' : 'Choose Another Flight', role: AlertButtonRole.Cancel, callback: giveUp },
+            { text: 'Try Again', role: AlertButtonRole.Confirm, callback: tryAgain },
+          ],
+          backdropDismiss: false,
+          modalName: 'bundleRefusedModal',
+        })
+        .then((alert) => alert.present())
+        .catch((error: unknown) => subscriber.error(error));
+    });
+  }
+}

@@ -1,0 +1,16 @@
+import { errorCodeOf, isAboutToken, isOutcomeUnknown } from '../api/failure';
+
+/**
+ * What a failure means for a commit: the airline has refused it, nobody could tell how it went, or the failure has nothing to do with it:
+ * somebody's token was refused, and the commit stands as it did before.
+ */
+export type CommitFailure = 'refused' | 'unknown' | 'unrelated';
+
+/** Stands for the code where the airline was not done with a commit for as long as it was asked. */
+export const POLL_TIMEOUT = 'POLL_TIMEOUT';
+
+/** Everybody who has to do with a commit asks here. Only an unknown one may have gone through: whoever repeats it may pay twice. */
+export function commitFailureOf(failure: unknown): CommitFailure {
+  if (isOutcomeUnknown(failure) || errorCodeOf(failure) === POLL_TIMEOUT) return 'unknown';
+  return isAboutToken(failure) ? 'unrelated' : 'refused';
+}

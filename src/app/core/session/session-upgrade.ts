@@ -1,0 +1,48 @@
+import { inject, Injectable } from '@angular/core';
+import { defer, EMPTY, first, retry, Subject, switchMap, throwError, timeout, timer } from 'rxjs';
+import { LoyaltyStoreService } from '../account/loyalty-store-service';
+import { StoreService } from '../state/store-service';
+import { LOGIN_LIMIT } from './clocks';
+import { isRefusal } from './login-refusal';
+import { NavLoginService } from './nav-login-service';
+import { SessionLife } from './session-life';
+
+const RETRY_SECONDS = [1, 5, 15, 60];
+
+/** Makes nobody's session a member's own whose login got no answer, and signs out whom the airline refuses. */
+@Injectable({ providedIn: 'root' })
+export class SessionUpgrade {
+  private readonly navLogin = inject(NavLoginService);
+  private readonly store = inject(StoreService);
+  private readonly loyaltyStore = inject(LoyaltyStoreService);
+  private readonly life = inject(SessionLife);
+
+  private readonly refusedSubject = new Subject<void>();
+  /** The airline doesn't take the member. Whoever keeps the tokens of the login forgets them: a reload would open the account. */
+  readonly refused$ = this.refusedSubject.asObservable();
+
+  refuse() {
+    this.store.authenticatedSubject.next(false);
+    // Nobody's session can't pay with the cards of a member.
+    this.store.clearPerson();
+    this.loyaltyStore.clear();
+    this.refusedSubject.next();
+  }
+
+  /** Ends with an answer, with the session, or when the traveller leaves. */
+  keepTrying() {
+    const { number } = this.life;
+    const isWanted = () => this.life.isInHand(number) && this.store.authenticatedSubject.value && !this.store.tokenUpgradedSubject.value;
+    const free$ = this.store.commitUnderWay.pipe(first((isUnderWay) => !isUnderWay));
+    const nextChance = (attempt: number) => timer((RETRY_SECONDS[attempt] ?? 60) * 1000).pipe(switchMap(() => free$));
+    nextChance(0)
+      .pipe(
+        switchMap(() =>
+          defer(() => (isWanted() ? this.navLogin.navLogin(this.store.tokenSubject.value!).pipe(timeout(LOGIN_LIMIT)) : EMPTY)).pipe(
+            retry({ delay: (failure, attempt) => (isRefusal(failure) ? throwError(() => failure as Error) : nextChance(attempt)) }),
+          ),
+        ),
+      )
+      .subscribe({ error: () => (isWanted() ? this.refuse() : undefined) });
+  }
+}

@@ -1,0 +1,22 @@
+import { Subject } from 'rxjs';
+import { aBooking } from '../../../testing/bookings';
+import type { Booking } from '../model/booking/booking';
+import { keepSessionsBooking } from './booking-in-hand';
+import { StoreService } from './store-service';
+
+const [before, changed] = [aBooking(), aBooking()];
+
+it.each<[string, Booking | null | undefined, (store: StoreService) => void, Booking | null]>([
+  ['empties the store when the session has none', null, () => undefined, null],
+  ['keeps the trip when the answer says nothing of it', undefined, () => undefined, before],
+  ['keeps a trip that was sold since the question', null, (store) => store.bookingSubject.next(changed), changed],
+  ['keeps a trip that is being bought', null, (store) => store.commitUnderWay.next(true), before],
+])('%s', (_, answer, meanwhile, kept) => {
+  const store = new StoreService();
+  store.bookingSubject.next(before);
+  const answer$ = new Subject<{ booking?: Booking | null }>();
+  answer$.pipe(keepSessionsBooking(store, ({ booking }) => booking)).subscribe();
+  meanwhile(store);
+  answer$.next({ booking: answer });
+  expect(store.bookingSubject.value).toBe(kept);
+});

@@ -1,0 +1,49 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { MobileOtherRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { showPlainNotice } from '../notifications/plain-notice';
+
+/** The mark in the browser's history of an address that the app was loaded anew for. It outlives the load, and needs no storage. */
+const MARK = 'isLoadedAnew';
+
+const PAUSE_MILLIS = 3000;
+
+/** Deals with a page whose script can't be fetched. After a new deployment the old scripts are gone, and only a new start brings the others. */
+@Injectable({ providedIn: 'root' })
+export class MissingScripts {
+  private readonly router = inject(Router);
+  private readonly store = inject(StoreService);
+  private readonly window = inject(DOCUMENT).defaultView!;
+
+  /** Begins anew at the wanted address, once; else the traveller is told, and can try again. */
+  async openPage(url: string) {
+    const { history } = this.window;
+    const wasLoadedAnew = !!(history.state as Record<string, unknown> | null)?.[MARK];
+    // The browser's own page would take the app's place.
+    if (!(await this.isSiteThere())) return void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    // Whoever is being charged must see the outcome.
+    if (!wasLoadedAnew && !this.store.commitUnderWay.value) return this.loadAnew(url);
+    showPlainNotice("This page can't be opened right now.", { label: 'Try Again', run: () => this.loadAnew(url) });
+    if (!this.router.lastSuccessfulNavigation() && url !== String(MobileOtherRoutes.Home))
+      void this.router.navigateByUrl(MobileOtherRoutes.Home);
+  }
+
+  private loadAnew(url: string) {
+    const { history, location } = this.window;
+    const isThere = location.pathname + location.search === url;
+    history[isThere ? 'replaceState' : 'pushState']({ [MARK]: true }, '', url);
+    location.reload();
+  }
+
+  /** Asked twice, since a phone may just be changing its network. */
+  private async isSiteThere() {
+    const ask = () => fetch(document.baseURI, { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5000) });
+    return ask()
+      .catch(() => new Promise((resolve) => setTimeout(resolve, PAUSE_MILLIS)).then(ask))
+      .then(
+        ({ ok }) => ok,
+        () => false,
+      );
+  }
+}

@@ -1,0 +1,51 @@
+import type { ToastReference } from './notification-service';
+
+/** Closes the notice once it has done its work. */
+interface Action {
+  label: string;
+  run?: () => void;
+}
+
+const notices = new Map<number, HTMLElement>();
+/** The toast kit counts upwards. */
+let lastId = 0;
+
+/**
+ * Says something with nothing but this file: where the script that draws toasts could not be fetched, or the one of the page.
+ * It stays until it is closed.
+ */
+export function showPlainNotice(text: string, { label, run }: Action = { label: 'Close' }): ToastReference {
+  const toastId = (lastId -= 1);
+  const notice = document.createElement('div');
+  notice.role = 'alert';
+  notice.className =
+    'pointer-events-auto flex items-center gap-4 rounded-xl border-3 border-primary bg-white p-4 font-semibold shadow-card';
+  const button = Object.assign(document.createElement('button'), { type: 'button', textContent: label });
+  button.className = 'ml-auto min-h-11 shrink-0 px-2 text-primary underline';
+  button.addEventListener('click', () => {
+    closePlainNotice(toastId);
+    run?.();
+  });
+  notice.append(Object.assign(document.createElement('p'), { textContent: text }), button);
+  notices.set(toastId, notice);
+  paneOf().append(notice);
+  return { toastId };
+}
+
+/** Without an id all of them. */
+export function closePlainNotice(toastId?: number) {
+  for (const id of toastId === undefined ? [...notices.keys()] : [toastId]) {
+    notices.get(id)?.remove();
+    notices.delete(id);
+  }
+}
+
+function paneOf() {
+  const known = document.querySelector('.plain-notices');
+  if (known) return known;
+  const pane = document.createElement('div');
+  pane.className =
+    'plain-notices pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top)+12px)] z-999999 mx-auto grid max-w-[455px] gap-2';
+  document.body.append(pane);
+  return pane;
+}

@@ -1,0 +1,27 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { AuthService } from '../../core/identity/auth-service';
+import { StoreService } from '../../core/state/store-service';
+
+const CHANNEL = 'tavro-sign-out';
+
+/** Whoever signs out in one tab of a browser is signed out in all of them. */
+@Injectable({ providedIn: 'root' })
+export class SignOutOfTabs {
+  private readonly auth = inject(AuthService);
+  private readonly store = inject(StoreService);
+
+  follow() {
+    if (!('BroadcastChannel' in globalThis)) return;
+    const tabs = new BroadcastChannel(CHANNEL);
+    this.store.onLogOut$.subscribe(() => tabs.postMessage(null));
+    tabs.onmessage = () => void this.leave().catch(() => undefined);
+  }
+
+  private async leave() {
+    if (!this.store.authenticatedSubject.value) return;
+    // A tab that slept may hear of it only after somebody has signed in again.
+    if (await firstValueFrom(this.auth.getAuth0Token())) return;
+    this.auth.handleAuth0Response(`${location.origin}?logout=`);
+  }
+}

@@ -1,0 +1,110 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { nameGuests } from '../../../testing/name-guests';
+import { sellTrip } from '../../../testing/sell-trip';
+import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { FreeCommit } from './free-commit';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class Page {}
+
+const REFUSED = 'There was an error updating your reservation.';
+const UNKNOWN = "We couldn't confirm your change yet. Please check your trip before you try again.";
+
+/** A booked trip whose bags are being changed for nothing. */
+async function start() {
+  const airline = new TestAirline();
+  airline.environment.kvqConfig.bookingCommitPollSettings = {
+    maxPollDurationMilliseconds: 400,
+    startPollDelayMilliseconds: 0,
+    pollIntervalMilliseconds: 20,
+  };
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve(told.push(text));
+  const purchases = { sendSuccessfulPostBookingPurchase: vi.fn() };
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([{ path: '**', component: Page }]),
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: PurchaseEvents, useValue: purchases },
+    ],
+  });
+  // As the start-up does for codes of the catalogue.
+  TestBed.inject(ErrorService).error$.subscribe(({ message }) => told.push(message));
+  const store = TestBed.inject(StoreService);
+  const router = TestBed.inject(Router);
+  await sellTrip();
+  await nameGuests('O’Neill Ruiz');
+  const { balanceDue } = store.snapshot().booking!.breakdown!;
+  const card = { paymentMethodCode: 'VI', amount: balanceDue, currencyCode: 'USD', installments: 1 };
+  const payment = { ...card, paymentFields: { ACCTNO: '4111111111111111' } };
+  await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
+  const before = store.snapshot().booking!;
+  const { journeyKey } = before.journeys[0]!;
+  const page = router.createUrlTree(['/tabs/my-trips/trip/modify/bags'], { queryParams: { journeyKey, lastName: 'Kline' } });
+  await router.navigateByUrl(page);
+  const trip = router.serializeUrl(
+    router.createUrlTree(['/tabs/my-trips/trip', before.recordLocator, journeyKey], { queryParams: { lastName: 'O’Neill Ruiz' } }),
+  );
+  const finish = () => TestBed.inject(FreeCommit).finish({ refused: REFUSED, before, manifestComment: 'Wheelchair' });
+  return { airline, store, router, told, purchases, before, page: router.serializeUrl(page), trip, finish };
+}
+
+it('commits once, empties the session and opens the trip', async () => {
+  const { airline, store, router, told, purchases, before, trip, finish } = await start();
+  expect(await Promise.all([finish(), finish()])).toEqual([true, true]);
+  expect(router.url).toBe(trip);
+  expect(told).toEqual(['Reservation updated.']);
+  expect(store.snapshot().booking).toBeNull();
+  const [, commit, ...others] = await airline.calls('commitBookingV2');
+  expect(commit!.body).toMatchObject({ variables: { input: { manifestComment: 'Wheelchair', externalReferral: null } } });
+  expect(others).toEqual([]);
+  const [after, previous] = purchases.sendSuccessfulPostBookingPurchase.mock.lastCall as [typeof before, typeof before];
+  expect([after.recordLocator, previous]).toEqual([before.recordLocator, before]);
+  const left = await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  expect(left.data?.booking ?? null).toBeNull();
+});
+
+it.each([
+  ['the session can not be emptied', { operation: 'bookingReset', status: 500 }],
+  ['the session has ended', { operation: 'bookingReset', code: 'H2' }],
+  ['the booking can not be read', { operation: 'bookingRetrieve', status: 503, times: 1000 }],
+])('takes nothing for a failure once the change is made: %s', async (_, trouble) => {
+  const { airline, store, router, told, trip, finish } = await start();
+  await airline.trouble(trouble);
+  expect(await finish()).toBe(true);
+  expect([router.url, ...told]).toEqual([trip, 'Reservation updated.']);
+  expect(store.snapshot().booking).toBeNull();
+});
+
+it.each([
+  ['in the words of the page', 'X1', REFUSED],
+  ['in those of the catalogue, where it has some', 'B36', 'B36'],
+  ['in the words of the page when the session has ended', 'H2', REFUSED],
+])('stays, and tells of a refusal once: %s', async (_, code, text) => {
+  const { airline, store, router, told, page, before, finish } = await start();
+  await airline.trouble({ operation: 'commitBookingV2', code });
+  expect(await finish()).toBe(false);
+  expect([router.url, ...told]).toEqual([page, text]);
+  expect(store.snapshot().booking).toBe(before);
+});
+
+it('says so when nobody knows whether the change was made, and shows what stands', async () => {
+  const { airline, store, router, told, trip, finish } = await start();
+  await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+  expect(await finish()).toBe(true);
+  expect([router.url, ...told]).toEqual([trip, UNKNOWN]);
+  expect(store.snapshot().booking).toBeNull();
+  expect(await airline.calls('bookingReset')).toEqual([]);
+});

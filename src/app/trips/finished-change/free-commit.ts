@@ -1,0 +1,112 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom, map, timeout } from 'rxjs';
+import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { failureOf } from '../../core/api/failure';
+import { wasTold } from '../../core/api/refusal';
+import type { CommittedBooking } from '../../core/booking/booking-commit-service';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { commitFailureOf } from '../../core/booking/commit-failure';
+import type { Booking } from '../../core/model/booking/booking';
+import { BookingStatus } from '../../core/model/wire-enums';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { OPEN_TRIP } from './open-trip';
+
+/** A change that costs nothing, saved in the session and not yet committed. */
+export interface FreeChange {
+  /** The page's words for a refusal. */
+  refused: string;
+  /** The booking as the airline has it without the change. */
+  before: Booking;
+  manifestComment?: string;
+}
+
+const UNKNOWN = "We couldn't confirm your change yet. Please check your trip before you try again.";
+
+/** So long, in milliseconds, the way to the changed trip waits for the session to be emptied. */
+const RESET_LIMIT = 5000;
+
+/** Ends every change of a booked trip for which nothing is due. */
+@Injectable({ providedIn: 'root' })
+export class FreeCommit {
+  private readonly commits = inject(BookingCommitService);
+  private readonly resets = inject(BookingResetService);
+  private readonly purchases = inject(PurchaseEvents);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly openTrip = inject(OPEN_TRIP);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private running?: Promise<boolean>;
+
+  /**
+   * Commits the session's change and opens the trip. Resolves with false when the change was refused: the traveller has been told, and
+   * the page stays. A second press joins the first.
+   */
+  finish(change: FreeChange): Promise<boolean> {
+    this.running ??= this.run(change).finally(() => (this.running = undefined));
+    return this.running;
+  }
+
+  private async run(change: FreeChange): Promise<boolean> {
+    const changed = this.store.snapshot().booking ?? change.before;
+    const trip = this.tripOf(changed);
+    const { commitUnderWay } = this.store;
+    // Until the session is empty too: whoever left before would be led away from somewhere else.
+    commitUnderWay.next(true);
+    const isOver = await this.commit(change, changed).finally(() => commitUnderWay.next(false));
+    if (isOver) await this.openTrip(trip).catch((error: unknown) => this.errors.processError(error));
+    return isOver;
+  }
+
+  /** Whether nothing is left to do on the page: the change is made, or nobody knows. */
+  private async commit({ refused, before, manifestComment }: FreeChange, changed: Booking): Promise<boolean> {
+    let committed: CommittedBooking;
+    try {
+      const options = { sendReferral: false, manifestComment };
+      committed = await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options));
+      if (committed.booking?.info?.status === BookingStatus.DuplicateBooking) throw failureOf({ code: BookingStatus.DuplicateBooking });
+    } catch (failure) {
+      const meaning = commitFailureOf(failure);
+      if (meaning === 'unknown') {
+        void this.notifications.showSticky(UNKNOWN, { type: NotificationType.Warning });
+        // The airline may still be at work in the session.
+        this.resets.forget();
+        return true;
+      }
+      // Of tokens nobody is told during a commit.
+      if (meaning === 'unrelated' || !wasTold(failure)) this.tell(refused, NotificationType.Error);
+      return false;
+    }
+    // From here on the change is made, whatever fails.
+    void this.purchases.sendSuccessfulPostBookingPurchase(committed.booking ?? changed, before);
+    await this.reset();
+    this.tell('Reservation updated.', NotificationType.Success);
+    return true;
+  }
+
+  /** Read before the reset, which leaves nothing of it. */
+  private tripOf({ recordLocator, passengers }: Booking) {
+    const { journeyKey } = this.router.parseUrl(this.router.url).queryParams as { journeyKey?: string };
+    return { recordLocator: recordLocator ?? '', lastName: passengers[0]?.value.name?.last ?? '', journeyKey };
+  }
+
+  /** The app's own hands first: with a booking in them, the way to the trip would ask whether to discard it. */
+  private async reset() {
+    this.resets.forget();
+    const reset$ = this.resets.resetBooking().pipe(
+      timeout(RESET_LIMIT),
+      map(({ data }) => {
+        if (!data?.bookingReset) throw new Error('The session of a finished change was not reset.');
+      }),
+    );
+    await firstValueFrom(reset$).catch((error: unknown) => this.errors.processError(error));
+  }
+
+  private tell(text: string, type: NotificationType) {
+    void this.notifications.showNotification(text, { type });
+  }
+}
