@@ -109,6 +109,14 @@ it('takes a number with another calling code for what it is while it is typed', 
   expect(form.valid).toBe(true);
 });
 
+it('reads no other country into digits that stand there already', async () => {
+  const { form, number, type } = await open();
+  await type('(791) 112-3456');
+  number.setSelectionRange(0, 0);
+  insert(number, '+');
+  expect(form.value).toEqual({ phoneNumber: { countryCallingCode: '1', nationalNumber: '(791) 112-3456' } });
+});
+
 it('keeps a digit too many, and says that the number is wrong', async () => {
   const { form, error, type } = await open();
   await type('(305) 555-01234');
