@@ -8,21 +8,25 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { defer, filter, tap } from 'rxjs';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { Flows } from '../../core/model/booking/booking-codes';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import { flowOf, wayOut } from '../../core/navigation/flow';
-import { getUnitSeatSpot, getUnitSeatType } from '../../core/seats/seat-class';
+import type { SeatClass } from '../../core/seats/seat-class';
 import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { afterPaint } from '../../ui/after-paint';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
+import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
 import type { WayOn } from '../../ui/page/page-writes';
 import { pageWrites } from '../../ui/page/page-writes';
+import { Chevron } from '../../ui/icons/chevron';
 import { Select } from '../../ui/select/select';
 import { SelectOption } from '../../ui/select/select-option';
 import { Skeleton } from '../../ui/skeleton/skeleton';
@@ -33,11 +37,20 @@ import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
 import { searchInHeader } from '../search/modify/search-in-header';
+import { reportAgencyCart } from './agency-cart';
 import { buildGuestSelectItems } from './guest-labels';
 import { MobileSeatSelectionService } from './mobile-seat-selection-service';
+import { formatSeatClassNotification } from './options/seat-class-notification';
+import { SeatOptionsDialog } from './options/seat-options-dialog';
+import { SeatClassPipe, SeatSpotPipe } from './options/seat-pipes';
 import { autoAssignTexts } from './prompts/confirm-auto-assign-modal';
+import { SeatSegmentHeader } from './seat-segment-header';
 import { SeatSelectionService } from './seat-selection-service';
 import type { SeatVisit } from './seat-visit';
+import { SeatsHeader } from './seats-header';
+
+/** A page says no more often that a bundle holds a better seat. */
+const MAX_NOTIFY_COUNT = 2;
 
 /** Lets the guests choose their seats: in a new booking, on a booked trip, after a change of flights and at check-in. */
 @Component({
@@ -47,12 +60,17 @@ import type { SeatVisit } from './seat-visit';
     ButtonsPrimary,
     ButtonsSecondary,
     CabinView,
+    Chevron,
     CurrencyPipe,
     InternationalGovBanner,
     IonContent,
     LoadFailure,
     ModifySearchContainer,
     ReactiveFormsModule,
+    SeatClassPipe,
+    SeatSpotPipe,
+    SeatSegmentHeader,
+    SeatsHeader,
     Select,
     SelectOption,
     Skeleton,
@@ -70,13 +88,15 @@ export class SeatsPage {
   private readonly cart = inject(CartEvents);
   private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
+  private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
 
   /** With its query. A kept page meets one after the other. */
   protected readonly url = signal(this.router.url);
   protected readonly flow = computed(() => flowOf(this.url()));
-  private readonly isShown = pageVisits().isShown;
+  private readonly visits = pageVisits();
+  private readonly isShown = this.visits.isShown;
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     return this.seats.initialize(this.url()).pipe(tap((visit) => this.begin(visit)));
@@ -86,18 +106,16 @@ export class SeatsPage {
 
   private readonly hasSearchInHeader = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
+  private readonly headerRedesignEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
+  /** In a change a part of what was paid may be kept: there the summary tells. */
+  protected readonly isInTheMaking = computed(() => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit);
+  protected readonly showSeatsHeader = computed(() => this.headerRedesignEnabled() && this.isInTheMaking());
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
 
   /** The cabin is drawn once the page has answered the tap that led here. */
   protected readonly isCabinDue = signal(false);
   protected readonly guestLabels = computed(() => buildGuestSelectItems(this.seats.passengers()));
   protected readonly guest = new FormControl('', { nonNullable: true });
-  protected readonly chosenSeat = computed(() => {
-    const unit = this.seats.currentlySelectedSeat()?.unit;
-    return unit && { ...unit, spot: getUnitSeatSpot(unit) ?? '', type: getUnitSeatType(unit) };
-  });
-  /** In a change a part of what was paid may be kept: there the summary tells. */
-  protected readonly showsTotal = computed(() => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit);
   protected readonly isUnchanged = computed(() => this.flow() === Flows.ModifyBooking && !this.seats.hasChanges());
   protected readonly operator = computed(() => CarrierCodesMap[this.seats.currentFlight()?.segment.identifier?.carrierCode ?? '']);
   /** Seats can be left to the airline where the trip doesn't end here. */
@@ -105,7 +123,11 @@ export class SeatsPage {
     [Flows.NewBooking, Flows.CheckIn].includes(this.flow()) ? autoAssignTexts(this.flow()).goOn : '',
   );
 
+  private alreadyNotifiedCount = 0;
+
   constructor() {
+    reportAgencyCart(this.visits);
+    this.seats.inferiorSeatSelected$.pipe(takeUntilDestroyed()).subscribe((seatClass) => this.tellOfBetterClass(seatClass));
     effect(() => this.guest.setValue(this.seats.currentPassenger()?.passengerKey ?? '', { emitEvent: false }));
     this.guest.valueChanges.pipe(takeUntilDestroyed()).subscribe((passengerKey) => this.seats.selectPassenger(passengerKey));
     effect(() => {
@@ -128,6 +150,15 @@ export class SeatsPage {
     );
   }
 
+  protected viewSeatDescriptions() {
+    const data = {
+      units: this.seats.getSeatMapUnitsForCurrentSegment(),
+      equipmentType: this.seats.currentEquipment(),
+      isNonVelmarA220: this.seats.isNonVelmarA220(),
+    };
+    this.dialogs.open(SeatOptionsDialog, { title: 'seatOptionsModal', data });
+  }
+
   /** Where back leads without a page behind this one, and whoever came for seats that can't be shown. */
   protected wayOut() {
     const { booking } = this.store.snapshot();
@@ -136,6 +167,11 @@ export class SeatsPage {
     const trip = booking?.recordLocator ? { recordLocator: booking.recordLocator, lastName, journeyKey } : null;
     const way = wayOut(this.url(), trip);
     return way.lastName ? `${way.route}?lastName=${encodeURIComponent(way.lastName)}` : way.route;
+  }
+
+  private tellOfBetterClass(seatClass: SeatClass) {
+    if (this.alreadyNotifiedCount++ >= MAX_NOTIFY_COUNT) return;
+    void this.notifications.showNotification(formatSeatClassNotification(seatClass), { type: NotificationType.Info, timeout: 7000 });
   }
 
   private begin(visit: SeatVisit | null) {
