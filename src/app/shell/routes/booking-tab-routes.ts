@@ -31,6 +31,12 @@ export const bookingTabRoutes: Routes = [
         runGuardsAndResolvers: 'paramsOrQueryParamsChange',
         loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage),
       },
+      // Until bags can be chosen, the trip that they are for.
+      {
+        path: 'bags',
+        canActivate: [tripInHandGuard],
+        loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage),
+      },
     ],
   },
 ];
