@@ -99,11 +99,8 @@ async function readHeld(page: Page) {
 }
 
 const shownTotal = async (page: Page) => {
-  const text = await page
-    .locator('app-seats')
-    .getByText(/^Total/)
-    .innerText();
-  return Number(/\$([\d,.]+)/.exec(text)![1]!.replace(',', ''));
+  const line = page.locator('app-seats div').filter({ has: page.getByRole('heading', { name: 'Total' }) });
+  return Number(/\$([\d,.]+)/.exec(await line.last().innerText())![1]!.replace(',', ''));
 };
 
 test('three guests choose their seats on two flights, and the airline holds what they saw @desk', async ({ page }) => {
