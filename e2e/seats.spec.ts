@@ -153,6 +153,7 @@ test('whoever finds a seat taken is told what is held now, and takes another one
   expect(await shownTotal(page)).toBe(0);
 
   const other = await take(page, /^Seat.*Extra Legroom/);
+  await expect(page.locator('app-seats').getByText(`${other} `, { exact: false }).first()).toBeVisible();
   const total = await shownTotal(page);
   await press(page, 'Continue to Bags');
   await page.getByRole('dialog', { name: 'Choose Your Seats' }).getByRole('button', { name: 'Continue With Random Seats' }).click();
