@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { map, startWith, switchMap } from 'rxjs';
 import { phoneText } from '../../../core/model/forms/typed-phone';
 import { ChevronIcon } from '../../../ui/icons/chevron-icon';
+import { formatPhoneNumber } from '../../../ui/format/phone-number-pipe';
 import type { Guest } from './guest';
 
 /** What is known of the companion in a guest's place, to be looked at. On a phone it waits behind a line until somebody wants to see it. */
@@ -24,7 +25,7 @@ import type { Guest } from './guest';
     </button>
     <dl class="grid grid-cols-2 gap-x-4 gap-y-3 pt-1 md:grid" [id]="id()" [class.hidden]="!showPassengerInfo()">
       @for (detail of details(); track detail.label) {
-        <div class="min-w-0">
+        <div class="min-w-0" [class.col-span-2]="detail.isLong">
           <dt class="text-[12px] leading-[18px] text-muted">{{ detail.label }}</dt>
           <dd class="font-semibold wrap-anywhere">{{ detail.text }}</dd>
         </div>
@@ -57,8 +58,8 @@ export class CompanionDetails {
       { label: 'Legal Last Name', text: value.lastName },
       { label: 'Gender', text: value.gender },
       { label: 'Date of Birth', text: value.dateOfBirth },
-      { label: 'Email', text: value.email },
-      { label: 'Phone Number', text: phoneText(value.phoneNumber) },
+      { label: 'Email', text: value.email, isLong: true },
+      { label: 'Phone Number', text: formatPhoneNumber(phoneText(value.phoneNumber)) },
       { label: 'Known Traveler Number', text: value.knownTravelerNumber },
     ].filter(({ text }) => text);
   });

@@ -50,6 +50,7 @@ export class Guest {
   settle(isContact: boolean) {
     const { email, saveContact } = this.group.controls;
     const isRequired = isContact || saveContact.value;
+    if (!this.asksForReach()) email.markAsUntouched();
     this.reachCell.set(isRequired || this.hasReach);
     if (isRequired) email.addValidators(Validators.required);
     else email.removeValidators(Validators.required);

@@ -7,6 +7,7 @@ import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
 import { Select } from '../../../ui/select/select';
 import { SelectOption } from '../../../ui/select/select-option';
+import { SpecialAssistanceComponent } from '../../assistance/special-assistance';
 import type { PageCompanion } from '../companion-choice';
 import { companionOf, getCompanionsToShow } from '../companion-choice';
 import { TYPED_BY_HAND } from '../guest-form';
@@ -18,7 +19,17 @@ import { TypedGuest } from './typed-guest';
 /** Asks who one guest is: a companion, or somebody typed by hand. */
 @Component({
   selector: 'shared-passenger-form',
-  imports: [CompanionDetails, FieldLabel, FormField, InfantFields, ReactiveFormsModule, Select, SelectOption, TypedGuest],
+  imports: [
+    CompanionDetails,
+    FieldLabel,
+    FormField,
+    InfantFields,
+    ReactiveFormsModule,
+    Select,
+    SelectOption,
+    SpecialAssistanceComponent,
+    TypedGuest,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },
   templateUrl: './passenger-form.html',
