@@ -17,6 +17,8 @@ interface Wish {
   destination?: string;
   /** Picks among the journeys of a day. */
   fits?: (journey: AvailabilityJourney) => boolean;
+  /** On the laps of the guests. */
+  infantCount?: number;
 }
 
 const passengers = { types: [{ type: 'ADT', count: 2 }] };
@@ -49,7 +51,11 @@ export async function sellTrip(wish: Wish = {}) {
   const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
   store.tokenSubject.next(session!);
   const { journeyKey, fares } = await findJourney(wish);
-  const trip = { keys: [{ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey }], passengers };
+  const trip = {
+    keys: [{ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey }],
+    passengers,
+    infantCount: wish.infantCount,
+  };
   const sale = { ...SELL_TRIP, variables: { input: { dotrezToken: session!.token, trip } } };
   const sold = await firstValueFrom(
     TestBed.inject(VexaApiService).graphMutation<{ sellTripV2: BookingOutcome }>(sale, BookingService, { withAuth: false, isPublic: true }),

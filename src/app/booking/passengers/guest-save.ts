@@ -28,8 +28,8 @@ export class GuestSave {
   private readonly bookings = inject(BookingDataService);
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
-  /** How much of a try that failed has arrived is known only to the airline. */
-  private hasFailed = false;
+  /** How much of a save that didn't end well has arrived is known only to the airline. */
+  private isUnsettled = false;
 
   /**
    * Gives the booking once everything is written. The first failure ends it. It ends without a value when nothing was sent, since the
@@ -38,15 +38,16 @@ export class GuestSave {
   save(forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
     return this.currentBooking().pipe(
       switchMap((booking) => this.writeGuests(booking, forms, contact)),
-      tap({ next: () => (this.hasFailed = false), error: () => (this.hasFailed = true) }),
+      tap(() => (this.isUnsettled = false)),
     );
   }
 
   private currentBooking(): Observable<Booking> {
-    return defer(() => (this.hasFailed ? this.readBooking() : this.store.booking$.pipe(take(1))));
+    return defer(() => (this.isUnsettled ? this.readBooking() : this.store.booking$.pipe(take(1))));
   }
 
   private writeGuests(booking: Booking, forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
+    this.isUnsettled = true;
     const entries = getAddPaxEntries(booking, forms, contact);
     const hasAccountHolder = entries.some((entry) => entry.isPassenger && 'loyaltyNumber' in entry);
     const rest = concat(
