@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BehaviorSubject, catchError, concat, defer, EMPTY, finalize, first, ignoreElements, map, of, switchMap, throwError } from 'rxjs';
+import { failWithoutAnswer } from '../../core/api/answer-limit';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import { dataOf, failureOf } from '../../core/api/failure';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { SsrService } from '../../core/requests/ssr-service';
+import { BagsService } from './bags-service';
+
+/** Writes the bags that were chosen. */
+@Injectable()
+export class BagsSave {
+  private readonly bags = inject(BagsService);
+  private readonly ssrs = inject(SsrService);
+  private readonly session = inject(BookingInitService);
+  private readonly bookings = inject(BookingDataService);
+
+  private readonly isWriting = new BehaviorSubject(false);
+  /** Comes once, as soon as nothing is being written: read earlier, the booking would be half changed. */
+  readonly settled$ = this.isWriting.pipe(first((isWriting) => !isWriting));
+  /** How much of a failed save has arrived is known only to the airline. */
+  private isUnsettled = false;
+
+  /** Gives the booking as it is with the chosen bags. Whatever arrived of a failed try isn't written again. */
+  save(): Observable<Booking> {
+    return defer(() => {
+      this.isWriting.next(true);
+      return this.isUnsettled ? this.readBooking().pipe(switchMap(() => this.write())) : this.write();
+    }).pipe(finalize(() => this.isWriting.next(false)));
+  }
+
+  private write(): Observable<Booking> {
+    const [loaded, changes] = [this.bags.loaded(), this.bags.changes()];
+    if (!loaded || !changes) return EMPTY;
+    const { keysToRemove, keysToAdd } = changes;
+    if (!keysToRemove.length && !keysToAdd.length) return of(loaded.stateBooking);
+    this.isUnsettled = true;
+    return this.session.waitForToken().pipe(
+      failWithoutAnswer(),
+      switchMap((dotrezToken) =>
+        concat(
+          keysToRemove.length ? this.ssrs.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys: keysToRemove }) : EMPTY,
+          keysToAdd.length ? this.ssrs.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys: keysToAdd } }) : EMPTY,
+        ).pipe(ignoreElements()),
+      ),
+      catchError((failure: unknown) =>
+        concat(
+          this.readBooking().pipe(
+            catchError(() => EMPTY),
+            ignoreElements(),
+          ),
+          throwError(() => failure),
+        ),
+      ),
+      (written$) => concat(written$, this.readBooking()),
+    );
+  }
+
+  private readBooking(): Observable<Booking> {
+    return this.bookings.getBookingFromState().pipe(
+      map((reply) => {
+        const { booking } = dataOf(reply);
+        if (!booking) throw failureOf({ message: 'The answer holds no booking.' });
+        this.isUnsettled = false;
+        this.bags.updateStateBooking(booking);
+        return booking;
+      }),
+    );
+  }
+}
