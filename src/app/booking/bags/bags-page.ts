@@ -189,7 +189,7 @@ export class BagsPage {
     if (step === 'commit') return this.freeCommit.finish({ refused: NOT_SAVED, before });
     // The check-in leads on by itself, once it is there.
     if (step === 'checkIn') return;
-    if (step.route === MobileBookingRoutes.Passengers && this.store.authenticatedSubject.value === false) return this.logIn();
+    if (step.route === (MobileBookingRoutes.Passengers as string) && this.store.authenticatedSubject.value === false) return this.logIn();
     return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : 'replace' });
   }
 
