@@ -26,9 +26,8 @@ export class BaggageSelect {
 
   readonly journeyKey = input.required<string>();
   readonly passengerKey = input.required<string>();
-  /** Which way the journey flies, and the whole trip. */
-  readonly journeyType = input.required<string>();
-  readonly tripType = input.required<string>();
+  /** What the totals are for: "Outbound", "Roundtrip" … */
+  readonly tripLabel = input.required<string>();
   /** One choice does for both journeys, and the totals hold both. */
   readonly combineOtherJourneyPrices = input(false, { transform: booleanAttribute });
   readonly hidePrices = input(false, { transform: booleanAttribute });
@@ -74,7 +73,7 @@ export class BaggageSelect {
     return getCardText({
       bags: slots.map((slot) => guestBags[slot]),
       otherBags: others.flatMap(([, guests]) => slots.map((slot) => guests[this.passengerKey()]![slot])),
-      label: isBoth ? this.tripType() : this.journeyType(),
+      label: this.tripLabel(),
       whenEmpty,
     });
   }

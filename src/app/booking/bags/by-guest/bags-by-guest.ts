@@ -27,8 +27,7 @@ import { CustomDropdown } from './custom-dropdown';
     <shared-baggage-select
       [journeyKey]="journey().journeyKey"
       [passengerKey]="selectedKey()"
-      [journeyType]="isOutbound() ? 'Outbound' : 'Return'"
-      [tripType]="booking().journeys.length > 1 ? 'Roundtrip' : 'One way'"
+      [tripLabel]="tripLabel()"
       [combineOtherJourneyPrices]="matchesReturnTrip()"
       [hidePrices]="hidePrices()"
       (bagPressed)="onBagPressed()"
@@ -57,6 +56,12 @@ export class BagsByGuest {
   protected readonly matchesReturnTrip = computed(() => {
     const guest = this.selectedKey();
     return this.showMatchButton() && (this.pressed()[guest] ?? hasSameBags(this.bags.loaded()?.journeyPaxBags ?? {}, guest));
+  });
+
+  protected readonly tripLabel = computed(() => {
+    if (this.booking().journeys.length < 2) return 'One way';
+    if (this.matchesReturnTrip()) return 'Roundtrip';
+    return this.isOutbound() ? 'Outbound' : 'Return';
   });
 
   protected toggleMatch() {

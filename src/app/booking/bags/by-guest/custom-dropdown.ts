@@ -1,8 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, linkedSignal, output } from '@angular/core';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { ChevronV2 } from '../../../ui/icons/chevron-v2';
-import { PlatformMode } from './platform-mode';
 
 export interface DropdownOption {
   uid: string;
@@ -13,7 +10,7 @@ export interface DropdownOption {
 /** A card that shows one of several options and opens to choose another. With one option it is a plain label. */
 @Component({
   selector: 'booking-mobile-custom-dropdown',
-  imports: [ChevronV2, IonSelect, IonSelectOption, PlatformMode],
+  imports: [ChevronV2],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card relative flex items-center justify-between gap-3 py-3!' },
   template: `
@@ -27,23 +24,21 @@ export interface DropdownOption {
     </div>
     @if (options().length > 1) {
       <shared-chevron-v2 class="shrink-0 text-primary" [class]="modalStyling() ? 'size-4' : 'size-6'" direction="down" />
-      <ion-select
+      <!-- The system's own list, which every phone and screen reader knows; the card is its face. -->
+      <select
         #select
-        bookingMobilePlatform
-        class="absolute! inset-0 h-full! min-h-0! opacity-0"
-        interface="popover"
+        class="absolute inset-0 size-full cursor-pointer appearance-none text-base opacity-0"
         [attr.aria-label]="label()"
-        [value]="selectedOption()?.uid"
-        (ionChange)="optionSelected($event.detail.value)"
+        (change)="optionSelected(select.value)"
       >
         @for (option of options(); track option.uid) {
-          <ion-select-option [value]="option.uid">{{ option.title }}</ion-select-option>
+          <option [value]="option.uid" [selected]="option === selectedOption()">{{ option.title }}</option>
         }
-      </ion-select>
+      </select>
     }
   `,
   styles: `
-    :host:focus-within {
+    :host:has(:focus-visible) {
       outline: 2px solid var(--color-primary);
       outline-offset: 2px;
     }
