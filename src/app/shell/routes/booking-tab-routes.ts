@@ -30,16 +30,22 @@ export const bookingTabRoutes: Routes = [
       // Until seats can be chosen, the trip that they are for.
       {
         path: 'seats',
-        canActivate: [OtaGuard],
+        canActivate: [OtaGuard, tripInHandGuard],
         // Another travel agency's link may come while the trip of the last one is shown.
         runGuardsAndResolvers: 'paramsOrQueryParamsChange',
         loadComponent: soldTripPage,
       },
       {
+        path: 'bags',
+        canActivate: [tripInHandGuard],
+        loadComponent: () => import('../../booking/bags/bags-page').then((file) => file.BagsPage),
+        data: { preload: MobileBookingRoutes.Seats },
+      },
+      {
         path: 'passengers',
         canActivate: [tripInHandGuard, AuthGuard],
         loadComponent: () => import('../../booking/passengers/passengers-page').then((file) => file.PassengersPage),
-        data: { preload: MobileBookingRoutes.Seats },
+        data: { preload: MobileBookingRoutes.Bags },
       },
       // The end of the road for now.
       { path: 'extras', canActivate: [tripInHandGuard], loadComponent: soldTripPage },
