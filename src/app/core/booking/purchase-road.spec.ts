@@ -82,7 +82,7 @@ it('leads from a search to a booking that costs what was shown, to the cent', as
   const seatMap = seatMaps.find((each) => each.seatMap.seatmapReference === legs[0]!.seatmapReference)!;
   const isPlain = ({ properties }: SeatMapUnit) => !properties.some(({ code }) => code === 'BUSINESS' || code === 'PREMIUM');
   const unit = unitsOfSeatMap(seatMap.seatMap).find((each) => each.availability === UnitAvailability.Open && isPlain(each))!;
-  const chosenSeat = { ...seatMap.seatMap, passengerKey: guests[0]!, segmentKey, unit };
+  const chosenSeat = { ...seatMap.seatMap, passengerKey: guests[0]!, segmentKey, seatMapIndex: 1, unit };
   const plan = { booking: booking(), journeys: [back], held: [], chosen: [chosenSeat], firstClassSsrs: [], premiumEconomySsrs: [] };
   await lastValueFrom(concat(...seats.buildReserveSeatCalls(plan, token)));
 

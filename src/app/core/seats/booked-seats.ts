@@ -2,7 +2,7 @@ import type { BookedSeat, Booking, Segment } from '../model/booking/booking';
 import { SsrCode } from '../model/booking/ssr-codes';
 import { getSsrs } from '../requests/booked-ssrs';
 import { SeatClass } from './seat-class';
-import type { SeatSelection } from './seat-selection';
+import type { SeatTap } from './seat-selection';
 
 export type SeatSection = 'standard' | 'extra legroom' | 'velmar';
 
@@ -52,7 +52,7 @@ export const areSeatsSelected = ({ journeys }: Booking) =>
   journeys.some(({ segments }) => segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.seats?.length)));
 
 /** Whether the guest may take the seat: a pet in the cabin keeps its guest out of the Velmar section and the exit rows. */
-export function checkPetRestriction(booking: Booking, { passengerKey, unit }: SeatSelection, segmentKey: string) {
+export function checkPetRestriction(booking: Booking, { passengerKey, unit }: Pick<SeatTap, 'passengerKey' | 'unit'>, segmentKey: string) {
   const isRestricted = unit.seatClass === SeatClass.BUSINESS || unit.properties.some(({ code }) => code === 'EXITROW');
   const pets = getSsrs(booking, { passengerKeys: [passengerKey], segmentKeys: [segmentKey], ssrCodes: [SsrCode.PetInCabin] });
   return !isRestricted || !pets.length;

@@ -1,14 +1,24 @@
+import type { PersonName } from '../model/booking/booking';
 import type { SeatMapUnit } from './seat-map';
 
-/** A guest's seat on one seat map, held or chosen. */
+/** A guest's seat on one flight, held or chosen. */
 export interface SeatSelection {
   passengerKey: string;
+  name?: PersonName | null;
   segmentKey: string;
+  /** The position of the flight among all flights of the booking. */
+  seatMapIndex: number;
+  /** Of a seat that was paid for. */
+  flightReference?: string | null;
   seatmapReference: string;
   departureStation: string;
   arrivalStation: string;
+  /** The guest's own copy, with `price` and `seatClass`; the map's units carry no marks. */
   unit: SeatMapUnit;
 }
+
+/** A press on a seat, for the guest who is choosing. */
+export type SeatTap = Omit<SeatSelection, 'segmentKey' | 'seatMapIndex' | 'flightReference'>;
 
 /** The service that a guest needs for a dearer seat on one seat map. */
 export interface SeatSsrOffer {

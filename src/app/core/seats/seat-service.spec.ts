@@ -56,6 +56,7 @@ async function board(wish: Parameters<typeof sellTrip>[0] = { fits: hasFirstClas
     passengerKey,
     unit,
     segmentKey,
+    seatMapIndex: 0,
     seatmapReference,
     departureStation,
     arrivalStation,

@@ -27,13 +27,12 @@ export const bookingTabRoutes: Routes = [
         path: 'flexible-search',
         loadComponent: () => import('../../booking/search/flexible/flexible-search-page').then((file) => file.FlexibleSearchPage),
       },
-      // Until seats can be chosen, the trip that they are for.
       {
         path: 'seats',
         canActivate: [OtaGuard, tripInHandGuard],
         // Another travel agency's link may come while the trip of the last one is shown.
         runGuardsAndResolvers: 'paramsOrQueryParamsChange',
-        loadComponent: soldTripPage,
+        loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage),
       },
       {
         path: 'bags',

@@ -1,0 +1,117 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { AuthService } from '../../core/identity/auth-service';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { FreeCommit } from '../../trips/finished-change/free-commit';
+import type { AlertButton } from '../../ui/modal/alert-button';
+import { AlertButtonRole } from '../../ui/modal/alert-button';
+import { AlertModal } from '../../ui/modal/alert-modal';
+import type { AlertSettings } from '../../ui/modal/alert-service';
+import { AlertService } from '../../ui/modal/alert-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { ContinueToLoginModal } from '../../widgets/login-prompt/continue-to-login-modal';
+import { ConfirmAutoAssignModal } from './prompts/confirm-auto-assign-modal';
+import { ExitRowModal } from './prompts/exit-row-modal';
+import { FamilySeatingModal } from './prompts/family-seating-modal';
+import { SeatSelectionService } from './seat-selection-service';
+
+/** Chooses seats on a phone and in a browser: its dialogs, and the ways on from the page. */
+@Injectable({ providedIn: 'root' })
+export class MobileSeatSelectionService extends SeatSelectionService {
+  private readonly alerts = inject(AlertService);
+  private readonly dialogs = inject(DialogService);
+  private readonly freeCommit = inject(FreeCommit);
+  private readonly auth = inject(AuthService);
+  private readonly router = inject(Router);
+
+  /** Logs in, or signs up, on the way to the guests' page. In a browser another page takes this one's place meanwhile. */
+  async handleLogin(signup: boolean): Promise<boolean> {
+    await lastValueFrom(this.auth.loginUser(MobileBookingRoutes.Passengers, signup), { defaultValue: undefined });
+    if (!this.store.snapshot().authenticated) return false;
+    return this.router.navigate([MobileBookingRoutes.Passengers], { queryParamsHandling: 'preserve' });
+  }
+
+  protected override async goToNextPage(): Promise<boolean> {
+    const step = this.nextStep(this.router.url);
+    const { booking } = this.store.snapshot();
+    if (step === 'commit') {
+      const before = this.visit()?.originalBooking ?? booking;
+      return !!before && this.freeCommit.finish({ refused: 'There was an error updating your reservation.', before });
+    }
+    if (step === 'checkIn') return false;
+    return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : null });
+  }
+
+  protected override async askToLogIn(): Promise<boolean> {
+    const answer = await this.open<'login' | 'signup'>(ContinueToLoginModal, 'continueToLoginModal');
+    return answer ? this.handleLogin(answer === 'signup') : false;
+  }
+
+  protected override showPetcWarning() {
+    return this.alert({
+      modalName: 'petsRestrictionModal',
+      header: 'Pick a new seat',
+      message:
+        "We see you're traveling with a pet. Pet carriers won't fit in the Tavro Velmar section or the exit rows. Please select an Extra Legroom or Standard seat.",
+      buttons: [{ text: 'Ok', role: AlertButtonRole.Cancel }],
+    });
+  }
+
+  protected override showBundleMissingSeatsWarning(message: string) {
+    return this.alert({
+      modalName: 'qirerFareMissingSeats',
+      header: 'Choose Your Seats',
+      message,
+      buttons: [{ text: 'Choose Seats', role: AlertButtonRole.Confirm }],
+    });
+  }
+
+  protected override async showSeatAlreadySelectedWarning(offersToGoOn: boolean) {
+    let goesOn = false;
+    const goOn: AlertButton = { text: 'Continue Without Seats', role: AlertButtonRole.Cancel, callback: () => void (goesOn = true) };
+    await this.alert({
+      modalName: 'seatTakenModal',
+      header: 'Oops! This seat is not available.',
+      message: 'Looks like someone else snagged this seat. Please select another seat.',
+      buttons: [...(offersToGoOn ? [goOn] : []), { text: 'Change Seat', role: AlertButtonRole.Confirm }],
+      backdropDismiss: false,
+    });
+    return goesOn;
+  }
+
+  protected override showNoSeatCarryOver() {
+    const text =
+      'Your seat selection did not carry over from your prior reservation. Please choose your new seats by clicking the button below. All other trip extras, such as bags, have been transferred to your new reservation.';
+    const data = { title: 'Important! Select your seat', text, buttons: [{ text: 'Select Seats', primary: true }] };
+    return this.open(AlertModal, 'noSeatCarryOverModal', data);
+  }
+
+  protected override async showExitRowModal() {
+    return !!(await this.open<boolean>(ExitRowModal, 'exitRowModal'));
+  }
+
+  protected override async showConfirmAutoAssign() {
+    return !!(await this.open<{ confirmed: boolean }>(ConfirmAutoAssignModal, 'confirmAutoAssignModal', this.flow()))?.confirmed;
+  }
+
+  protected override async showFamilySeatingMessage(message: string) {
+    await firstValueFrom(
+      this.dialogs.open(FamilySeatingModal, { title: 'familySeatingModal', data: { message }, restoreFocus: false }).closed,
+    );
+    // On the seats at once, whoever goes by the keyboard.
+    const page = document.querySelector('app-seats:not(.ion-page-hidden)');
+    const target = page?.querySelector<HTMLElement>('[status="available"] button') ?? page?.querySelector<HTMLElement>('#next-guest-btn');
+    target?.focus();
+  }
+
+  private async alert(settings: AlertSettings) {
+    const alert = await this.alerts.create(settings);
+    await alert.present();
+    await alert.onDidDismiss();
+  }
+
+  private open<R>(dialog: Parameters<DialogService['open']>[0], title: string, data?: unknown) {
+    return firstValueFrom(this.dialogs.open<R>(dialog as never, { title, data }).closed);
+  }
+}

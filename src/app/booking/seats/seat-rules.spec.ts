@@ -1,0 +1,162 @@
+import { aboard, aBooking, aJourney, aSegment } from '../../../testing/bookings';
+import type { Passenger } from '../../core/model/booking/booking';
+import { SeatClass } from '../../core/seats/seat-class';
+import type { SeatMapUnit, SeatMapWithFees } from '../../core/seats/seat-map';
+import { unitsOfSeatMap } from '../../core/seats/seat-map';
+import { UnitAvailability, UnitType } from '../../core/seats/unit-codes';
+import type { FlightSeats } from './flight-seats';
+import { selectionOf } from './flight-seats';
+import { getReserveSeatNotificationMessage, seatMapMeetsBundleRequirementsFlags } from './reserve-checks';
+import type { Cabin } from './seat-rules';
+import { judgeSeat } from './seat-rules';
+import { getPaymentTotal } from './seat-total';
+
+const { Open, CheckedIn, Reserved } = UnitAvailability;
+
+/** Row 1 is the best class and row 2 has an exit. What a seat costs depends on its row. */
+const unit = (designator: string, availability = Open): SeatMapUnit => {
+  const [row, letter] = [Number.parseInt(designator, 10), designator.slice(-1)];
+  const codes = [row === 1 && 'BUSINESS', row === 2 && 'EXITROW', letter === 'A' && 'WINDOW'].filter((code) => code !== false);
+  const properties = codes.map((code) => ({ code, value: 'TRUE' }));
+  return { unitKey: designator, designator, availability, type: UnitType.NormalSeat, properties, group: row, x: 0, y: row };
+};
+
+const prices: Record<number, number> = { 1: 0, 2: 35, 3: 20, 4: 15 };
+
+function seatMap(guests: string[], taken: Record<string, UnitAvailability> = {}): SeatMapWithFees {
+  const units = [1, 2, 3, 4].flatMap((row) => [...'ACDEF'].map((letter) => unit(`${row}${letter}`, taken[`${row}${letter}`])));
+  const groups = Object.entries(prices).map(([group, amount]) => ({
+    key: Number(group),
+    value: { group: Number(group), fees: [{ serviceCharges: [{ amount }] }] },
+  }));
+  return {
+    seatMap: {
+      seatmapReference: 'map',
+      departureStation: 'DEN',
+      arrivalStation: 'TPA',
+      decks: [{ key: 1, value: { compartments: [{ key: 'Y', value: { units } }] } }],
+    },
+    fees: guests.map((passengerKey) => ({ key: passengerKey, value: { passengerKey, groups } })),
+  };
+}
+
+interface Setting {
+  guests?: Partial<Passenger>[];
+  pet?: boolean;
+  canRemove?: boolean;
+  /** Seats by guest: chosen in this visit, and paid for. */
+  chosen?: string[];
+  paid?: string[];
+  bundleCode?: string;
+  taken?: Record<string, UnitAvailability>;
+}
+
+function sit({ guests = [{}, {}], pet, canRemove = true, chosen = [], paid = [], bundleCode = '', taken }: Setting = {}) {
+  const ssrs = pet ? [{ ssrCode: 'PETC', ssrKey: 'pet' }] : [];
+  const segment = aSegment({ passengerSegment: aboard(...guests.map((_, i) => (i ? {} : { ssrs }))) });
+  const booking = aBooking({ journeys: [aJourney({ segments: [segment] })], guests });
+  const map = seatMap(
+    booking.passengers.map(({ value }) => value.passengerKey),
+    taken,
+  );
+  const flight: FlightSeats = { segment, seatMap: map, canView: true, canEdit: true, canRemove, bundleCodes: guests.map(() => bundleCode) };
+  const seat = (designator: string, i: number) =>
+    selectionOf(
+      [flight],
+      0,
+      booking.passengers[i]!.value,
+      unitsOfSeatMap(map.seatMap).find(({ unitKey }) => unitKey === designator)!,
+    );
+  const cabin: Cabin = { booking, flight, seatMapIndex: 0, selectedSeats: chosen.map(seat), originalSeats: paid.map(seat) };
+  const tap = (designator: string, guest = 0, isConfirmed = false) => {
+    const verdict = judgeSeat(seat(designator, guest), cabin, isConfirmed);
+    if (verdict.is === 'refused') return verdict.text;
+    if (!('selectedSeats' in verdict)) return verdict.is;
+    return `${verdict.is}: ${verdict.selectedSeats.map((each) => `${each.unit.designator} ${each.unit.price}`).join(', ')}`;
+  };
+  return { tap, cabin, seat, flight };
+}
+
+const infant = {};
+const [adultWithInfant, child] = [{ infant }, { passengerTypeCode: 'CHD' }];
+const LATE = 'Seat removals and downgrades are not allowed within 24 hours of departure.';
+const INFANTS = 'Two adults each with an infant in arms are not allowed in the same row.';
+
+it.each<[string, Setting, Parameters<ReturnType<typeof sit>['tap']>, string]>([
+  ['takes a seat at the price of its guest', {}, ['3A'], 'added: 3A 20'],
+  ['moves a guest in place', { chosen: ['3A', '3C'] }, ['4A'], 'moved: 4A 15, 3C 20'],
+  ['gives back a seat, whoever of the guests has it', { chosen: ['3A', '3C'] }, ['3C'], 'released: 3A 20'],
+  ['asks before an exit row', {}, ['2A'], 'exitRow'],
+  ['takes a confirmed exit row', {}, ['2A', 0, true], 'added: 2A 35'],
+  ['gives back an exit row without asking', { chosen: ['2A'] }, ['2A'], 'released: '],
+  ['keeps a pet out of first class, before all else', { pet: true, chosen: ['1A'] }, ['1A'], 'pet'],
+  ['keeps a pet out of a confirmed exit row', { pet: true }, ['2A', 0, true], 'pet'],
+  ['never asks a child about an exit row', { guests: [child] }, ['2A'], expect.stringContaining('children') as string],
+  ['never asks about an exit row with an infant', { guests: [adultWithInfant] }, ['2A'], expect.stringContaining('infants') as string],
+  ['parts infants on one side', { guests: [adultWithInfant, adultWithInfant], chosen: ['3A'] }, ['3C', 1], INFANTS],
+  ['lets infants sit across the aisle', { guests: [adultWithInfant, adultWithInfant], chosen: ['3A'] }, ['3D', 1], 'added: 3A 20, 3D 20'],
+  [
+    'keeps a checked-in seat for its guest',
+    { paid: ['3A'], taken: { '3A': CheckedIn } },
+    ['3A', 1],
+    expect.stringMatching('checked in') as string,
+  ],
+  ['keeps a paid seat on the last day', { canRemove: false, chosen: ['3A'], paid: ['3A'] }, ['3A'], LATE],
+  ['refuses a cheaper seat on the last day', { canRemove: false, chosen: ['3A'], paid: ['3A'] }, ['4A'], LATE],
+  ['takes a dearer seat on the last day', { canRemove: false, chosen: ['3A'], paid: ['3A'] }, ['2A', 0, true], 'moved: 2A 35'],
+  ['gives back an unpaid seat on the last day', { canRemove: false, chosen: ['3A'] }, ['3A'], 'released: '],
+])('%s', (_, setting, tap, outcome) => expect(sit(setting).tap(...tap)).toEqual(outcome));
+
+it('tells of a better class only while the bundle has it free', () => {
+  const betterThan = (setting: Setting) => {
+    const { cabin, seat } = sit({ bundleCode: 'AZU', ...setting });
+    const verdict = judgeSeat(seat('3A', 0), cabin);
+    return 'inferiorTo' in verdict ? verdict.inferiorTo : undefined;
+  };
+  const full = Object.fromEntries([...'ACDEF'].map((letter) => [`1${letter}`, Reserved]));
+  expect(betterThan({})).toBe(SeatClass.BUSINESS);
+  expect(betterThan({ taken: full })).toBeUndefined();
+  expect(betterThan({ bundleCode: 'EZU' })).toBeUndefined();
+});
+
+it('counts a kept seat as nothing, whatever it costs today', () => {
+  const { cabin, seat } = sit();
+  const paid = { ...seat('3A', 0), unit: { ...seat('3A', 0).unit, price: 35 } };
+  expect(getPaymentTotal([seat('3A', 0), seat('4A', 1)], [paid])).toBe(15);
+  expect(getPaymentTotal([seat('4C', 0)], [paid])).toBe(-20);
+  expect(getPaymentTotal(cabin.selectedSeats, [])).toBe(0);
+});
+
+describe('seats that a bundle holds', () => {
+  const check = (setting: Setting, change: Partial<FlightSeats> = {}) => {
+    const { flight, cabin } = sit({ bundleCode: 'AZU', ...setting });
+    return seatMapMeetsBundleRequirementsFlags([{ ...flight, ...change }], cabin.selectedSeats, []);
+  };
+  const allBut = (...free: string[]) =>
+    Object.fromEntries(
+      [1, 2, 3, 4]
+        .flatMap((row) => [...'ACDEF'].map((letter) => [`${row}${letter}`, Reserved]))
+        .filter(([key]) => !free.includes(key as string)),
+    );
+
+  it.each([
+    { what: 'are asked for', flags: check({ chosen: ['3A'] }), met: false },
+    { what: 'are all chosen', flags: check({ chosen: ['3A', '3C'] }), met: true },
+    { what: 'are not asked for without a seat map', flags: check({}, { seatMap: null }), met: true },
+    { what: 'are asked for while one is left', flags: check({ taken: allBut('4F') }), met: false },
+    { what: 'are not asked for beyond the last one', flags: check({ taken: allBut('4F'), chosen: ['4F'] }), met: true },
+    { what: 'are not asked for on a flight that is over', flags: check({}, { canEdit: false }), met: true },
+  ])('$what', ({ flags, met }) => expect(flags).toEqual([met]));
+
+  it('names the flights in words that no station code can bend', () => {
+    const { flight } = sit();
+    const { segment } = flight;
+    const odd = { ...flight, segment: { ...segment, designator: { ...segment.designator, origin: '<b>' } } };
+    expect(getReserveSeatNotificationMessage([flight, odd], [true, false])).toBe(
+      'Please choose seats on Flight 2 (&lt;b&gt; to TPA) before continuing.',
+    );
+    expect(getReserveSeatNotificationMessage([flight, flight], [false, false])).toContain(
+      '<ul><li>Flight 1 (DEN to TPA)</li><li>Flight 2 (DEN to TPA)</li></ul>',
+    );
+  });
+});

@@ -1,0 +1,52 @@
+import type { ElementRef } from '@angular/core';
+import { afterRenderEffect, booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
+import { SeatSelectionService } from './seat-selection-service';
+
+/** The flights whose seats can be chosen: a strip on the sky that keeps the current one in view, or a list in a card. */
+@Component({
+  selector: 'shared-seat-segment-header',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block', '[class.list]': 'asList()' },
+  template: `
+    <nav #strip aria-label="Flights">
+      @for (tab of tabs(); track tab.index) {
+        <button type="button" [attr.aria-current]="tab.index === current() || null" (click)="selectSeatMapSegment(tab.index)">
+          <span class="route">{{ tab.origin }} - {{ tab.destination }}</span>
+          <span class="duration">{{ tab.duration }}</span>
+        </button>
+      }
+    </nav>
+  `,
+  styleUrl: './seat-segment-header.css',
+})
+export class SeatSegmentHeader {
+  private readonly seats = inject(SeatSelectionService);
+
+  /** For a desk, where the flights stand in a card beside the cabin. */
+  readonly asList = input(false, { transform: booleanAttribute });
+
+  private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
+
+  protected readonly current = this.seats.seatMapIndex;
+  protected readonly tabs = computed(() => {
+    const durations = this.seats.flightDurations();
+    return this.seats.flights().flatMap(({ canView, segment: { designator } }, index) => {
+      const { origin, destination } = designator;
+      return canView ? [{ index, origin, destination, duration: durations[index] }] : [];
+    });
+  });
+
+  constructor() {
+    afterRenderEffect(() => this.autoScrollToFlightSegment(this.tabs().findIndex(({ index }) => index === this.current())));
+  }
+
+  protected selectSeatMapSegment(index: number) {
+    this.seats.selectSeatMap(index);
+  }
+
+  private autoScrollToFlightSegment(position: number) {
+    const strip = this.strip().nativeElement;
+    const [first, tab] = [strip.children[0], strip.children[position]] as (HTMLElement | undefined)[];
+    if (first && tab) strip.scrollTo?.({ left: tab.offsetLeft - first.offsetLeft, behavior: 'smooth' });
+  }
+}

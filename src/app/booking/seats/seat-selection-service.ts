@@ -1,0 +1,381 @@
+import { computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { BehaviorSubject, catchError, defer, first, firstValueFrom, of, Subject, switchMap, tap } from 'rxjs';
+import { getFlightDurationFromSegment } from '../../core/flight-status/flight-durations';
+import { Flows, PAXTypes } from '../../core/model/booking/booking-codes';
+import { isOwnCarrierSegment, isQirestBooking } from '../../core/model/booking/booking-predicates';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { isNonVelmarA220 } from '../../core/model/flights/equipment';
+import { nextStep } from '../../core/navigation/flow';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { ResumableBookingService } from '../../core/booking/resumable-booking-service';
+import type { SeatClass } from '../../core/seats/seat-class';
+import { getUnitFromSeatMap, unitsOfSeatMap } from '../../core/seats/seat-map';
+import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
+import { noSeatChange } from '../../core/seats/seat-selection';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import type { WayOn } from '../../ui/page/page-writes';
+import { findSeatMap, findUnitsAndSetSelectedSeats, selectionOf } from './flight-seats';
+import {
+  countRequiredSeats,
+  displayFlightIndices,
+  findFlightWithoutSeats,
+  getReserveSeatNotificationMessage,
+  seatMapMeetsBundleRequirementsFlags,
+} from './reserve-checks';
+import { judgeSeat, upgradedSeatClasses } from './seat-rules';
+import { SeatSaving } from './seat-saving';
+import { defineCTAFlags, familySeatingMessage, generateMissingSeatMessage, getContinueButtonText, getSeatsPageTitle } from './seat-texts';
+import { getPaymentTotal } from './seat-total';
+import type { SeatVisit } from './seat-visit';
+import { SeatVisits } from './seat-visit';
+
+/** What the page for seats shows and changes: the traveller's choice, and apart from it what the airline holds. */
+export abstract class SeatSelectionService {
+  private readonly visits = inject(SeatVisits);
+  private readonly saving = inject(SeatSaving);
+  private readonly progress = inject(ResumableBookingService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly flags = inject(FeatureFlagService);
+  protected readonly store = inject(StoreService);
+
+  private readonly savingSubject = new BehaviorSubject(false);
+  private readonly inferiorSeatSubject = new Subject<SeatClass>();
+  /** A guest took a seat below the class, named here, that the bundle holds. */
+  readonly inferiorSeatSelected$ = this.inferiorSeatSubject.asObservable();
+
+  /** All that was read for this visit. Its booking is the one that the airline holds now. */
+  protected readonly visit = signal<SeatVisit | null>(null);
+  private readonly isLoading = signal(true);
+  private readonly isSaving = toSignal(this.savingSubject, { requireSync: true });
+  readonly processing = computed(() => this.isLoading() || this.isSaving());
+  private isReserving = false;
+  private confirmedAutoAssign = false;
+  private hasShownFamilySeatingMessage = false;
+
+  readonly flow = computed(() => this.visit()?.flow ?? Flows.NewBooking);
+  readonly booking = computed(() => this.visit()?.booking ?? null);
+  /** All flights of the booking in travel order: a seat map's index is its flight's place here. */
+  readonly flights = computed(() => this.visit()?.flights ?? []);
+  readonly passengers = computed(() => this.visit()?.passengers ?? []);
+  readonly displayFlightIndices = computed(() => displayFlightIndices(this.flights()));
+  /** For each flight, such as "2h 5m". */
+  readonly flightDurations = computed(() => this.flights().map(({ segment }) => getFlightDurationFromSegment(segment, true)));
+  private readonly viewable = computed(() => this.flights().flatMap(({ canView }, i) => (canView ? [i] : [])));
+
+  readonly seatMapIndex = signal(0);
+  readonly passengerIndex = signal(0);
+  readonly selectedSeats = signal<readonly SeatSelection[]>([]);
+  /** What was paid for. */
+  readonly originalSeats = computed(() => {
+    const visit = this.visit();
+    return visit?.originalBooking
+      ? findUnitsAndSetSelectedSeats(visit.originalBooking, visit.flights, visit.passengers, true)
+      : ([] as SeatSelection[]);
+  });
+  /** What the airline holds for the guests now. */
+  readonly selectedSeatsState = computed(() => {
+    const visit = this.visit();
+    return visit ? findUnitsAndSetSelectedSeats(visit.booking, visit.flights, visit.passengers) : [];
+  });
+
+  readonly currentFlight = computed(() => this.flights()[this.seatMapIndex()] ?? null);
+  readonly currentPassenger = computed(() => this.passengers()[this.passengerIndex()] ?? null);
+  /** The current guest's seat on the current flight. */
+  readonly currentlySelectedSeat = computed(() => this.seatOf(this.currentPassenger()?.passengerKey) ?? null);
+  readonly currentEquipment = computed(() => {
+    const flight = this.currentFlight();
+    return flight?.seatMap?.seatMap.equipmentType ?? flight?.segment.legs[0]?.legInfo?.equipmentType ?? '';
+  });
+  readonly isNonVelmarA220 = computed(() => isNonVelmarA220({ legInfo: this.currentFlight()?.seatMap?.seatMap ?? {} }));
+  /** None for a flight of another airline. */
+  readonly getSeatMapUnitsForCurrentSegment = computed(() => {
+    const flight = this.currentFlight();
+    return flight?.seatMap && isOwnCarrierSegment(flight.segment) ? unitsOfSeatMap(flight.seatMap.seatMap) : null;
+  });
+
+  readonly hasChanges = computed(() => !noSeatChange(this.originalSeats(), this.selectedSeats()));
+  readonly paymentTotal = computed(() => getPaymentTotal(this.selectedSeats(), this.originalSeats()));
+  private readonly getPassengersMissingSeats = computed(() => this.passengers().filter(({ passengerKey }) => !this.seatOf(passengerKey)));
+  private readonly isSkippingBags = this.flags.isEnabledSignal(FeatureFlag.SkipBagsTest);
+  private readonly skipBags = computed(() => this.isSkippingBags() && isQirestBooking(this.booking()));
+  readonly buttons = computed(() =>
+    defineCTAFlags({
+      flow: this.flow(),
+      passengerIndex: this.passengerIndex(),
+      guestCount: this.passengers().length,
+      seatMapIndex: this.seatMapIndex(),
+      viewable: this.viewable(),
+    }),
+  );
+  readonly continueButtonText = computed(() =>
+    getContinueButtonText({
+      flow: this.flow(),
+      hasChanges: this.hasChanges(),
+      paymentTotal: this.paymentTotal(),
+      missing: this.getPassengersMissingSeats(),
+      needsBags: this.visit()?.query.needsBags === 'true',
+      toSummary: !!this.visit()?.query.toSummary,
+      skipsBags: this.skipBags(),
+      next: this.nextStep(),
+    }),
+  );
+  readonly seatsPageTitle = computed(() => getSeatsPageTitle({ flow: this.flow(), missing: this.getPassengersMissingSeats() }));
+  readonly seatHeaderMessage = computed(() => {
+    const message = this.flow() === Flows.CheckIn ? generateMissingSeatMessage(this.getPassengersMissingSeats()) : '';
+    return [message, this.isForFamilies() ? familySeatingMessage : ''].filter(Boolean).join(' ');
+  });
+  private readonly isForFamilies = computed(
+    () =>
+      !!this.booking()?.passengers.some(({ value }) => value.passengerTypeCode === PAXTypes.ADC) &&
+      !this.currentFlight()?.bundleCodes.some((code) => upgradedSeatClasses[code]),
+  );
+
+  // What the traveller is asked and told. Each ends when the dialog is closed.
+  protected abstract showPetcWarning(): Promise<unknown>;
+  protected abstract showBundleMissingSeatsWarning(message: string): Promise<unknown>;
+  /** Whether the traveller goes on without the seat, as far as that may be offered. */
+  protected abstract showSeatAlreadySelectedWarning(offersToGoOn: boolean): Promise<boolean>;
+  protected abstract showNoSeatCarryOver(): Promise<unknown>;
+  /** Whether the guest can help at the exit. */
+  protected abstract showExitRowModal(): Promise<boolean>;
+  /** Whether the guests go on without seats. */
+  protected abstract showConfirmAutoAssign(): Promise<boolean>;
+  protected abstract showFamilySeatingMessage(message: string): Promise<unknown>;
+  /** Opens what follows the page; whether another page shows then. */
+  protected abstract goToNextPage(): Promise<boolean>;
+  protected abstract askToLogIn(): Promise<boolean>;
+
+  /** Begins a visit. Delivers null without a trip in hand, and delivers anew when another trip is sold on the page. */
+  initialize(url: string): Observable<SeatVisit | null> {
+    return defer(() => {
+      this.isLoading.set(true);
+      // What the last visit is still saving would be read half changed.
+      return this.savingSubject.pipe(first((isSaving) => !isSaving));
+    }).pipe(
+      switchMap(() => this.visits.read(url)),
+      tap((visit) => visit && this.begin(visit)),
+    );
+  }
+
+  /** What is to be told at the beginning, one after the other, once the seats show. */
+  async showFirstPrompts(isShown: () => boolean) {
+    const { flow, query } = this.visit()!;
+    if (this.saving.takePendingWarning()) {
+      this.errors.processError(new Error('The seats were not properly added.'));
+      await this.showSeatAlreadySelectedWarning(false);
+    }
+    if (isShown() && flow === Flows.AdjustJourney && query.moveTrip === 'true') await this.showNoSeatCarryOver();
+    if (isShown() && flow === Flows.CheckIn && query.showExitRowMessage === 'true') await this.showExitRowModal();
+    if (isShown()) this.showFamilySeating();
+  }
+
+  /** Shows another flight, and on it the first guest who lacks a seat. In a change of seats the guest stays. */
+  selectSeatMap(index: number, selectsGuest = true) {
+    this.showFlight(index, selectsGuest);
+    this.showFamilySeating();
+  }
+
+  selectNextSeatMap() {
+    const next = this.viewable().find((i) => i > this.seatMapIndex());
+    if (next !== undefined) this.selectSeatMap(next);
+  }
+
+  selectPreviousSeatMap() {
+    const previous = this.viewable().findLast((i) => i < this.seatMapIndex());
+    if (previous !== undefined) this.selectSeatMap(previous);
+  }
+
+  selectPassenger(passengerKey: string) {
+    const index = this.passengers().findIndex((guest) => guest.passengerKey === passengerKey);
+    if (index >= 0) this.passengerIndex.set(index);
+  }
+
+  selectNextPax() {
+    this.passengerIndex.update((index) => Math.min(index + 1, this.passengers().length - 1));
+  }
+
+  selectPreviousPax() {
+    this.passengerIndex.update((index) => Math.max(index - 1, 0));
+  }
+
+  selectSeat(tap: SeatTap) {
+    this.addSelectedSeat(tap);
+  }
+
+  /**
+   * Saves what was chosen, and gives the way on. It gives none when something is to be chosen first, and for a press while another one is
+   * at work.
+   */
+  async reserveSeat(isShown: () => boolean = () => true): Promise<WayOn | null> {
+    if (this.processing() || this.isReserving) return null;
+    this.isReserving = true;
+    try {
+      return await this.reserve(isShown);
+    } finally {
+      this.isReserving = false;
+      this.savingSubject.next(false);
+    }
+  }
+
+  /** For whoever can't be shown any seats: those held stay, and nothing is saved. */
+  goOnWithoutSeats(): Promise<boolean> {
+    return this.goToNextPage();
+  }
+
+  protected nextStep(url = this.visit()?.url ?? MobileBookingRoutes.Seats) {
+    const booking = this.store.snapshot().booking ?? this.booking();
+    return nextStep(url, { balanceDue: booking?.breakdown?.balanceDue ?? 0, skipBags: this.skipBags() });
+  }
+
+  private begin(visit: SeatVisit) {
+    this.visit.set(visit);
+    this.confirmedAutoAssign = this.hasShownFamilySeatingMessage = false;
+    this.startOver();
+    this.isLoading.set(false);
+  }
+
+  /** Shows what is held, at the first flight and guest of the visit. */
+  private startOver() {
+    this.selectedSeats.set(this.selectedSeatsState());
+    const flights = this.flights();
+    const editable = flights.findIndex(({ canView, canEdit }) => canView && canEdit);
+    this.seatMapIndex.set(editable < 0 ? (this.viewable()[0] ?? 0) : editable);
+    this.passengerIndex.set(0);
+    this.selectPassenger(this.visit()?.query.passengerKey ?? '');
+  }
+
+  private showFlight(index: number, selectsGuest = true) {
+    this.seatMapIndex.set(index);
+    if (selectsGuest && this.flow() !== Flows.ModifyBooking)
+      this.passengerIndex.set(Math.max(0, this.passengers().indexOf(this.getPassengersMissingSeats()[0]!)));
+  }
+
+  private seatOf(passengerKey: string | undefined) {
+    return this.selectedSeats().find((seat) => seat.seatMapIndex === this.seatMapIndex() && seat.passengerKey === passengerKey);
+  }
+
+  private addSelectedSeat(tap: SeatTap, exitRowConfirmed = false) {
+    const [booking, flight, seatMapIndex] = [this.booking(), this.currentFlight(), this.seatMapIndex()];
+    const guest = this.passengers().find(({ passengerKey }) => passengerKey === tap.passengerKey);
+    const unit = flight?.seatMap && getUnitFromSeatMap(flight.seatMap, tap.unit.unitKey);
+    if (!booking || !flight || !guest || !unit || this.processing()) return;
+    const cabin = { booking, flight, seatMapIndex, selectedSeats: this.selectedSeats(), originalSeats: this.originalSeats() };
+    const verdict = judgeSeat(selectionOf(this.flights(), seatMapIndex, guest, unit), cabin, exitRowConfirmed);
+    switch (verdict.is) {
+      case 'pet':
+        return void this.showPetcWarning();
+      case 'exitRow':
+        return void this.showExitRowModal().then((isConfirmed) => isConfirmed && this.addSelectedSeat(tap, true));
+      case 'refused': {
+        const { text, type } = verdict;
+        return void this.notifications.showNotification(text, { type, ...(type === NotificationType.Info && { timeout: 4000 }) });
+      }
+      default:
+        this.selectedSeats.set(verdict.selectedSeats);
+        if (verdict.inferiorTo) this.inferiorSeatSubject.next(verdict.inferiorTo);
+        if (verdict.is !== 'moved') this.showFamilySeating();
+    }
+  }
+
+  private showFamilySeating() {
+    if (!this.isForFamilies() || this.hasShownFamilySeatingMessage) return;
+    this.hasShownFamilySeatingMessage = true;
+    void this.showFamilySeatingMessage(familySeatingMessage);
+  }
+
+  private async reserve(isShown: () => boolean): Promise<WayOn | null> {
+    const visit = this.visit();
+    if (!visit || !(await this.passReserveSeatChecks())) return null;
+    const isNewBooking = visit.flow === Flows.NewBooking;
+    const saveProgress = () => isNewBooking && this.progress.saveProgress('seats');
+    const mustLogIn = isNewBooking && this.skipBags() && !this.store.snapshot().authenticated;
+    const plan = {
+      booking: visit.booking,
+      journeys: visit.booking.journeys,
+      held: this.selectedSeatsState(),
+      chosen: this.selectedSeats(),
+      firstClassSsrs: visit.firstClassSsrs,
+      premiumEconomySsrs: visit.premiumEconomySsrs,
+      segmentKeys: this.segmentKeysToApplyChanges(),
+    };
+    const next = this.nextStep();
+    if (isNewBooking && !mustLogIn && typeof next === 'object' && this.flags.isEnabledSync(FeatureFlag.OptimisticLoading)) {
+      return () => {
+        this.saving.saveInBackground(plan, next.route, saveProgress);
+        return Promise.resolve(true);
+      };
+    }
+    this.savingSubject.next(true);
+    const outcome = await this.saving.save(plan);
+    this.readHeldSeats();
+    if (outcome === 'taken') return this.processSeatTakenError(isShown);
+    if (outcome === 'failed') return null;
+    saveProgress();
+    return () => (mustLogIn ? this.askToLogIn() : this.goToNextPage());
+  }
+
+  /** After every save, good or bad, the airline's booking tells who sits where. */
+  private readHeldSeats() {
+    const { booking } = this.store.snapshot();
+    this.visit.update((visit) => visit && { ...visit, booking: booking ?? visit.booking });
+    this.selectedSeats.set(this.selectedSeatsState());
+  }
+
+  private readonly segmentKeysToApplyChanges = computed(() =>
+    this.flights().flatMap(({ canView, canEdit, segment }) => (canView && canEdit ? [segment.segmentKey] : [])),
+  );
+
+  private async passReserveSeatChecks(): Promise<boolean> {
+    const [flights, seats] = [this.flights(), this.selectedSeats()];
+    const flags = seatMapMeetsBundleRequirementsFlags(flights, seats, this.ownSeats());
+    if (flags.includes(false)) {
+      this.showFlight(flags.indexOf(false));
+      await this.showBundleMissingSeatsWarning(getReserveSeatNotificationMessage(flights, flags));
+      return false;
+    }
+    const index = findFlightWithoutSeats(flights, seats, this.passengers().length, this.flow());
+    if (index < 0 || this.confirmedAutoAssign) return true;
+    this.showFlight(index);
+    return (this.confirmedAutoAssign = await this.showConfirmAutoAssign());
+  }
+
+  /** Seats that nobody else can have. */
+  private readonly ownSeats = computed(() => [...this.selectedSeatsState(), ...this.originalSeats()]);
+
+  /** Somebody else has the seat: shows what is free now and what is held, before it asks how to go on. */
+  private async processSeatTakenError(isShown: () => boolean): Promise<WayOn | null> {
+    this.errors.processError(new Error('The seats were not properly added.'));
+    const seatMaps = await firstValueFrom(this.visits.readSeatMaps(this.booking()!).pipe(catchError(() => of([]))));
+    this.visit.update(
+      (visit) =>
+        visit && {
+          ...visit,
+          flights: visit.flights.map((flight) => ({ ...flight, seatMap: findSeatMap(seatMaps, flight.segment) ?? flight.seatMap })),
+        },
+    );
+    this.confirmedAutoAssign = this.hasShownFamilySeatingMessage = false;
+    this.startOver();
+    this.savingSubject.next(false);
+    if (!isShown()) {
+      this.saving.warnLater();
+      return null;
+    }
+    if (!(await this.showSeatAlreadySelectedWarning(this.mayGoOnWithoutSeats()))) return null;
+    this.confirmedAutoAssign = true;
+    return this.reserve(isShown);
+  }
+
+  /** Not while a bundle holds a seat, and not while a seat that was paid for would be given up unawares. */
+  private mayGoOnWithoutSeats() {
+    const bundleRequiresSeats = this.flights().some((flight) => countRequiredSeats(flight, this.ownSeats()));
+    const isHeld = (paid: SeatSelection) =>
+      this.selectedSeats().some((seat) => seat.passengerKey === paid.passengerKey && seat.segmentKey === paid.segmentKey);
+    return !bundleRequiresSeats && this.originalSeats().every(isHeld);
+  }
+}

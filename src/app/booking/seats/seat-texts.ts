@@ -1,0 +1,80 @@
+import type { Passenger } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import type { FlowStep } from '../../core/navigation/flow';
+import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+
+// What the page says, and which buttons it has, in each of the flows that it serves.
+
+/** Where the traveller is on the walk from guest to guest and from flight to flight. */
+export interface SeatPlace {
+  flow: Flows;
+  passengerIndex: number;
+  guestCount: number;
+  seatMapIndex: number;
+  /** Of the flights that take part. */
+  viewable: readonly number[];
+}
+
+/** Which buttons there are to go on, back and out by. */
+export function defineCTAFlags({ flow, passengerIndex, guestCount, seatMapIndex, viewable }: SeatPlace) {
+  const [isFirstGuest, isLastGuest] = [passengerIndex === 0, passengerIndex === guestCount - 1];
+  const [isFirstFlight, isLastFlight] = [seatMapIndex === viewable[0], seatMapIndex === viewable.at(-1)];
+  const canViewFirstContinueToBagsCTA = isFirstGuest && isFirstFlight && (viewable.length > 1 || guestCount > 1);
+  const canViewLastContinueToBagsCTA = isLastGuest && isLastFlight;
+  return {
+    canViewFirstContinueToBagsCTA,
+    canViewLastContinueToBagsCTA,
+    canViewContinueToBags: !canViewFirstContinueToBagsCTA && !canViewLastContinueToBagsCTA && flow !== Flows.ModifyBooking,
+    canViewPreviousFlightCTA: isFirstGuest && seatMapIndex > (viewable[0] ?? -1),
+    canViewPreviousGuestCTA: !isFirstGuest,
+    canViewNextFlightCTA: isLastGuest && !isLastFlight,
+    canViewNextGuestCTA: !isLastGuest,
+  };
+}
+
+export interface SeatProgress {
+  flow: Flows;
+  hasChanges: boolean;
+  paymentTotal: number;
+  /** Guests without a seat on the flight on show. */
+  missing: readonly Pick<Passenger, 'name'>[];
+  needsBags: boolean;
+  skipsBags: boolean;
+  /** Where a change of flights goes on. */
+  next: FlowStep;
+  /** That change is edited once more, from its summary. */
+  toSummary: boolean;
+}
+
+export function getContinueButtonText({ flow, hasChanges, paymentTotal, missing, needsBags, skipsBags, next, toSummary }: SeatProgress) {
+  switch (flow) {
+    case Flows.ModifyBooking:
+      return hasChanges && paymentTotal === 0 ? 'Save Changes' : 'Checkout';
+    case Flows.QuickEdit:
+      return 'Save Changes';
+    case Flows.CheckIn:
+      return !missing.length && needsBags ? 'Continue to Bags' : 'Continue';
+    case Flows.AdjustJourney: {
+      const route = typeof next === 'object' ? next.route : '';
+      if (route === (AdjustJourneyRoutes.Extras as string)) return 'Continue to Extras';
+      if (route === (AdjustJourneyRoutes.Bags as string)) return 'Continue to Bags';
+      return toSummary ? 'Save Changes' : 'Checkout';
+    }
+    default:
+      return skipsBags ? 'Continue to Passengers' : 'Continue to Bags';
+  }
+}
+
+export const getSeatsPageTitle = ({ flow, missing }: Pick<SeatProgress, 'flow' | 'missing'>) =>
+  flow === Flows.CheckIn && !missing.length ? 'Review Your Seats' : 'Select Seats';
+
+/** Said at check-in only. */
+export function generateMissingSeatMessage(missing: readonly Pick<Passenger, 'name'>[]) {
+  if (!missing.length) return 'Your seats are already selected. You can change your seats below or continue to the next step.';
+  const names = missing.map(({ name }) => name?.first ?? '');
+  const guests = names.length > 2 ? `${names.length} Guests` : names.join(' or ');
+  return `You haven’t selected any seats yet for ${guests}. Select seats now or continue with check in.`;
+}
+
+export const familySeatingMessage =
+  'Traveling with kids? Enjoy free seats in our blue-highlighted Family Section. Limited availability, not guaranteed.';

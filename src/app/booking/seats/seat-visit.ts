@@ -1,0 +1,150 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, combineLatest, filter, forkJoin, map, of, switchMap, take } from 'rxjs';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import { dataOf } from '../../core/api/failure';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { OptimisticNavService } from '../../core/booking/optimistic-nav-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
+import { StatusService } from '../../core/flight-status/status-service';
+import { getTransformedPassengers } from '../../core/guests/companions';
+import type { Profile } from '../../core/model/account';
+import type { Booking, Passenger } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
+import { flowOf } from '../../core/navigation/flow';
+import type { SsrAvailability } from '../../core/requests/ssr-availability';
+import { SsrService } from '../../core/requests/ssr-service';
+import type { SeatMapWithFees } from '../../core/seats/seat-map';
+import type { SeatSsrOffer } from '../../core/seats/seat-selection';
+import { SeatService } from '../../core/seats/seat-service';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { FullPageLoaderService } from '../../platform/loading/full-page-loader-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import type { FlightSeats, SeatedTrip } from './flight-seats';
+import { buildFlights } from './flight-seats';
+
+/** What the address asks for. */
+export interface SeatQuery {
+  journeyKey?: string;
+  /** Who chooses first. */
+  passengerKey?: string;
+  /** Only the text "true" counts in these three. */
+  needsBags?: string;
+  moveTrip?: string;
+  showExitRowMessage?: string;
+  toSummary?: string;
+}
+
+/** All that is read before anybody chooses a seat. */
+export interface SeatVisit extends SeatedTrip {
+  url: string;
+  query: SeatQuery;
+  flights: readonly FlightSeats[];
+  passengers: readonly Passenger[];
+  firstClassSsrs: readonly SeatSsrOffer[];
+  premiumEconomySsrs: readonly SeatSsrOffer[];
+}
+
+const queryOf = (url: string) => Object.fromEntries(new URLSearchParams(url.split('#')[0]!.split('?')[1])) as SeatQuery;
+
+/** Lists the service that a dearer seat needs, for each guest and flight. */
+function findSeatOffers({ segmentSsrs }: SsrAvailability, flights: readonly FlightSeats[], code: SsrCode): SeatSsrOffer[] {
+  return segmentSsrs.flatMap(({ segmentKey, ssrs }) => {
+    const seatMap = flights.find(({ segment }) => segment.segmentKey === segmentKey)?.seatMap;
+    if (!seatMap) return [];
+    const offers = ssrs.filter(({ ssrCode }) => ssrCode === code).flatMap(({ passengersAvailability }) => passengersAvailability);
+    return offers.map(({ value: { passengerKey, ssrKey } }) => ({
+      passengerKey,
+      ssrKey,
+      ssrCode: code,
+      seatMapReference: seatMap.seatMap.seatmapReference,
+    }));
+  });
+}
+
+/** Reads a visit to the seats as a whole: nothing of it is known before all is. */
+@Injectable({ providedIn: 'root' })
+export class SeatVisits {
+  private readonly loader = inject(FullPageLoaderService);
+  private readonly saves = inject(OptimisticNavService);
+  private readonly trip = inject(TripInHand);
+  private readonly session = inject(BookingInitService);
+  private readonly seats = inject(SeatService);
+  private readonly ssrs = inject(SsrService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly statuses = inject(StatusService);
+  private readonly storage = inject(StorageService);
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+
+  /**
+   * Delivers null when there is no trip in hand. It stays, and reads once more whenever a travel agency's link has sold another trip on
+   * this page.
+   */
+  read(url: string): Observable<SeatVisit | null> {
+    return combineLatest([this.loader.loading$, this.saves.pendingComplete$]).pipe(
+      filter(([isSelling]) => !isSelling),
+      switchMap(() => this.trip.read()),
+      switchMap((booking) => (booking?.journeys.length ? this.readAll(url, booking) : of(null))),
+    );
+  }
+
+  /** The seat maps with what each seat costs each guest. */
+  readSeatMaps(booking: Booking): Observable<SeatMapWithFees[]> {
+    return this.session
+      .waitForToken()
+      .pipe(switchMap((token) => this.seats.getSeatMapsGraph(token, getPassengerKeysFromBooking(booking)).pipe(take(1))));
+  }
+
+  private readAll(url: string, booking: Booking): Observable<SeatVisit> {
+    const [flow, query, isStored] = [flowOf(url), queryOf(url), !!booking.recordLocator];
+    return forkJoin({
+      seatMaps: this.readSeatMaps(booking),
+      offers: this.ssrs.getSsrAvailability({ passengerKeys: getPassengerKeysFromBooking(booking) }).pipe(map(dataOf)),
+      originalBooking: isStored ? this.readOriginalBooking(booking) : of(null),
+      statuses: isStored ? forkJoin(booking.journeys.map((each) => this.statuses.getTripInformationByJourney(each))) : of(null),
+      companions: flow === Flows.NewBooking ? this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions) : of(null),
+    }).pipe(
+      map(({ seatMaps, offers, companions, ...known }) => {
+        const trip: SeatedTrip = { flow, booking, journeyKey: query.journeyKey, ...known };
+        const flights = buildFlights(trip, seatMaps);
+        const availability = offers.ssrAvailability ?? { journeySsrs: [], segmentSsrs: [] };
+        return {
+          ...trip,
+          url,
+          query,
+          flights,
+          passengers: this.nameGuests(flow, booking, companions),
+          firstClassSsrs: findSeatOffers(availability, flights, SsrCode.FirstClassSeat),
+          premiumEconomySsrs: findSeatOffers(availability, flights, SsrCode.PremiumEconomySeat),
+        };
+      }),
+    );
+  }
+
+  /** As it was paid for. Without it all seats would count as new, so that what the session began with stands in. */
+  private readOriginalBooking(booking: Booking): Observable<Booking | null> {
+    const recordLocator = booking.recordLocator!;
+    const { previousBooking } = this.bookings;
+    const standIn = previousBooking?.recordLocator === recordLocator ? previousBooking : null;
+    return this.bookings.getBooking({ recordLocator, lastName: booking.passengers[0]?.value.name?.last ?? '' }).pipe(
+      map((reply) => dataOf(reply).booking),
+      catchError(() => of(null)),
+      map((original) => {
+        if (!original) this.errors.processError(new Error('Could not get previous booking'));
+        return original ?? standIn;
+      }),
+    );
+  }
+
+  /** Guests of a new booking may be known from the search by the names of the companions. */
+  private nameGuests(flow: Flows, booking: Booking, companions: readonly Profile[] | null): Passenger[] {
+    if (flow !== Flows.NewBooking) return booking.passengers.map(({ value }) => value);
+    const { authenticated, user } = this.store.snapshot();
+    return getTransformedPassengers(booking, companions, authenticated ? user?.profile.id : null);
+  }
+}

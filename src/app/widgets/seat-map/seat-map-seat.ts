@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { EquipmentType } from '../../core/model/flights/equipment';
+import type { SeatMapUnit } from '../../core/seats/seat-map';
+import { SeatMapSeatIcon } from '../../ui/icons/seat-map-seat-icon';
+import { BundleTypeByUnitPipe } from './bundle-type-by-unit-pipe';
+import type { SeatStatus } from './cell-state';
+import { SeatMapAvatarIcon } from './seat-map-avatar-icon';
+
+/** One seat of a seat map. What is put inside stands on it, unless somebody sits there. */
+@Component({
+  selector: 'shared-seat-map-seat',
+  imports: [BundleTypeByUnitPipe, SeatMapAvatarIcon, SeatMapSeatIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button
+      type="button"
+      role="checkbox"
+      [id]="'gridIndex_' + unit().x + ':' + unit().y"
+      [class]="['seat-container', size(), status(), unit() | bundleTypeByUnit, isA220() ? 'a220' : 'e195']"
+      [class.disabled-seat]="isFixed()"
+      [tabIndex]="isFixed() ? -1 : 0"
+      [attr.aria-checked]="status() === 'selected'"
+      [attr.aria-disabled]="isFixed() || null"
+      [attr.aria-label]="label()"
+      (click)="selected.emit(unit())"
+    >
+      @switch (status()) {
+        @case ('unavailable') {
+          <shared-seat-map-avatar-icon [width]="size() === 'sm' ? 18 : 22" [height]="size() === 'sm' ? 20 : 24" color="#8a94a1" />
+        }
+        @case ('display-only') {
+          <shared-seat-map-seat-icon [width]="size() === 'sm' ? 18 : 22" [height]="size() === 'sm' ? 20 : 24" />
+        }
+        @default {
+          <ng-content />
+        }
+      }
+    </button>
+  `,
+  styleUrl: './seat-map-seat.css',
+})
+export class SeatMapSeat {
+  readonly unit = input.required<SeatMapUnit>();
+  readonly equipmentType = input<string | null | undefined>(EquipmentType.A220);
+  readonly size = input<'md' | 'sm'>('md');
+  readonly status = input<SeatStatus>('available');
+  /** What a screen reader says after the seat's name. */
+  readonly details = input('');
+
+  readonly selected = output<SeatMapUnit>();
+
+  protected readonly isA220 = computed(() => this.equipmentType() === EquipmentType.A220);
+  protected readonly isFixed = computed(() => this.status() !== 'available' && this.status() !== 'selected');
+  private readonly isExitRowSeat = computed(() =>
+    this.unit().properties.some(({ code, value }) => /exit/i.test(code) && value.toLowerCase() === 'true'),
+  );
+  protected readonly label = computed(() => {
+    const seat = `${this.isExitRowSeat() ? 'Exit Row Seat' : 'Seat'} ${this.unit().designator ?? ''}`;
+    const name = this.status() === 'unavailable' ? `${seat} is unavailable` : seat;
+    return this.details() ? `${name}, ${this.details()}` : name;
+  });
+}
