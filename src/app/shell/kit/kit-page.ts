@@ -24,6 +24,7 @@ import { OlderInputsSection } from './older-inputs-section';
 import { PhoneSection } from './phone-section';
 import { ResultsSection } from './results-section';
 import { SearchSection } from './search-section';
+import { SeatMapSection } from './seat-map-section';
 import { SelectsSection } from './selects-section';
 import { ToastsSection } from './toasts-section';
 import { TabsSection } from './tabs-section';
@@ -49,6 +50,7 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Search', content: SearchSection },
   { name: 'Flights and Fares', content: ResultsSection },
+  { name: 'Seat Map', content: SeatMapSection, isWide: true },
   { name: 'Older Inputs', content: OlderInputsSection },
   { name: 'Account', content: AccountSection },
   { name: 'Frame', content: FrameSection },

@@ -1,19 +1,25 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { Passenger } from '../../core/model/booking/booking';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
 import { mediaQuery } from '../../platform/device/media-query';
 import { PlaneBody } from './plane/plane-body';
+import { Wing } from './plane/wing';
+import { SeatMapExit } from './seat-map-exit';
 import type { ShownSeatMap } from './seat-map-seatmap';
 import { SeatMapSeatmap } from './seat-map-seatmap';
 
-/** A flight's seats: inside the drawing of the plane, or alone where there is no room for it. Only what shows is built. */
+/**
+ * A flight's seats inside the drawing of the plane, or on a plain card where there is no room for it. Only what shows is built: both hold the
+ * same ids.
+ */
 @Component({
   selector: 'app-cabin-view',
-  imports: [PlaneBody, SeatMapSeatmap],
+  imports: [NgTemplateOutlet, PlaneBody, SeatMapExit, SeatMapSeatmap, Wing],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
-    <shared-plane-body isMobile [equipment]="equipmentType()">
+    <ng-template #seats>
       <shared-seat-map-seatmap
         [data]="data()"
         [passengerSelected]="passengerSelected()"
@@ -23,14 +29,34 @@ import { SeatMapSeatmap } from './seat-map-seatmap';
         [passengers]="passengers()"
         [equipmentType]="equipmentType()"
         (onSelectSeat)="onSelectSeat.emit($event)"
-      />
-    </shared-plane-body>
+      >
+        @if (isDrawn()) {
+          <shared-left-wing left-wing [equipment]="equipmentType()" />
+        }
+        @if (isDrawn()) {
+          <shared-right-wing right-wing [equipment]="equipmentType()" />
+        }
+      </shared-seat-map-seatmap>
+    </ng-template>
+    <ng-template #doors>
+      <div class="flex justify-between"><shared-seat-map-exit direction="left" /><shared-seat-map-exit direction="right" /></div>
+    </ng-template>
+
+    @if (isDrawn()) {
+      <shared-plane-body isMobile [equipment]="equipmentType()"><ng-container [ngTemplateOutlet]="seats" /></shared-plane-body>
+    } @else {
+      <div class="bg-white px-3 py-2.5" [class]="inCard() ? '' : 'rounded-t-[48px] shadow-card'">
+        <div class="px-6"><ng-container [ngTemplateOutlet]="doors" /></div>
+        <ng-container [ngTemplateOutlet]="seats" />
+        <div class="mt-2"><ng-container [ngTemplateOutlet]="doors" /></div>
+      </div>
+    }
   `,
 })
 export class CabinView {
   readonly data = input.required<ShownSeatMap | null | undefined>();
   /** The guest who is choosing. */
-  readonly passengerSelected = input<Passenger>();
+  readonly passengerSelected = input<Passenger | null>();
   readonly displayOnly = input(false, { transform: booleanAttribute });
   readonly selectedSeats = input<readonly SeatSelection[]>([]);
   /** Held before this visit. */

@@ -1,46 +1,68 @@
 import type { Passenger } from '../../core/model/booking/booking';
+import { getUnitSeatSpot, getUnitSeatType } from '../../core/seats/seat-class';
 import type { SeatMapUnit } from '../../core/seats/seat-map';
 import type { SeatSelection } from '../../core/seats/seat-selection';
-import { UnitAvailability, UnitType } from '../../core/seats/unit-codes';
+import { UnitAvailability } from '../../core/seats/unit-codes';
 
 export type SeatStatus = 'available' | 'selected' | 'unavailable' | 'display-only' | 'reserved-for-pnr';
 
 /** Who sits where on the map shown. */
 export interface Seating {
   passengers: readonly Passenger[];
-  /** Chosen now, and held before this visit. */
   selectedSeats: readonly SeatSelection[];
+  /** Held before this visit. */
   originalSelectedSeats: readonly SeatSelection[];
   displayOnly: boolean;
 }
 
+/** Whether a guest may pick a seat that stands so. */
+export const canPick = (status: SeatStatus) => status === 'available' || status === 'selected';
+
 const { CheckedIn, HeldForThisSession, Open, ReservedForPnr, Unknown } = UnitAvailability;
-const FREE_TO_PICK: readonly (UnitAvailability | undefined)[] = [Open, HeldForThisSession, ReservedForPnr];
+const OPEN_TO_GUESTS: readonly (UnitAvailability | undefined)[] = [Open, HeldForThisSession, ReservedForPnr];
 
-const holderOf = ({ unitKey }: SeatMapUnit, seats: readonly SeatSelection[]) => seats.find(({ unit }) => unit.unitKey === unitKey);
+const findHolder = ({ unitKey }: SeatMapUnit, seats: readonly SeatSelection[]) => seats.find(({ unit }) => unit.unitKey === unitKey);
 
-/** What a guest's seat shows: the initials, or a number while the guest has no name. Empty for a seat that nobody chose. */
-export function getPassengerInitials(unit: SeatMapUnit, { selectedSeats, passengers }: Pick<Seating, 'selectedSeats' | 'passengers'>) {
-  const holder = holderOf(unit, selectedSeats);
-  if (!holder) return '';
-  const { first, last } = holder.name ?? {};
-  const initials = `${first?.charAt(0) ?? ''}${last?.charAt(0) ?? ''}`;
-  if (initials && !last?.includes('Guest')) return initials;
-  return `G${passengers.findIndex(({ passengerKey }) => passengerKey === holder.passengerKey) + 1}`;
+/** Initials, or a number for a guest without a name. */
+export function getPassengerInitials({ name, passengerKey }: SeatSelection, passengers: readonly Passenger[]) {
+  const initials = `${name?.first?.charAt(0) ?? ''}${name?.last?.charAt(0) ?? ''}`;
+  if (initials && !name?.last?.includes('Guest')) return initials;
+  return `G${passengers.findIndex((guest) => guest.passengerKey === passengerKey) + 1}`;
 }
 
-/** How a seat stands; nothing for a gap in the row. */
-export function statusOf(unit: SeatMapUnit, seating: Seating): SeatStatus | null {
-  const { availability, text } = unit;
-  if (unit.type === UnitType.LabelRuler) return null;
-  const { selectedSeats, originalSelectedSeats, passengers, displayOnly } = seating;
-  const holder = holderOf(unit, selectedSeats);
-  const isOwn = passengers.some(({ passengerKey }) => passengerKey === holder?.passengerKey);
-  // A checked-in guest who chose another seat may come back to this one.
-  const isLeft = availability === CheckedIn && !holder && !!holderOf(unit, originalSelectedSeats);
-  if (displayOnly) {
+function statusOf({ availability, text }: SeatMapUnit, holder: SeatSelection | undefined, wasHeld: boolean, seating: Seating) {
+  const isOwn = seating.passengers.some(({ passengerKey }) => passengerKey === holder?.passengerKey);
+  if (seating.displayOnly) {
     if (isOwn || availability === ReservedForPnr) return 'reserved-for-pnr';
     if (availability === Open) return text ? null : 'display-only';
-  } else if (isOwn || isLeft || FREE_TO_PICK.includes(availability)) return holder ? 'selected' : 'available';
+  } else {
+    // A guest who checked in and then chose another seat may come back.
+    const isLeft = availability === CheckedIn && wasHeld && !holder;
+    if (isOwn || isLeft || OPEN_TO_GUESTS.includes(availability)) return holder ? 'selected' : 'available';
+  }
   return availability === Unknown ? null : 'unavailable';
+}
+
+const signed = (price: number) => `${price < 0 ? '−' : ''}$${Math.abs(price)}`;
+
+/** How a seat stands, what is written on it, and both in words. Nothing for a gap in the row. */
+export function describeSeat(unit: SeatMapUnit, price: number, seating: Seating) {
+  const holder = findHolder(unit, seating.selectedSeats);
+  const status: SeatStatus | null = statusOf(unit, holder, !!findHolder(unit, seating.originalSelectedSeats), seating);
+  if (!status) return null;
+  const initials = holder ? getPassengerInitials(holder, seating.passengers) : '';
+  const guest = [holder?.name?.first, holder?.name?.last].filter(Boolean).join(' ') || 'you';
+  const state = {
+    available: [signed(price), 'available'],
+    selected: [signed(holder?.unit.price ?? price), `selected for ${guest}`],
+    unavailable: [],
+    'display-only': ['available'],
+    'reserved-for-pnr': [`reserved for ${guest}`],
+  }[status];
+  return {
+    status,
+    text: status === 'available' ? signed(price) : initials,
+    details: [getUnitSeatSpot(unit)?.toLowerCase(), getUnitSeatType(unit), ...state].join(', '),
+    holder,
+  };
 }

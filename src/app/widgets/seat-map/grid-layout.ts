@@ -2,28 +2,28 @@ import { getSeatClassProperties, SeatType } from '../../core/seats/seat-class';
 import type { SeatMap, SeatMapUnit } from '../../core/seats/seat-map';
 import { UnitType } from '../../core/seats/unit-codes';
 
-/** The name and the column letters above the first row of one kind of seat. */
-export interface SectionHeader {
+/** The head of some rows of one kind of seat: its name, and the letters of the columns. */
+export interface GridSection {
   name: SeatType;
   y: number;
   letters: readonly { x: number; letter: string }[];
 }
 
-/** A cabin as it is drawn, in rows and columns. A seat is two columns wide. */
+/** A cabin as it is drawn, in rows and columns. A seat is two columns wide. All lists go from front to back and from left to right. */
 export interface GridLayout {
-  /** Seats and row numbers in the order in which they are read. */
-  units: readonly SeatMapUnit[];
+  seats: readonly SeatMapUnit[];
+  rowLabels: readonly SeatMapUnit[];
   /** The last column in which a seat begins. */
   columns: number;
-  seatRows: readonly number[];
   exitRows: readonly number[];
   wingRows: readonly number[];
-  headers: readonly SectionHeader[];
+  sections: readonly GridSection[];
+  /** The rows at the back, where children sit at the best price. */
+  familyRows: { first: number; last: number } | null;
 }
 
-const DRAWN: readonly (UnitType | undefined)[] = [UnitType.NormalSeat, UnitType.Bulkhead, UnitType.LabelRuler];
-const SEATS: readonly (UnitType | undefined)[] = [UnitType.NormalSeat, UnitType.LargeSeat];
-const SECTIONS = [SeatType.FirstClass, SeatType.ExtraLegroom, SeatType.Standard];
+const { Bulkhead, LabelRuler, LargeSeat, NormalSeat } = UnitType;
+const FAMILY_ROWS = 5;
 
 const inOrder = (numbers: readonly number[]) => [...new Set(numbers)].sort((a, b) => a - b);
 
@@ -31,44 +31,44 @@ function sectionOf(unit: SeatMapUnit) {
   const { business, premium } = getSeatClassProperties(unit);
   if (business) return SeatType.FirstClass;
   if (premium) return SeatType.ExtraLegroom;
-  return unit.type === UnitType.NormalSeat ? SeatType.Standard : undefined;
+  return unit.type === NormalSeat ? SeatType.Standard : undefined;
 }
 
-/** Seats named A and C stand beside the aisle where a row has two on that side. */
+/** Where two seats stand beside the aisle, there is no B: the letters tell window and aisle on every aircraft. */
 function lettersFor(columns: readonly number[], isFirstClass: boolean) {
   const letters = isFirstClass || columns.length === 4 ? 'ACDF' : columns.length === 5 ? 'ACDEF' : 'ABCDEF';
   return columns.map((x, i) => ({ x, letter: letters.charAt(i) }));
 }
 
-function headersOf(units: readonly SeatMapUnit[]): SectionHeader[] {
-  const columnsOf = (isFirstClass: boolean) =>
-    inOrder(
-      units.filter((unit) => SEATS.includes(unit.type) && !!getSeatClassProperties(unit).business === isFirstClass).map(({ x }) => x),
-    );
-  const [firstClass, others] = [lettersFor(columnsOf(true), true), lettersFor(columnsOf(false), false)];
-  const starts: { name: SeatType; y: number }[] = [];
+function findSections(units: readonly SeatMapUnit[]): GridSection[] {
+  const seats = units.filter(({ type }) => type === NormalSeat || type === LargeSeat);
+  const isFirstClass = (unit: SeatMapUnit) => unit.type === NormalSeat && sectionOf(unit) === SeatType.FirstClass;
+  const firstClassLetters = lettersFor(inOrder(seats.filter(isFirstClass).map(({ x }) => x)), true);
+  const letters = lettersFor(inOrder(seats.filter((unit) => !isFirstClass(unit)).map(({ x }) => x)), false);
+  const sections: GridSection[] = [];
   for (const unit of units) {
     const name = sectionOf(unit);
-    if (name && name !== starts.at(-1)?.name) starts.push({ name, y: unit.y - 1 });
+    if (!name || name === sections.at(-1)?.name) continue;
+    sections.push({ name, y: unit.y - 1, letters: name === SeatType.FirstClass ? firstClassLetters : letters });
   }
-  return SECTIONS.flatMap((section) => starts.filter(({ name }) => name === section)).map((start) => ({
-    ...start,
-    letters: start.name === SeatType.FirstClass ? firstClass : others,
-  }));
+  return sections;
 }
 
-/** Lays out the first compartment of the first deck: the airline flies no others. */
+/** Lays out the first compartment of the first deck; the fleet has no others. */
 export function layOutGrid({ decks }: Pick<SeatMap, 'decks'>): GridLayout {
   const units = [...(decks[0]?.value.compartments[0]?.value.units ?? [])].sort((a, b) => a.y - b.y || a.x - b.x);
-  const seats = units.filter(({ type }) => type === UnitType.NormalSeat);
-  const rowsWith = (property: string) =>
-    inOrder(units.filter(({ properties }) => properties.some(({ code }) => code === property)).map(({ y }) => y));
+  const normalSeats = units.filter(({ type }) => type === NormalSeat);
+  const seatRows = inOrder(normalSeats.map(({ y }) => y));
+  const rowsWith = (mark: string) =>
+    inOrder(units.filter(({ properties }) => properties.some(({ code }) => code === mark)).map(({ y }) => y));
   return {
-    units: units.filter(({ type }) => DRAWN.includes(type)),
-    columns: Math.max(0, ...seats.map(({ x }) => x)),
-    seatRows: inOrder(seats.map(({ y }) => y)),
+    seats: units.filter(({ type }) => type === NormalSeat || type === Bulkhead),
+    // The letters of the columns stand under the name of each section.
+    rowLabels: units.filter(({ type, text }) => type === LabelRuler && !!text && !/^[A-G]$/.test(text)),
+    columns: Math.max(0, ...normalSeats.map(({ x }) => x)),
     exitRows: rowsWith('EXITROW'),
     wingRows: rowsWith('WING'),
-    headers: headersOf(units),
+    sections: findSections(units),
+    familyRows: seatRows.length ? { first: seatRows.at(-FAMILY_ROWS) ?? seatRows[0]!, last: seatRows.at(-1)! } : null,
   };
 }

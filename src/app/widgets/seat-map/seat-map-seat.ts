@@ -4,6 +4,7 @@ import type { SeatMapUnit } from '../../core/seats/seat-map';
 import { SeatMapSeatIcon } from '../../ui/icons/seat-map-seat-icon';
 import { BundleTypeByUnitPipe } from './bundle-type-by-unit-pipe';
 import type { SeatStatus } from './cell-state';
+import { canPick } from './cell-state';
 import { SeatMapAvatarIcon } from './seat-map-avatar-icon';
 
 /** One seat of a seat map. What is put inside stands on it, unless somebody sits there. */
@@ -50,7 +51,7 @@ export class SeatMapSeat {
   readonly selected = output<SeatMapUnit>();
 
   protected readonly isA220 = computed(() => this.equipmentType() === EquipmentType.A220);
-  protected readonly isFixed = computed(() => this.status() !== 'available' && this.status() !== 'selected');
+  protected readonly isFixed = computed(() => !canPick(this.status()));
   private readonly isExitRowSeat = computed(() =>
     this.unit().properties.some(({ code, value }) => /exit/i.test(code) && value.toLowerCase() === 'true'),
   );

@@ -1,20 +1,27 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { Passenger } from '../../core/model/booking/booking';
-import { getUnitSeatClass, getUnitSeatType } from '../../core/seats/seat-class';
+import { EquipmentType } from '../../core/model/flights/equipment';
+import { SeatType } from '../../core/seats/seat-class';
 import type { SeatMapUnit, SeatMapWithFees } from '../../core/seats/seat-map';
-import { getPassengerGroupFee } from '../../core/seats/seat-map';
+import { sumSeatMapGroupFees } from '../../core/seats/seat-map';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
-import { getPassengerInitials, statusOf } from './cell-state';
+import { ExclamationCircleIcon } from '../../ui/icons/exclamation-circle-icon';
+import { canPick, describeSeat } from './cell-state';
+import { findNextSeat, isArrow } from './grid-keys';
 import { layOutGrid } from './grid-layout';
+import { SeatMapExit } from './seat-map-exit';
+import { SeatMapKeyCode } from './seat-map-key-code';
 import { SeatMapSeat } from './seat-map-seat';
 
 /** A seat map; without prices where nobody is choosing. */
 export type ShownSeatMap = Pick<SeatMapWithFees, 'seatMap'> & Partial<Pick<SeatMapWithFees, 'fees'>>;
 
-/** The cabin of one flight, from which a guest picks a seat. */
+const PRESSES: readonly string[] = [SeatMapKeyCode.SPACE, SeatMapKeyCode.ENTER];
+
+/** The cabin of one flight, from which a guest picks a seat. It reports each pick and judges none. */
 @Component({
   selector: 'shared-seat-map-seatmap',
-  imports: [SeatMapSeat],
+  imports: [ExclamationCircleIcon, SeatMapExit, SeatMapSeat],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './seat-map-seatmap.html',
   styleUrl: './seat-map-seatmap.css',
@@ -22,8 +29,9 @@ export type ShownSeatMap = Pick<SeatMapWithFees, 'seatMap'> & Partial<Pick<SeatM
 export class SeatMapSeatmap {
   readonly data = input.required<ShownSeatMap | null | undefined>();
   /** The guest who is choosing. */
-  readonly passengerSelected = input<Passenger>();
+  readonly passengerSelected = input<Passenger | null>();
   readonly displayOnly = input(false, { transform: booleanAttribute });
+  /** On all flights. */
   readonly selectedSeats = input<readonly SeatSelection[]>([]);
   /** Held before this visit. */
   readonly originalSelectedSeats = input<readonly SeatSelection[]>([]);
@@ -31,50 +39,63 @@ export class SeatMapSeatmap {
   readonly equipmentType = input<string | null>();
 
   readonly onSelectSeat = output<SeatTap>();
-  /** The rows between the wings, from front to back. */
-  readonly rowsOnWing = output<readonly number[]>();
 
+  protected readonly SeatType = SeatType;
   protected readonly layout = computed(() => {
     const data = this.data();
     return data && layOutGrid(data.seatMap);
   });
 
-  protected readonly cells = computed(() => {
-    const seating = {
-      passengers: this.passengers(),
-      selectedSeats: this.selectedSeats(),
-      originalSelectedSeats: this.originalSelectedSeats(),
-      displayOnly: this.displayOnly(),
-    };
-    return (this.layout()?.units ?? []).map((unit) => {
-      const status = statusOf(unit, seating);
-      const price = `$${this.priceOf(unit)}`;
-      return {
-        unit,
-        status,
-        area: `${unit.y} / ${unit.x} / auto / span 2`,
-        text: status === 'available' ? price : getPassengerInitials(unit, seating),
-        details: `${getUnitSeatType(unit)}, ${price}`,
-      };
-    });
+  /** For the guest who is choosing, by fee group. */
+  private readonly prices = computed(() => {
+    const guest = this.passengerSelected()?.passengerKey;
+    const groups = this.data()?.fees?.find(({ value }) => value.passengerKey === guest)?.value.groups ?? [];
+    return new Map(groups.map(({ value }) => [value.group, sumSeatMapGroupFees(value)]));
   });
 
-  private priceOf({ group }: SeatMapUnit) {
-    const [fees, guest] = [this.data()?.fees, this.passengerSelected()];
-    return fees && guest ? getPassengerGroupFee({ fees }, guest.passengerKey, group) : 0;
-  }
+  /** Of the icons on the seats: five stand in a row of the A220. */
+  protected readonly size = computed(() => (this.equipmentType() === EquipmentType.A220 ? 'sm' : 'md'));
+  protected readonly cells = computed(() => {
+    const prices = this.prices();
+    const onThisFlight = ({ seatmapReference }: SeatSelection) => seatmapReference === this.data()?.seatMap.seatmapReference;
+    const seating = {
+      passengers: this.passengers(),
+      selectedSeats: this.selectedSeats().filter(onThisFlight),
+      originalSelectedSeats: this.originalSelectedSeats().filter(onThisFlight),
+      displayOnly: this.displayOnly(),
+    };
+    return (this.layout()?.seats ?? []).flatMap((unit) => {
+      const seat = describeSeat(unit, prices.get(unit.group) ?? 0, seating);
+      if (!seat) return [];
+      const isCurrent = seat.status === 'selected' && seat.holder?.passengerKey === this.passengerSelected()?.passengerKey;
+      return [{ ...seat, unit, isCurrent, area: `${unit.y} / ${unit.x} / auto / span 2` }];
+    });
+  });
 
   protected selectSeat(unit: SeatMapUnit) {
     const [data, guest] = [this.data(), this.passengerSelected()];
     if (!data || !guest || this.displayOnly()) return;
     const { seatmapReference, departureStation, arrivalStation } = data.seatMap;
-    this.onSelectSeat.emit({
-      passengerKey: guest.passengerKey,
-      name: guest.name,
-      seatmapReference,
-      departureStation,
-      arrivalStation,
-      unit: { ...unit, selected: true, price: this.priceOf(unit), seatClass: getUnitSeatClass(unit) },
-    });
+    const { passengerKey, name } = guest;
+    this.onSelectSeat.emit({ passengerKey, name, seatmapReference, departureStation, arrivalStation, unit });
+  }
+
+  protected handleKeyDown(event: KeyboardEvent) {
+    const grid = event.currentTarget as HTMLElement;
+    const seat = event.target as HTMLElement;
+    const [, x, y] = /^gridIndex_(\d+):(\d+)$/.exec(seat.id) ?? [];
+    if (!x || !y || event.altKey || event.ctrlKey || event.metaKey) return;
+    // The browser goes on from the map's edge, so that the seats are one stop for whoever passes them by.
+    if (event.code === 'Tab') [...grid.querySelectorAll<HTMLElement>('.edge')].at(event.shiftKey ? 0 : -1)?.focus({ preventScroll: true });
+    else if (isArrow(event.code)) {
+      event.preventDefault();
+      const places = this.cells().map(({ unit, status }) => ({ x: unit.x, y: unit.y, canFocus: canPick(status) }));
+      const next = findNextSeat(event.code, { x: Number(x), y: Number(y) }, places);
+      // A page that is kept in the background may hold the same ids.
+      if (next) grid.querySelector<HTMLElement>(`[id="gridIndex_${next.x}:${next.y}"]`)?.focus();
+    } else if (PRESSES.includes(event.code)) {
+      event.preventDefault();
+      if (seat.tabIndex === 0 && !event.repeat) seat.click();
+    }
   }
 }

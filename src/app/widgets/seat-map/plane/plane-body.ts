@@ -1,16 +1,45 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { EquipmentType } from '../../../core/model/flights/equipment';
+import { SeatMapExit } from '../seat-map-exit';
+import { Lavatory } from './lavatory';
+import { Nose } from './nose';
+import { Tail } from './tail';
 
-/** The plane from above, around the seat map that is put inside. */
+/** The plane from above, around the seat map that is put inside. The wings reach beyond it on both sides. */
 @Component({
   selector: 'shared-plane-body',
+  imports: [Lavatory, Nose, SeatMapExit, Tail],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
-  template: `<div class="mx-auto w-full max-w-[388px] border-x-4 border-tint-strong bg-white px-8"><ng-content /></div>`,
+  template: `
+    <div class="nose" [class.centred]="isMobile()" [class.whole]="displayOnly()"><shared-nose /></div>
+    <div class="body" [class.centred]="isMobile()">
+      @if (availableSeatMap()) {
+        <div class="lavatories front"><shared-lavatory /></div>
+        <div class="doors"><shared-seat-map-exit direction="left" /><shared-seat-map-exit direction="right" /></div>
+      }
+      <div class="cabin"><ng-content /></div>
+      @if (availableSeatMap()) {
+        <div class="doors"><shared-seat-map-exit direction="left" /><shared-seat-map-exit direction="right" /></div>
+        <div class="lavatories">
+          <shared-lavatory />
+          @if (equipment() === A220) {
+            <shared-lavatory />
+          }
+        </div>
+      }
+    </div>
+    <div class="tail" [class.centred]="isMobile()" [class.whole]="displayOnly()"><shared-tail [shortTail]="!displayOnly()" /></div>
+  `,
+  styleUrl: './plane-body.css',
 })
 export class PlaneBody {
   /** Without a seat map there is nothing to find one's way in. */
   readonly availableSeatMap = input(true, { transform: booleanAttribute });
   readonly equipment = input<string | null>();
+  /** Stands in the middle of its page. */
   readonly isMobile = input(false, { transform: booleanAttribute });
+  /** Shows the plane from end to end. */
   readonly displayOnly = input(false, { transform: booleanAttribute });
+
+  protected readonly A220 = EquipmentType.A220;
 }
