@@ -8,6 +8,7 @@ import { bookingGuests } from './booking-guests';
 import { bookingResources } from './booking-resources';
 import { bookingSeats } from './booking-seats';
 import { bookingTrips } from './booking-trips';
+import { carCancellation } from './car-cancellation';
 import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
@@ -45,6 +46,7 @@ export const services: Service[] = [
   bookingResources,
   bookingSeats,
   bookingTrips,
+  carCancellation,
   cardIssuer,
   cardOffering,
   cms,

@@ -14,6 +14,8 @@ export const unapprovedRoute = {
   what: 'Between Miami and Mexico City a government has yet to approve the flights.',
 } as const;
 
+export const noRentalCars = { station: 'KIN', what: 'In Kingston there are no rental cars.' } as const;
+
 export interface Fate {
   numbersEndingIn: readonly string[];
   cancelled?: true;
