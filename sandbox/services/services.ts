@@ -14,6 +14,7 @@ import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
 import { homebase } from './homebase';
+import { hotelPayment, hotels } from './hotels';
 import { identity } from './identity';
 import { loginProxy } from './login-proxy';
 import { lowFares } from './low-fares';
@@ -32,6 +33,7 @@ import { socialLogin } from './social-login';
 import { spoilage } from './spoilage';
 import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
+import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
 import { user } from './user';
 
@@ -53,7 +55,11 @@ export const services: Service[] = [
   flags,
   gateway,
   homebase,
+  hotelPayment,
+  hotels,
   identity,
+  insurance,
+  insurancePayment,
   loginProxy,
   lowFares,
   loyalty,
