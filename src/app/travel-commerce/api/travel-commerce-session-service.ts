@@ -9,9 +9,19 @@ export interface RequestAdaptation {
   content?: string;
 }
 
+/** Has the last word on each request before it goes out. `content` is its body as JSON. */
+export interface RequestSession {
+  manipulateRequest(
+    url: string,
+    method: string,
+    headers: Record<string, string>,
+    content?: string,
+  ): RequestAdaptation | Promise<RequestAdaptation>;
+}
+
 /** Ties travel-commerce requests to the session of the reservation system, which holds the flights. */
 @Injectable({ providedIn: 'root' })
-export class TravelCommerceSessionService {
+export class TravelCommerceSessionService implements RequestSession {
   private readonly store = inject(StoreService);
 
   /** Waits for the first session. */
