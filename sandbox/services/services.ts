@@ -12,6 +12,7 @@ import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
+import { helpCentre } from './help-centre';
 import { homebase } from './homebase';
 import { identity } from './identity';
 import { loginProxy } from './login-proxy';
@@ -50,6 +51,7 @@ export const services: Service[] = [
   cms,
   flags,
   gateway,
+  helpCentre,
   homebase,
   identity,
   loginProxy,
