@@ -13,12 +13,16 @@ import { AppPrice } from '../../widgets/price/app-price';
     '[attr.aria-label]': 'label()',
   },
   template: `
-    <div class="flex items-start gap-4">
-      <div class="min-w-0 flex-1">
-        <h2 class="text-[17px] leading-6">{{ heading() }}</h2>
-        <div class="mt-1 text-sm text-muted"><ng-content select="[description]" /></div>
-      </div>
-      <img class="size-20 shrink-0 lg:size-24" width="96" height="96" [src]="'assets/images/' + picture()" [alt]="pictureAlt()" />
+    <div class="flow-root">
+      <img
+        class="float-end ms-4 mb-1 size-20 lg:size-24"
+        width="96"
+        height="96"
+        [src]="'assets/images/' + picture()"
+        [alt]="pictureAlt()"
+      />
+      <h2 class="text-[17px] leading-6">{{ heading() }}</h2>
+      <div class="mt-1 text-sm text-muted"><ng-content select="[description]" /></div>
     </div>
     <div class="mt-4 flex flex-wrap items-center justify-between gap-x-4 gap-y-3">
       <p class="text-sm text-ink-navy"><app-price size="xl" bold [amount]="price()" [hideCents]="isWhole()" />&nbsp;{{ priceNote() }}</p>

@@ -34,7 +34,7 @@ import type { TqbyChanges } from './tqby-offers';
           sharedButtonsSecondary
           size="lg"
           class="w-full sm:w-auto"
-          aria-label="Remove TavroBy Priority Boarding from booking"
+          aria-label="Remove From Booking: Remove TavroBy Priority Boarding from booking"
           (click)="toggleTqby()"
         >
           Remove From Booking
@@ -46,7 +46,7 @@ import type { TqbyChanges } from './tqby-offers';
           sharedButtonsPrimary
           size="lg"
           class="w-full sm:w-auto"
-          aria-label="Add TavroBy Priority Boarding to booking"
+          aria-label="Add TavroBy: Add TavroBy Priority Boarding to booking"
           (click)="toggleTqby()"
         >
           Add TavroBy

@@ -30,7 +30,7 @@ import { ExtraCard } from '../extra-card';
           sharedButtonsSecondary
           size="lg"
           class="w-full sm:w-auto"
-          aria-label="Remove Fully Refundable Protection from booking"
+          aria-label="Remove From Booking: Remove Fully Refundable Protection from booking"
           (click)="ofopChanged.emit(false)"
         >
           Remove From Booking
@@ -42,7 +42,7 @@ import { ExtraCard } from '../extra-card';
           sharedButtonsPrimary
           size="lg"
           class="w-full sm:w-auto"
-          aria-label="Add Fully Refundable Protection to booking"
+          aria-label="Make Fully Refundable: Add Fully Refundable Protection to booking"
           (click)="ofopChanged.emit(true)"
         >
           Make Fully Refundable
