@@ -13,6 +13,7 @@ import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
+import { helpCentre } from './help-centre';
 import { homebase } from './homebase';
 import { hotelPayment, hotels } from './hotels';
 import { identity } from './identity';
@@ -54,6 +55,7 @@ export const services: Service[] = [
   cms,
   flags,
   gateway,
+  helpCentre,
   homebase,
   hotelPayment,
   hotels,

@@ -13,6 +13,7 @@ import { CheckboxesSection } from './checkboxes-section';
 import { DetailsSection } from './details-section';
 import { DialogsSection } from './dialogs-section';
 import { DrawersSection } from './drawers-section';
+import { ExtrasSection } from './extras-section';
 import { FareTableSection } from './fare-table-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
@@ -42,6 +43,7 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Tabs', content: TabsSection },
   { name: 'Details', content: DetailsSection },
   { name: 'Drawers', content: DrawersSection },
+  { name: 'Extras', content: ExtrasSection },
   { name: 'Fare Table', content: FareTableSection },
   { name: 'Flight Details', content: FlightDetailsSection },
   { name: 'Bundles', content: BundlesSection, isWide: true },
