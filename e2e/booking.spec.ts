@@ -52,7 +52,7 @@ async function tapFlight(page: Page, place: number) {
 
 const bundles = (page: Page) => page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
 
-/** Taps a bundle and goes on. Gives what the flight costs all guests with it, in whole dollars and in points. */
+/** Taps a bundle and goes on. Gives what all guests have to pay for the flights chosen so far, in whole dollars and in points. */
 async function takeBundle(page: Page, name: string) {
   await bundles(page).locator('label', { hasText: name }).first().click();
   const price = /(?:([\d,]+)\s+\+)?\$([1-9][\d,]*)\s*$/;
@@ -93,9 +93,9 @@ test('a family buys the flights and bundles that it taps, at the price that it w
   test.slow();
   await searchAsFamily(page);
   const out = await tapFlight(page, 2);
-  const there = await takeBundle(page, 'Qirer');
+  await takeBundle(page, 'Qirer');
   const back = await tapFlight(page, 1);
-  const home = await takeBundle(page, 'Qira');
+  const shown = await takeBundle(page, 'Qira');
   await page.getByRole('button', { name: 'Continue with Qira' }).click();
 
   const trip = await readSoldTrip(page);
@@ -104,10 +104,7 @@ test('a family buys the flights and bundles that it taps, at the price that it w
     bundles: ['BZU,BZU,BZU', 'EZU,EZU,EZU'],
     guests: ['ADC with infant', 'ADC', 'CHD'],
   });
-  // Both prices were rounded up.
-  const roundedUp = there.dollars + home.dollars - trip.balanceDue;
-  expect(roundedUp).toBeGreaterThanOrEqual(0);
-  expect(roundedUp).toBeLessThan(2);
+  expect(shown.dollars).toBe(Math.ceil(trip.balanceDue));
 });
 
 test('a member logs in on the way to a flight in points, and goes on from there', async ({ page }) => {

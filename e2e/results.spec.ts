@@ -39,6 +39,15 @@ test('a sold-out day says so, and the day beside it has flights', async ({ page 
   await expect(flights(page).first()).toBeVisible();
 });
 
+test('a flight that a government has yet to approve says so, and no other', async ({ page }) => {
+  const notice = page.getByText('This service is subject to receipt of government operating authority.');
+  await page.goto(`/tabs/booking/availability/outbound?origin=MIA&destination=MEX&beginDate=${month}14`);
+  await expect(notice).toBeVisible();
+  await search(page, 'SEA', 13);
+  await expect(page.getByText('Flights are sold out for this day')).toBeVisible();
+  await expect(notice).toBeHidden();
+});
+
 test('flights can be bought while the prices of other days cannot be had', async ({ page }) => {
   await trouble(page, { operation: 'lowfareEstimate', status: 503, times: 4 });
   await search(page, 'DEN', 14);

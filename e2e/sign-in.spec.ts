@@ -34,9 +34,11 @@ test('a traveller signs in at the identity provider for a page that needs an acc
     await page.getByLabel('Password').fill('BlueSky-7');
     await page.getByRole('button', { name: 'Continue' }).click();
   };
-  await page.request.post('/sandbox/trouble', { data: { operation: 'loginV2', status: 500 } });
+  // A new session that begins meanwhile asks too.
+  await page.request.post('/sandbox/trouble', { data: { operation: 'loginV2', status: 500, times: 9 } });
   await logIn();
   await expect(page.getByRole('alert').getByText("Oops! That didn't work.")).toBeVisible();
+  await page.request.delete('/sandbox/trouble');
   await logIn();
   await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
   await page.reload();

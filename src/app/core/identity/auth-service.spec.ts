@@ -195,6 +195,17 @@ it.each<[keyof typeof roads, string]>([
   await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
 });
 
+it('signs out whose login was ended in another tab', async () => {
+  const app = await start();
+  await roads['the app’s own pages'](app);
+  const signedOut = vi.fn();
+  app.store.onLogOut$.subscribe(signedOut);
+  localStorage.clear();
+  app.auth.handleAuth0Response(`${location.origin}?logout=`);
+  await vi.waitFor(() => expect(signedOut).toHaveBeenCalledOnce());
+  expect(app.store.snapshot()).toMatchObject({ authenticated: false, user: null });
+});
+
 it('forgets the login of a member whom the airline refuses, who would be signed in again at the next start', async () => {
   const app = await start();
   await roads['the app’s own pages'](app);

@@ -63,9 +63,8 @@ it.each([
   const { airline, ask } = start(identity);
   const refused = vi.fn();
   TestBed.inject(VexaErrorService).auth0TokenError$.subscribe(refused);
-  await airline.trouble({ operation: 'primaryResources', code: 'H1', late: 100 });
+  await airline.trouble({ operation: 'primaryResources', code: 'H1' });
   const answer = ask().catch(errorCodeOf);
-  await vi.waitUntil(async () => (await airline.calls('primaryResources')).length);
   (TestBed.inject(IdentityTokens) as { currentAuth0Token: string }).currentAuth0Token = tokenByThen;
   expect(await answer).toBe('H1');
   expect(refused).toHaveBeenCalledTimes(signOuts);

@@ -5,6 +5,7 @@ import { defer, EMPTY, filter, firstValueFrom, from, fromEvent, merge, take, tim
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
+import { lazily } from '../../platform/loading/lazily';
 import { LOGOUT } from '../account/user-documents';
 import { NO_ANSWER } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
@@ -177,7 +178,7 @@ export class HostedRoad {
   }
 
   private async create(cache: ICache) {
-    const { createIdentityClient } = await import('./create-identity-client');
+    const { createIdentityClient } = await lazily(() => import('./create-identity-client'));
     const { clientId, domain, audience } = this.config;
     return createIdentityClient({
       clientId,

@@ -85,10 +85,10 @@ it('renews the session of a signed-in traveller together with the login', async 
 
 describe('a session that ends', () => {
   const hour = () => inMinutes(60);
-  async function askInTheLastSession(trouble: object) {
+  async function askInTheLastSession(trouble?: object) {
     const app = start();
     app.store.tokenSubject.next({ token: 'last', expires: hour() });
-    await app.airline.trouble({ operation: 'primaryResources', late: 100, ...trouble });
+    if (trouble) await app.airline.trouble({ operation: 'primaryResources', ...trouble });
     const request = { query, operationName: 'primaryResources', variables: { dotrezToken: 'last' } };
     const options = { withAuth: false, isPublic: true };
     // Any answer that brings a booking.
@@ -97,12 +97,11 @@ describe('a session that ends', () => {
         .graphQuery(request, VexaServiceName.BookingService, options)
         .pipe(keepBooking(app.store, () => aBooking())),
     ).catch(errorCodeOf);
-    await vi.waitUntil(async () => (await app.airline.calls('primaryResources')).length);
     return { ...app, answer, life: TestBed.inject(SessionLife) };
   }
 
   it.each([false, true])('brings no booking into the next one (ended: %s)', async (hasEnded) => {
-    const { store, answer, life } = await askInTheLastSession({});
+    const { store, answer, life } = await askInTheLastSession();
     if (hasEnded) life.begin({ token: 'next', expires: hour() });
     await answer;
     expect(!!store.bookingSubject.value).toBe(!hasEnded);

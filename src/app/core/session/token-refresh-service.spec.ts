@@ -81,10 +81,10 @@ it('gives nobody’s session to whoever signs out while it becomes the traveller
 
 it('does not take the next traveller for the one who left while a session was becoming theirs', async () => {
   const { airline, store, service } = await start(true);
+  const { accessToken } = await airline.signIn('noah@tavro.example');
   await airline.trouble({ operation: 'loginV2', late: 300 });
   const renewed = firstValueFrom(service.refresh());
   await vi.waitUntil(async () => (await airline.calls('loginV2')).length);
-  const { accessToken } = await airline.signIn('noah@tavro.example');
   store.authenticatedSubject.next(false);
   store.auth0TokenSubject.next(accessToken);
   store.authenticatedSubject.next(true);

@@ -1,9 +1,8 @@
 import type { ToastReference } from './notification-service';
 
-/** Closes the notice once it has done its work. */
 interface Action {
   label: string;
-  run?: () => void;
+  run: () => void;
 }
 
 const notices = new Map<number, HTMLElement>();
@@ -12,21 +11,24 @@ let lastId = 0;
 
 /**
  * Says something with nothing but this file: where the script that draws toasts could not be fetched, or the one of the page.
- * It stays until it is closed.
+ * It stays until it is closed, or until what it offers is done.
  */
-export function showPlainNotice(text: string, { label, run }: Action = { label: 'Close' }): ToastReference {
+export function showPlainNotice(text: string, action?: Action): ToastReference {
   const toastId = (lastId -= 1);
   const notice = document.createElement('div');
   notice.role = 'alert';
-  notice.className =
-    'pointer-events-auto flex items-center gap-4 rounded-xl border-3 border-primary bg-white p-4 font-semibold shadow-card';
-  const button = Object.assign(document.createElement('button'), { type: 'button', textContent: label });
-  button.className = 'ml-auto min-h-11 shrink-0 px-2 text-primary underline';
-  button.addEventListener('click', () => {
-    closePlainNotice(toastId);
-    run?.();
-  });
-  notice.append(Object.assign(document.createElement('p'), { textContent: text }), button);
+  notice.className = 'pointer-events-auto rounded-xl border-3 border-primary bg-white px-4 pt-4 pb-1 font-semibold shadow-card';
+  const buttons = Object.assign(document.createElement('div'), { className: 'flex justify-end gap-4' });
+  for (const { label, run } of [...(action ? [action] : []), { label: 'Close', run: () => undefined }]) {
+    const button = Object.assign(document.createElement('button'), { type: 'button', textContent: label });
+    button.className = 'min-h-11 px-2 text-primary underline';
+    button.addEventListener('click', () => {
+      closePlainNotice(toastId);
+      run();
+    });
+    buttons.append(button);
+  }
+  notice.append(Object.assign(document.createElement('p'), { textContent: text }), buttons);
   notices.set(toastId, notice);
   paneOf().append(notice);
   return { toastId };

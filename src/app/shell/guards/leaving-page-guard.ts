@@ -6,9 +6,10 @@ import { failureOf } from '../../core/api/failure';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { lazily } from '../../platform/loading/lazily';
 import type { LeavingPageData } from './leaving-page-modal';
 
-const loadQuestion = () => import('./leaving-page-modal');
+const loadQuestion = () => lazily(() => import('./leaving-page-modal'));
 
 /** Asks whether the open booking may be discarded, where there is one to lose. */
 @Injectable({ providedIn: 'root' })

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { PreloadingStrategy, Route } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { EMPTY, switchMap, timer } from 'rxjs';
+import { catchError, defer, EMPTY, switchMap, timer } from 'rxjs';
 
 /**
  * Loads the pages marked `data: { preload: true }` after the first screen: without a network a browser could not load them any more.
@@ -14,9 +14,11 @@ export class PreloadMarked implements PreloadingStrategy {
 
   preload(route: Route, load: () => Observable<unknown>) {
     const mark = route.data?.['preload'] as boolean | string | undefined;
-    if (mark === true) return load();
+    // One that fails would end the preloading of all others.
+    const loaded$ = defer(load).pipe(catchError(() => EMPTY));
+    if (mark === true) return loaded$;
     const [address] = this.router.url.split('?');
     // What the page before asks for itself goes first.
-    return mark === address ? timer(1000).pipe(switchMap(load)) : EMPTY;
+    return mark === address ? timer(1000).pipe(switchMap(() => loaded$)) : EMPTY;
   }
 }

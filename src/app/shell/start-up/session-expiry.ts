@@ -7,6 +7,7 @@ import { SessionEnd } from '../../core/session/session-life';
 import { SessionRecoveryService } from '../../core/session/session-recovery-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AppReset } from './app-reset';
 import type { ExpiryNotices } from './expiry-notices';
@@ -106,7 +107,7 @@ export class SessionExpiry {
   }
 
   private async loadNotices() {
-    const { ExpiryNotices } = await import('./expiry-notices');
+    const { ExpiryNotices } = await lazily(() => import('./expiry-notices'));
     return this.injector.get(ExpiryNotices);
   }
 }

@@ -60,6 +60,9 @@ function network(isOnline: boolean) {
   window.dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
 }
 
+// The first to need them would wait longest.
+beforeAll(() => import('./expiry-notices'), 20_000);
+
 afterEach(async () => {
   await Network.removeAllListeners();
   vi.restoreAllMocks();

@@ -13,6 +13,7 @@ import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
+import { lazily } from '../../platform/loading/lazily';
 import { NetworkService } from '../../platform/network/network-service';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
@@ -59,12 +60,11 @@ export class StartUp {
 
   /** What no traveller waits for, after the first screen. */
   async beginLater() {
+    if (Capacitor.isNativePlatform())
+      void lazily(() => import('./phone-start-up')).then(({ PhoneStartUp }) => this.injector.get(PhoneStartUp).begin());
     await this.foreground.follow();
-    const { BarclaysOfferingService } = await import('./barclays-offering-service');
+    const { BarclaysOfferingService } = await lazily(() => import('./barclays-offering-service'));
     this.injector.get(BarclaysOfferingService).getBarclaysOffering();
-    if (!Capacitor.isNativePlatform()) return;
-    const { PhoneStartUp } = await import('./phone-start-up');
-    this.injector.get(PhoneStartUp).begin();
   }
 
   /** Old cities are better than none; new ones are on their way. */

@@ -21,10 +21,10 @@ const REFUSED = 'There was an error updating your reservation.';
 const UNKNOWN = "We couldn't confirm your change yet. Please check your trip before you try again.";
 
 /** A booked trip whose bags are being changed for nothing. */
-async function start() {
+async function start(patience = 20_000) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
-    maxPollDurationMilliseconds: 400,
+    maxPollDurationMilliseconds: patience,
     startPollDelayMilliseconds: 0,
     pollIntervalMilliseconds: 20,
   };
@@ -81,7 +81,7 @@ it.each([
   ['the session has ended', { operation: 'bookingReset', code: 'H2' }],
   ['the booking can not be read', { operation: 'bookingRetrieve', status: 503, times: 1000 }],
 ])('takes nothing for a failure once the change is made: %s', async (_, trouble) => {
-  const { airline, store, router, told, trip, finish } = await start();
+  const { airline, store, router, told, trip, finish } = await start(1000);
   await airline.trouble(trouble);
   expect(await finish()).toBe(true);
   expect([router.url, ...told]).toEqual([trip, 'Reservation updated.']);
@@ -101,7 +101,7 @@ it.each([
 });
 
 it('says so when nobody knows whether the change was made, and shows what stands', async () => {
-  const { airline, store, router, told, trip, finish } = await start();
+  const { airline, store, router, told, trip, finish } = await start(1000);
   await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
   expect(await finish()).toBe(true);
   expect([router.url, ...told]).toEqual([trip, UNKNOWN]);

@@ -57,6 +57,10 @@ it('judges a field at the same time and in the same words, whatever it is called
     return [control.getAttribute('aria-invalid') === 'true' && 'wrong', ...texts].filter(Boolean).join('; ');
   };
   expect(controls.map((control) => control.labels![0]!.textContent.trim())).toEqual(Array(8).fill('State'));
+  expect(
+    controls.filter((control) => control.hasAttribute('aria-label')),
+    'nothing hides the label',
+  ).toEqual([]);
   expect(controls.map(said).filter((text) => text !== 'As on the licence.')).toEqual(Array(6).fill(''));
 
   fixture.componentInstance.state.markAsTouched();

@@ -2,8 +2,7 @@ import type { Signal } from '@angular/core';
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { errorCodeOf } from '../../core/api/failure';
-import { ApiErrors } from '../../core/model/api-errors';
+import { wasTold } from '../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { pageVisits } from './page-visits';
 
@@ -13,7 +12,7 @@ export type WayOn = () => void | Promise<unknown>;
 export interface WriteOutcome<T> {
   /** Gets the last value. A write that ends without one was not sent: the page stays as it is. */
   done: (value: T) => void | Promise<unknown>;
-  /** The page's words for a failure. A code of the catalogue tells of itself, and null says nothing. */
+  /** The page's words for a failure that the catalogue has not told of by itself; null says nothing. */
   failed: string | null;
   /** What else follows from a failure, after the words. */
   afterFailure?: (failure: unknown) => void | Promise<unknown>;
@@ -72,7 +71,7 @@ export function pageWrites(): PageWrites {
       write.pipe(takeUntilDestroyed(destroyRef)).subscribe({
         next: (value) => (result = { value }),
         error: (failure: unknown) => {
-          if (failed !== null && !ApiErrors.ERROR_MAP[errorCodeOf(failure)])
+          if (failed !== null && !wasTold(failure))
             void notifications.showNotification(failed, { type: NotificationType.Error, timeout: 5000 });
           leadOnceShown(() => afterFailure?.(failure));
         },

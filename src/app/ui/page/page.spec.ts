@@ -4,7 +4,6 @@ import type { Observable } from 'rxjs';
 import { EMPTY, Subject } from 'rxjs';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
-import { failureOf } from '../../core/api/failure';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { LoadFailure } from './load-failure';
 import { loadEachVisit } from './load-each-visit';
@@ -79,6 +78,9 @@ it('tells of a load that failed or brought nothing, and tries again when asked',
   expect(await settled()).toBe('ready there free');
 });
 
+/** As the error interceptor delivers a refusal whose code the catalogue has told of. */
+const told = new Error(JSON.stringify({ report: false, error: { errors: [{ code: 'B13' }] } }));
+
 describe('a write', () => {
   const outcome = (part: Partial<WriteOutcome<string>> = {}) => ({
     done: vi.fn<WriteOutcome<string>['done']>(),
@@ -121,7 +123,7 @@ describe('a write', () => {
 
   it.each([
     { name: 'says so in its own words', failure: new Error('no'), words: ['Not saved.'] },
-    { name: 'leaves the words to the catalogue', failure: failureOf({ code: 'B13' }), words: [] },
+    { name: 'leaves the words to the catalogue', failure: told, words: [] },
   ])('that fails $name and can be made again', async ({ failure, words }) => {
     const { page } = await open();
     const afterFailure = vi.fn();

@@ -2,6 +2,7 @@ import type { OverlayRef } from '@angular/cdk/overlay';
 import { CdkConnectedOverlay } from '@angular/cdk/overlay';
 import type { AfterContentChecked, ElementRef, OnDestroy, OnInit } from '@angular/core';
 import {
+  afterNextRender,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -14,7 +15,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
-import { takeUntil } from 'rxjs';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, takeUntil } from 'rxjs';
 import { AriaRequired } from '../form-field/aria-required';
 import { createControlValidation } from '../form-field/control-validation';
 import { FORM_FIELD } from '../form-field/form-field-token';
@@ -63,14 +65,18 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   readonly noResultsText = input('No results found');
 
   protected readonly search = contentChild(SelectSearch, { descendants: true });
-  private readonly button = viewChild<ElementRef<HTMLElement>>('trigger');
+  private readonly button = viewChild<ElementRef<HTMLButtonElement>>('trigger');
   private readonly pinned = viewChild(PinnedOptions);
+  private readonly router = inject(Router);
   protected readonly pinnedClones = () => this.pinned()?.clones() ?? [];
 
   protected readonly field = inject(FORM_FIELD, { optional: true });
   /** Outside a field it draws the frame itself. */
   protected readonly isFramed = computed(() => !this.field && !this.inline());
   protected readonly name = computed(() => this.ariaLabel() ?? (this.field ? null : this.placeholder()));
+  /** A label of the page's own, by the button's id, says more than the placeholder. */
+  private readonly hasOwnLabel = signal(false);
+  protected readonly triggerName = computed(() => (this.hasOwnLabel() ? this.ariaLabel() : this.name()));
   protected readonly labelledBy = computed(() => (this.name() === null ? this.field?.labelId : null));
   private readonly binding = inject(NgControl, { optional: true, self: true });
   private readonly validation = createControlValidation(this.binding, inject(DestroyRef));
@@ -100,6 +106,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     super();
     if (this.binding) this.binding.valueAccessor = this;
     closeOnBack(this.isOpen, () => this.close());
+    afterNextRender(() => this.hasOwnLabel.set(!!this.button()?.nativeElement.labels.length));
   }
 
   ngOnInit() {
@@ -180,6 +187,13 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     anchorMoves(this.anchor()!)
       .pipe(takeUntil(overlay.detachments()))
       .subscribe(() => overlay.updatePosition());
+    // Not when it begins: going back may only mean this list.
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntil(overlay.detachments()),
+      )
+      .subscribe(() => this.close({ skipFocus: true }));
     requestAnimationFrame(() => {
       this.activeOption()?.element.scrollIntoView({ block: 'nearest' });
       this.search()?.focus();

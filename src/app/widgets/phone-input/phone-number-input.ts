@@ -85,10 +85,17 @@ export class PhoneNumberInput {
     return `Phone Number${this.optionalOnLabel() ? ' (Optional)' : ''}`;
   });
 
-  /** Lays out what is typed as it is typed. A "+" begins a number of any country, wherever the one before was from. */
+  /** Lays out what is typed as it is typed. */
   protected readonly mask: MaskitoOptions = {
     preprocessors: [
-      ({ elementState, data }) => (/\+.*\d/.test(data) ? { elementState: { value: '', selection: [0, 0] }, data } : { elementState, data }),
+      ({ elementState, data }) => {
+        if (!data.includes('+')) return { elementState, data };
+        // A whole number takes the place of the one that was there.
+        if (data.length > 1) return { elementState: { value: '', selection: [0, 0] }, data };
+        // A "+" before digits that stand there already would read them as another country's code.
+        const { value, selection } = elementState;
+        return { elementState, data: /\d/.test(value.slice(0, selection[0]) + value.slice(selection[1])) ? '' : data };
+      },
     ],
     mask: ({ value }) => (value.startsWith('+') ? /^\+\d*$/ : layoutOf(this.example())),
   };
@@ -102,7 +109,7 @@ export class PhoneNumberInput {
   protected readonly error = computed(() => {
     const { showErrors, controlErrors } = this.validation;
     const [text] = showErrors() ? errorTexts(controlErrors(), {}) : [];
-    return text && `${this.asteriskOnLabel() ? '' : '*'}${text}`;
+    return text;
   });
 
   protected readonly inputId = `phone-input-${count++}`;

@@ -1,6 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, map, of, switchMap, tap, throwError } from 'rxjs';
@@ -61,7 +60,6 @@ export class AvailabilityHelperService {
   private readonly storage = inject(StorageService);
   private readonly flags = inject(FeatureFlagService);
   private readonly invalidGuestAlert = inject(InvalidGuestAlert);
-  private readonly router = inject(Router);
 
   /** With its codes and its currency. */
   readonly availabilityRequest = this.record.request;
@@ -97,7 +95,7 @@ export class AvailabilityHelperService {
     bundlesAsPoints: this.displayBundlesAsPoints,
     cardholder: this.cardholder,
     priceOf: (availability: Availability, journey: AvailabilityJourney, bundleCode?: string) =>
-      getSelectedFare(availability, journey, bundleCode, this.router.parseUrl(this.router.url).queryParamMap.has('travelPro')),
+      getSelectedFare(availability, journey, bundleCode, !!this.availabilityRequest()?.codes?.sourceOrganization),
   };
   readonly outbound = new TripDirection(this.terms);
   readonly inbound = new TripDirection(this.terms);

@@ -10,7 +10,6 @@ import { aBooking } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
-import { failureOf } from '../../../core/api/failure';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import { AuthService } from '../../../core/identity/auth-service';
@@ -369,7 +368,7 @@ it.each([
   ['a lost connection', 0, 1],
 ])('leads back to the flights after %s', async (_, code, toasts) => {
   const { visit, tapFlight, choose, press, sellAnew, router, showNotification } = await start();
-  sellAnew.mockReturnValue(throwError(() => failureOf({ code })));
+  sellAnew.mockReturnValue(throwError(() => new Error(JSON.stringify({ report: false, error: { errors: [{ code }] } }))));
   tapFlight('noon');
   await visit(`${outbound}?origin=BOS`);
   await choose('Qirer');

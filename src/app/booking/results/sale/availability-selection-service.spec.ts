@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom, lastValueFrom, NEVER } from 'rxjs';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { silence } from '../../../../testing/silence';
 import { recordEvents } from '../../../../testing/recorded-events';
@@ -32,7 +32,7 @@ async function choose(bundleCodes: string[], { inPoints = false } = {}) {
       airline.providers,
       new TestFlags().provider,
       events.provider,
-      { provide: NotificationService, useValue: { showSticky } },
+      { provide: NotificationService, useValue: { showSticky, clear: vi.fn() } },
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       provideIonicAngular({ animated: false, useSetInputAPI: true }),
     ],

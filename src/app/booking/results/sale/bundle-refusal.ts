@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { getBundleName } from '../../../core/model/booking/booking-predicates';
+import { NotificationService } from '../../../platform/notifications/notification-service';
 import { AlertButtonRole } from '../../../ui/modal/alert-button';
 import { AlertService } from '../../../ui/modal/alert-service';
 import { escapeHtml } from '../../../ui/modal/escape-html';
@@ -17,6 +18,7 @@ const TAKES_ANOTHER = new Error('Another flight is looked for.');
 export class BundleRefusal {
   private readonly search = inject(AvailabilityHelperService);
   private readonly alerts = inject(AlertService);
+  private readonly notifications = inject(NotificationService);
 
   /** Emits when the same bundle shall be tried again, and fails when the flight shall not be kept with it. */
   ask(isOutbound: boolean): Observable<void> {
@@ -32,10 +34,13 @@ export class BundleRefusal {
     );
     return new Observable((subscriber) => {
       const tryAgain = () => {
+        // What the failure told by itself is settled from here on.
+        this.notifications.clear();
         subscriber.next();
         subscriber.complete();
       };
       const giveUp = () => {
+        this.notifications.clear();
         if (noFlex) direction.choose(journey, selectedFareOf(noFlex));
         subscriber.error(noFlex ? TAKES_NO_FLEX : TAKES_ANOTHER);
       };

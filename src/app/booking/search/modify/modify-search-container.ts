@@ -5,6 +5,7 @@ import type { AvailabilityRequest } from '../../../core/model/flights/availabili
 import { getAvailabilityRequestFromBooking } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
+import { lazily } from '../../../platform/loading/lazily';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { SearchRecord } from '../../results/availability/search-record';
@@ -84,7 +85,7 @@ export class ModifySearchContainer {
     const search = this.search();
     if (!search) return EMPTY;
     this.analytics.sendClickEvent('modify_search_open', '');
-    return forkJoin([this.record.kept(), this.searches.getPastSearches(), import('./modify-search-modal')]).pipe(
+    return forkJoin([this.record.kept(), this.searches.getPastSearches(), lazily(() => import('./modify-search-modal'))]).pipe(
       switchMap(([kept, pastSearches, { ModifySearchModal }]) => {
         // On its way to the payment, the trip is still what was searched for, with codes and currency.
         const initialRequest =

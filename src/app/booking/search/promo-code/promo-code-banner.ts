@@ -10,10 +10,10 @@ import { PromoCodeModal } from './promo-code-modal';
   template: `
     @if (promoCodeBannerData(); as promotion) {
       @if (promotion.bannerText && promotion.promoCode) {
-        <p class="bg-tint px-4 py-2 text-center text-sm text-ink-navy lg:text-base">
+        <p class="bg-tint px-4 py-3 text-center text-sm text-ink-navy lg:text-base">
           {{ promotion.bannerText }} Code: <strong class="font-semibold">{{ promotion.promoCode }}</strong>
           @if (promotion.details.length) {
-            <button type="button" class="ml-1 min-h-6 underline" (click)="showDetailsModal(promotion)">Details</button>
+            <button type="button" class="-my-3 -mr-2 ml-1 min-h-11 pr-2 underline" (click)="showDetailsModal(promotion)">Details</button>
           }
         </p>
       }
