@@ -1,6 +1,9 @@
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
+import { pastJourneyFilter } from '../../core/model/booking/booking-filters';
 import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
+import { getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { wholeDollars } from '../results/fare-cards/whole-prices';
 
 // What the page does otherwise in each of the flows that it serves.
@@ -19,6 +22,10 @@ export function getTotalText(flow: Flows, cost: number) {
   const price = showsDifference(flow) ? exact.format(amount) : wholeDollars(amount);
   return cost < 0 ? `${price} Credit` : price;
 }
+
+/** By the time at which the journey really leaves; one that has left is too late. */
+export const canGiveBack = (journey: Journey, status?: KnownStatus, now = Date.now()) =>
+  getRemoveFromJourneyInfo(journey, status, now).canRemove && !pastJourneyFilter(journey, status, true, now);
 
 const isOn = ({ journeys }: Booking, { journeyKey }: Journey) => journeys.some((each) => each.journeyKey === journeyKey);
 

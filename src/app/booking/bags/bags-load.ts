@@ -9,12 +9,9 @@ import { StatusService } from '../../core/flight-status/status-service';
 import type { Profile } from '../../core/model/account';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { pastJourneyFilter } from '../../core/model/booking/booking-filters';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { isTravelProBooking } from '../../core/model/booking/booking-predicates';
 import { SsrBundleMode } from '../../core/model/booking/request-codes';
-import { getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
-import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { flowOf } from '../../core/navigation/flow';
 import type { InputSsrAvailability, SsrAvailability } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
@@ -23,7 +20,7 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
 import { getBagsToShow, mergeOffers } from './bag-offers';
-import { getEditedJourneys, getReplacedJourneys, isInTheMaking } from './bags-flow';
+import { canGiveBack, getEditedJourneys, getReplacedJourneys, isInTheMaking } from './bags-flow';
 import type { LoadedBags } from './bags-service';
 import { getPageGuests } from './page-guests';
 import { getOldBagFees } from './paid-bags';
@@ -74,6 +71,7 @@ export class BagsLoad {
           stateBooking,
           committedBooking,
           ssrAvailability,
+          factors,
           guests: getPageGuests(stateBooking, companions, authenticated ? user?.profile.id : null),
           oldBagFees: getOldBagFees(committedBooking, replaced, factors),
           journeyPaxBags: getBagsToShow({
@@ -116,12 +114,10 @@ export class BagsLoad {
 
   /** The journeys whose bags may still be given back, by the time at which they really leave. */
   private removable(journeys: Journey[]): Observable<Journey[]> {
-    const isRemovable = (journey: Journey, status: KnownStatus) =>
-      getRemoveFromJourneyInfo(journey, status).canRemove && !pastJourneyFilter(journey, status, true);
     const judged = journeys.map((journey) =>
       this.statuses.getTripInformationByJourney(journey).pipe(
         catchError(() => of(null)),
-        map((status) => (isRemovable(journey, status) ? [journey] : [])),
+        map((status) => (canGiveBack(journey, status) ? [journey] : [])),
       ),
     );
     return forkJoin(judged).pipe(map((each) => each.flat()));

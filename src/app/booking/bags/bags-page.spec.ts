@@ -81,14 +81,14 @@ async function start({ variant = 0 } = {}) {
 
 type Started = Awaited<ReturnType<typeof start>>;
 
-/** The first guest has paid for a checked bag, and the booking is committed. */
-async function commitWithBag({ store, journeyKey }: Started) {
+/** The booking is committed, and the first guest may have paid for a checked bag. */
+async function commitWithBag({ store, journeyKey }: Started, hasBag = true) {
   const ssrs = TestBed.inject(SsrService);
   const passengerKeys = store.snapshot().booking!.passengers.map(({ value }) => value.passengerKey);
   const offers = (await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys }))).data!.ssrAvailability!;
   const { ssrKey } = offers.journeySsrs[0]!.ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability[0]!.value;
   const { token } = store.snapshot().token!;
-  await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys: [{ ssrKey, count: 1 }] } }));
+  if (hasBag) await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys: [{ ssrKey, count: 1 }] } }));
   await nameGuests();
   const card = { paymentMethodCode: 'VI', amount: store.snapshot().booking!.breakdown!.balanceDue, currencyCode: 'USD', installments: 1 };
   const payment = { ...card, paymentFields: { ACCTNO: '4111111111111111' } };
@@ -143,7 +143,7 @@ it.each([modify, checkIn])('leaves a paid bag alone when the offers can not be r
   const { open, press, find, text, writes, airline } = started;
   const query = await commitWithBag(started);
   const before = await writes();
-  await airline.trouble({ operation: 'ssrAvailability', status: 503, times: 2 });
+  await airline.trouble({ operation: 'ssrAvailability', status: 503 });
   await open(path + query);
   expect(text()).toContain(NOT_LOADED);
   expect(find('Continue')!.disabled).toBe(true);
@@ -151,6 +151,19 @@ it.each([modify, checkIn])('leaves a paid bag alone when the offers can not be r
   expect(await writes()).toEqual(before);
   await press('Try Again');
   await vi.waitFor(() => expect(text()).toContain('Checked Bag'));
+});
+
+it('has whoever checks in without bags acknowledge what they cost later', async () => {
+  const started = await start();
+  const { open, press, find, writes } = started;
+  await open(checkIn + (await commitWithBag(started, false)));
+  await press('Continue');
+  await vi.waitFor(() => expect(find('Continue Without Bags')!.disabled).toBe(true));
+  document.querySelector<HTMLElement>('shared-bags-modal input')!.click();
+  await vi.waitFor(() => expect(find('Continue Without Bags')!.disabled).toBe(false));
+  await press('Continue Without Bags');
+  await vi.waitFor(() => expect(document.querySelector('shared-bags-modal')).toBeNull());
+  expect(await writes()).toEqual([]);
 });
 
 describe('on a booked trip', () => {

@@ -101,7 +101,6 @@ export class BagsPage {
   protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
   protected readonly stationInformation = toSignal(this.store.stationInformation$, { initialValue: {} });
-  protected readonly hasSpoilage = toSignal(inject(CurrentSpoilageService).journeyHasSpoilage(), { initialValue: false });
 
   protected readonly journeys = computed(() => {
     const edited = this.bags.journeyPaxBags();
@@ -115,6 +114,8 @@ export class BagsPage {
   );
   private readonly selectedKey = linkedSignal(() => this.journeys()[0]?.journeyKey);
   protected readonly selectedJourney = computed(() => this.journeys().find(({ journeyKey }) => journeyKey === this.selectedKey()));
+  /** What a bag was worth says little where not all of it comes back. */
+  protected readonly hasSpoilage = computed(() => (this.bags.loaded()?.factors[this.selectedKey() ?? ''] ?? 1) < 1);
 
   protected readonly isModify = computed(() => this.flow() === Flows.ModifyBooking);
   protected readonly totalLabel = computed(() => {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
+import { provideRouter } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -13,18 +13,10 @@ import { BagsService } from './bags-service';
 
 async function open() {
   const airline = new TestAirline();
+  const ofPage = [BagsLoad, BagsSave, BagsService, CurrentSpoilageService];
   TestBed.configureTestingModule({
-    providers: [
-      airline.providers,
-      provideRouter([{ path: '**', children: [] }]),
-      { provide: NotificationService, useValue: {} },
-      BagsLoad,
-      BagsSave,
-      BagsService,
-      CurrentSpoilageService,
-    ],
+    providers: [airline.providers, provideRouter([]), { provide: NotificationService, useValue: {} }, ...ofPage],
   });
-  await TestBed.inject(Router).navigateByUrl('/tabs/booking/bags');
   const { booking } = await sellTrip();
   const [{ journeyKey }, guests] = [booking.journeys[0]!, booking.passengers.map(({ value }) => value.passengerKey)];
   const bags = TestBed.inject(BagsService);

@@ -62,7 +62,7 @@ export class BagsSave {
     return this.bookings.getBookingFromState().pipe(
       map((reply) => {
         const { booking } = dataOf(reply);
-        if (!booking) throw failureOf({ message: 'The answer holds no booking.' });
+        if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });
         this.isUnsettled = false;
         this.bags.updateStateBooking(booking);
         return booking;

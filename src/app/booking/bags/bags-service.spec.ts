@@ -82,6 +82,7 @@ function open({
     stateBooking: now,
     committedBooking,
     guests: [],
+    factors,
     ssrAvailability: offers,
     journeyPaxBags: getBagsToShow(page),
     oldBagFees: isChange ? getOldBagFees(committedBooking, committedBooking.journeys.slice(0, 1), factors) : 0,

@@ -4,6 +4,7 @@ import type { Flows } from '../../core/model/booking/booking-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
+import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
 import { getBagChanges, haveBagsChanged } from './bag-changes';
 import { getCurrentBagCost } from './bag-cost';
 import { pressBag } from './bag-ladder';
@@ -25,6 +26,8 @@ export interface LoadedBags {
   ssrAvailability: SsrAvailability;
   /** What the guests have and can have, before the first press. */
   journeyPaxBags: JourneyPaxBags;
+  /** By journey, the share that comes back of what was paid. */
+  factors: SpoilageFactors;
   /** What was paid for bags on the journeys being edited, as far as it comes back; 0 for a booking in the making. */
   oldBagFees: number;
 }
