@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
@@ -101,8 +102,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
     );
     // On the seats at once, whoever goes by the keyboard.
     const page = document.querySelector('app-seats:not(.ion-page-hidden)');
-    const target =
-      page?.querySelector<HTMLElement>('[data-status="available"] button') ?? page?.querySelector<HTMLElement>('#next-guest-btn');
+    const target = page?.querySelector<HTMLElement>('[status="available"] button') ?? page?.querySelector<HTMLElement>('#next-guest-btn');
     target?.focus();
   }
 
@@ -112,7 +112,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
     await alert.onDidDismiss();
   }
 
-  private open<R>(dialog: Parameters<DialogService['open']>[0], title: string, data?: unknown) {
-    return firstValueFrom(this.dialogs.open<R>(dialog as never, { title, data }).closed);
+  private open<R>(dialog: Type<unknown>, title: string, data?: unknown) {
+    return firstValueFrom(this.dialogs.open<R>(dialog, { title, data }).closed);
   }
 }

@@ -2,6 +2,7 @@ import type { Routes } from '@angular/router';
 import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { TabsGuard } from '../guards/tabs-guard';
+import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
 const availabilityPage = () => import('../../booking/results/availability-page/availability-page').then((file) => file.AvailabilityPage);
 const bundleSelectionPage = () =>
@@ -23,12 +24,17 @@ export const bookingTabRoutes: Routes = [
         path: 'flexible-search',
         loadComponent: () => import('../../booking/search/flexible/flexible-search-page').then((file) => file.FlexibleSearchPage),
       },
-      // Until seats can be chosen, the trip that they are for.
       {
         path: 'seats',
-        canActivate: [OtaGuard],
+        canActivate: [OtaGuard, tripInHandGuard],
         // Another travel agency's link may come while the trip of the last one is shown.
         runGuardsAndResolvers: 'paramsOrQueryParamsChange',
+        loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage),
+      },
+      // Until bags can be chosen, the trip that they are for.
+      {
+        path: 'bags',
+        canActivate: [tripInHandGuard],
         loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage),
       },
     ],

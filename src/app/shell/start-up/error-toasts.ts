@@ -14,6 +14,8 @@ export function tellOfErrors() {
     const known = ApiErrors.ERROR_MAP[message];
     // The end of a session with a trip in it has a notice of its own.
     if (!known || (message === 'H2' && life.hasTrip)) return;
+    // The page for seats asks at once how to go on.
+    if (message === 'NV8') return;
     const { displayMessage, sticky, timeout } = known;
     const options = { type: NotificationType.Error, timeout };
     void (sticky ? notifications.showSticky(displayMessage, options) : notifications.showNotification(displayMessage, options));

@@ -1,0 +1,274 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { firstValueFrom, of } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { nameGuests } from '../../../testing/name-guests';
+import { sellTrip } from '../../../testing/sell-trip';
+import { TestFlags } from '../../../testing/test-flags';
+import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { AuthService } from '../../core/identity/auth-service';
+import type { AvailabilityJourney } from '../../core/model/flights/availability';
+import { getUnitSeatClass, SeatClass } from '../../core/seats/seat-class';
+import type { SeatMapUnit } from '../../core/seats/seat-map';
+import { getPassengerGroupFee, unitsOfSeatMap } from '../../core/seats/seat-map';
+import { UnitAvailability } from '../../core/seats/unit-codes';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import type { AlertSettings } from '../../ui/modal/alert-service';
+import { AlertService } from '../../ui/modal/alert-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { MobileSeatSelectionService } from './mobile-seat-selection-service';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class Page {}
+
+const NEW_BOOKING = '/tabs/booking/seats';
+type Wish = Parameters<typeof sellTrip>[0];
+
+/** Two guests on the page for seats, who answer each question with its button named here. */
+async function start({
+  wish,
+  answers = {},
+  flags = {},
+}: { wish?: Wish; answers?: Record<string, unknown>; flags?: Record<string, unknown> } = {}) {
+  const airline = new TestAirline();
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve(told.push(text));
+  const alert = ({ header, buttons }: AlertSettings) => {
+    told.push(`${header} [${buttons.map(({ text }) => text).join(', ')}]`);
+    buttons.find(({ text }) => text === answers[header!])?.callback?.();
+    return Promise.resolve({ present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({}) });
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags(flags).provider,
+      provideRouter([{ path: '**', component: Page }]),
+      { provide: AuthService, useValue: {} },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: PurchaseEvents, useValue: { sendSuccessfulPostBookingPurchase: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: AlertService, useValue: { create: alert } },
+      { provide: DialogService, useValue: { open: (_: unknown, { title }: { title: string }) => ({ closed: of(answers[title]) }) } },
+    ],
+  });
+  const [store, router, seats] = [StoreService, Router, MobileSeatSelectionService].map((each) => TestBed.inject<unknown>(each)) as [
+    StoreService,
+    Router,
+    MobileSeatSelectionService,
+  ];
+  await sellTrip(wish);
+  const open = async (url = NEW_BOOKING) => {
+    await router.navigateByUrl(url);
+    await firstValueFrom(seats.initialize(url));
+  };
+  const free = (seatClass = SeatClass.ECONOMY) =>
+    unitsOfSeatMap(seats.currentFlight()!.seatMap!.seatMap).filter(
+      (unit) =>
+        unit.availability === UnitAvailability.Open &&
+        getUnitSeatClass(unit) === seatClass &&
+        !unit.properties.some(({ code }) => code === 'EXITROW'),
+    );
+  const tap = (unit: SeatMapUnit, guest = 0) => {
+    const { passengerKey, name } = seats.passengers()[guest]!;
+    seats.selectSeat({ ...seats.currentFlight()!.seatMap!.seatMap, passengerKey, name, unit });
+  };
+  const goOn = async () => {
+    const way = await seats.reserveSeat();
+    await way?.();
+    return !!way;
+  };
+  const chosen = () => seats.selectedSeats().map(({ unit }) => unit.designator);
+  /** What the airline has, whatever the page shows. */
+  const held = () =>
+    store
+      .snapshot()
+      .booking!.journeys.flatMap(({ segments }) =>
+        segments.flatMap(({ passengerSegment }) =>
+          passengerSegment.flatMap(({ value }) => (value.seats ?? []).map(({ unitDesignator }) => unitDesignator)),
+        ),
+      );
+  const sent = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /Seat$|Ssrs$|^commit/.test(name));
+  return { airline, store, router, seats, told, open, free, tap, goOn, chosen, held, sent };
+}
+
+it('saves once, however quickly it is asked, and leads on', async () => {
+  const { router, seats, open, free, tap, goOn, chosen, held, sent } = await start();
+  await open();
+  const [first, second] = free();
+  tap(first!, 0);
+  tap(second!, 1);
+  expect(seats.paymentTotal()).toBeGreaterThan(0);
+  expect(await Promise.all([goOn(), goOn()])).toEqual([true, false]);
+  expect(held().sort()).toEqual(chosen().sort());
+  expect(await sent()).toEqual(['addSeat', 'addSeat']);
+  expect(router.url).toBe('/tabs/booking/bags');
+});
+
+it('shows what is held once the old seat is given back and the new one is taken by somebody else', async () => {
+  const { airline, router, seats, told, open, free, tap, goOn, chosen, held } = await start({
+    answers: { confirmAutoAssignModal: { confirmed: true } },
+  });
+  await open();
+  tap(free()[0]!);
+  await goOn();
+  await open();
+  expect(chosen()).toHaveLength(1);
+  tap(free()[3]!);
+  await airline.trouble({ operation: 'addSeat', code: 'NV8' });
+  expect(await goOn()).toBe(false);
+  expect([chosen(), held(), seats.processing()]).toEqual([[], [], false]);
+  expect(told).toEqual(['Oops! This seat is not available. [Continue Without Seats, Change Seat]']);
+  expect(router.url).toBe(NEW_BOOKING);
+  expect(airline.reports.map(({ message }) => message)).toEqual(['NV8', 'The seats were not properly added.']);
+  expect(JSON.stringify(airline.reports)).not.toMatch(/dotrezToken/i);
+  // The next choice is sent anew.
+  tap(free()[0]!);
+  await goOn();
+  expect(held()).toEqual(chosen());
+});
+
+it('goes on without a seat when the traveller wants that, once the page knows what is held', async () => {
+  const answers = { 'Oops! This seat is not available.': 'Continue Without Seats' };
+  const { airline, router, open, free, tap, goOn } = await start({ answers });
+  await open();
+  tap(free()[0]!);
+  await airline.trouble({ operation: 'addSeat', code: 'NV8' });
+  expect(await goOn()).toBe(true);
+  expect(router.url).toBe('/tabs/booking/bags');
+});
+
+it.each([
+  { kind: 'status', value: 503, isHeld: false },
+  { kind: 'lost', value: true, isHeld: true },
+])('tells that a save failed ($kind), and shows what the airline has', async ({ kind, value, isHeld }) => {
+  const { airline, seats, told, open, free, tap, goOn, chosen, held } = await start();
+  await open();
+  tap(free()[0]!);
+  await airline.trouble({ operation: 'addSeat', [kind]: value });
+  expect(await goOn()).toBe(false);
+  expect(told).toEqual(['An error occurred while saving your changes. Please try again.']);
+  expect(seats.processing()).toBe(false);
+  expect(held()).toHaveLength(isHeld ? 1 : 0);
+  expect(chosen()).toEqual(held());
+});
+
+it('says when a dearer seat lacks the service that goes with it', async () => {
+  const { airline, seats, told, open, free, tap, goOn, sent } = await start({
+    wish: {
+      fits: ({ segments }) => !!segments[0]!.legs[0]!.ssrs?.some(({ ssrNestCode, available }) => ssrNestCode === 'PECO' && available! > 2),
+    },
+  });
+  await open();
+  seats['visit'].update((visit) => ({ ...visit!, premiumEconomySsrs: [] }));
+  tap(free(SeatClass.PREMIUM)[0]!);
+  expect(await goOn()).toBe(false);
+  expect(told).toEqual(["This seat can't be added right now. Please choose another one."]);
+  expect([await sent(), seats.processing()]).toEqual([[], false]);
+  expect(await airline.calls('addSeat')).toEqual([]);
+});
+
+it('gives back a seat on a plane that stops on the way', async () => {
+  const stops = ({ segments }: AvailabilityJourney) => segments.length === 1 && segments[0]!.legs.length === 2;
+  const { open, free, tap, goOn, chosen, held } = await start({
+    wish: { origin: 'BOS', destination: 'SEA', fits: stops },
+    answers: { confirmAutoAssignModal: { confirmed: true } },
+  });
+  await open();
+  const [seat] = free();
+  tap(seat!);
+  await goOn();
+  await open();
+  expect(chosen()).toEqual([seat!.designator]);
+  tap(seat!);
+  await goOn();
+  expect(held()).toEqual([]);
+});
+
+it('saves in the background, and warns on the way back when the seat was taken', async () => {
+  const { airline, router, seats, told, open, free, tap, goOn } = await start({ flags: { 'optimistic-loading': true } });
+  await open();
+  tap(free()[0]!);
+  await airline.trouble({ operation: 'addSeat', code: 'NV8' });
+  expect(await goOn()).toBe(true);
+  await vi.waitFor(async () => expect(await airline.calls('addSeat')).toHaveLength(1));
+  await vi.waitFor(() => expect(router.url).toBe(NEW_BOOKING));
+  await open();
+  await seats.showFirstPrompts(() => true);
+  expect(told).toEqual(['Oops! This seat is not available. [Change Seat]']);
+  expect(seats.selectedSeats()).toEqual([]);
+});
+
+describe('on a booked trip', () => {
+  /** Both guests have paid for their seats. */
+  async function change() {
+    const page = await start();
+    const { airline, store, open, free, tap, goOn } = page;
+    airline.environment.kvqConfig.bookingCommitPollSettings = {
+      maxPollDurationMilliseconds: 20_000,
+      startPollDelayMilliseconds: 0,
+      pollIntervalMilliseconds: 20,
+    };
+    await open();
+    tap(free()[0]!, 0);
+    tap(free()[1]!, 1);
+    await goOn();
+    await nameGuests();
+    const amount = store.snapshot().booking!.breakdown!.balanceDue;
+    const payment = {
+      paymentMethodCode: 'VI',
+      amount,
+      currencyCode: 'USD',
+      installments: 1,
+      paymentFields: { ACCTNO: '4111111111111111' },
+    };
+    await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
+    const { journeyKey } = store.snapshot().booking!.journeys[0]!;
+    await open(`/tabs/my-trips/trip/modify/seats?flow=modifyBooking&journeyKey=${encodeURIComponent(journeyKey)}`);
+    return page;
+  }
+  const alike = ({ seats, free }: Awaited<ReturnType<typeof start>>, isDearer: boolean) => {
+    const [{ seatMap }, paid] = [seats.currentFlight()!, seats.originalSeats()[0]!];
+    const priceOf = (unit: SeatMapUnit) => getPassengerGroupFee(seatMap!, paid.passengerKey, unit.group);
+    return [...free(), ...free(SeatClass.PREMIUM)].find((unit) =>
+      isDearer ? priceOf(unit) > paid.unit.price! : priceOf(unit) === paid.unit.price,
+    )!;
+  };
+
+  it('commits a change that costs nothing, once, and opens the trip although the session was not reset', async () => {
+    const page = await change();
+    const { airline, router, seats, told, tap, goOn, sent } = page;
+    expect([seats.hasChanges(), seats.paymentTotal()]).toEqual([false, 0]);
+    tap(alike(page, false));
+    expect([seats.continueButtonText(), seats.paymentTotal()]).toEqual(['Save Changes', 0]);
+    await airline.trouble({ operation: 'bookingReset', status: 500 });
+    const before = (await sent()).length;
+    await Promise.all([goOn(), goOn()]);
+    expect((await sent()).slice(before)).toEqual(['removeSeat', 'addSeat', 'commitBookingV2']);
+    expect(told).toEqual(['Reservation updated.']);
+    expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.+\?lastName=Kline$/);
+  });
+
+  it('leads to the summary with a change that costs something', async () => {
+    const page = await change();
+    const { router, seats, tap, goOn, sent } = page;
+    tap(alike(page, true));
+    expect(seats.continueButtonText()).toBe('Checkout');
+    const before = (await sent()).length;
+    await goOn();
+    expect((await sent()).slice(before)).not.toContain('commitBookingV2');
+    expect(router.url).toContain('/tabs/my-trips/trip/modify/summary?flow=modifyBooking');
+  });
+
+  it('offers no way on without a seat that was paid for', async () => {
+    const page = await change();
+    const { airline, told, tap, goOn } = page;
+    tap(alike(page, false));
+    await airline.trouble({ operation: 'addSeat', code: 'NV8' });
+    await goOn();
+    expect(told).toEqual(['Oops! This seat is not available. [Change Seat]']);
+  });
+});

@@ -1,0 +1,187 @@
+import { CurrencyPipe, TitleCasePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { defer, filter, tap } from 'rxjs';
+import { CartEvents } from '../../core/analytics/cart/cart-events';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
+import { flowOf, wayOut } from '../../core/navigation/flow';
+import type { SeatClass } from '../../core/seats/seat-class';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { afterPaint } from '../../ui/after-paint';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
+import type { WayOn } from '../../ui/page/page-writes';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Chevron } from '../../ui/icons/chevron';
+import { Select } from '../../ui/select/select';
+import { SelectOption } from '../../ui/select/select-option';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { CabinView } from '../../widgets/seat-map/cabin-view';
+import { EditSearchService } from '../results/edit-search-service';
+import { InternationalService } from '../results/international-service';
+import { ModifySearchContainer } from '../search/modify/modify-search-container';
+import { searchInHeader } from '../search/modify/search-in-header';
+import { reportAgencyCart } from './agency-cart';
+import { buildGuestSelectItems } from './guest-labels';
+import { MobileSeatSelectionService } from './mobile-seat-selection-service';
+import { formatSeatClassNotification } from './options/seat-class-notification';
+import { SeatOptionsDialog } from './options/seat-options-dialog';
+import { SeatClassPipe, SeatSpotPipe } from './options/seat-pipes';
+import { autoAssignTexts } from './prompts/confirm-auto-assign-modal';
+import { SeatSegmentHeader } from './seat-segment-header';
+import { SeatSelectionService } from './seat-selection-service';
+import type { SeatVisit } from './seat-visit';
+import { SeatsHeader } from './seats-header';
+
+/** A page says no more often that a bundle holds a better seat. */
+const MAX_NOTIFY_COUNT = 2;
+
+/** Lets the guests choose their seats: in a new booking, on a booked trip, after a change of flights and at check-in. */
+@Component({
+  selector: 'app-seats',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    ButtonsSecondary,
+    CabinView,
+    Chevron,
+    CurrencyPipe,
+    InternationalGovBanner,
+    IonContent,
+    LoadFailure,
+    ModifySearchContainer,
+    ReactiveFormsModule,
+    SeatClassPipe,
+    SeatSpotPipe,
+    SeatSegmentHeader,
+    SeatsHeader,
+    Select,
+    SelectOption,
+    Skeleton,
+    Sky,
+    TitleCasePipe,
+    TopNavbar,
+  ],
+  providers: [{ provide: SeatSelectionService, useExisting: MobileSeatSelectionService }],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './seats-page.html',
+})
+export class SeatsPage {
+  protected readonly seats = inject(SeatSelectionService);
+  protected readonly searchForm = inject(EditSearchService);
+  private readonly cart = inject(CartEvents);
+  private readonly store = inject(StoreService);
+  private readonly notifications = inject(NotificationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+
+  /** With its query. A kept page meets one after the other. */
+  protected readonly url = signal(this.router.url);
+  protected readonly flow = computed(() => flowOf(this.url()));
+  private readonly visits = pageVisits();
+  private readonly isShown = this.visits.isShown;
+  protected readonly load = loadEachVisit(() => {
+    this.url.set(this.router.url);
+    return this.seats.initialize(this.url()).pipe(tap((visit) => this.begin(visit)));
+  });
+  private readonly writes = pageWrites();
+  protected readonly isBusy = computed(() => this.writes.isBusy() || this.seats.processing());
+
+  private readonly hasSearchInHeader = searchInHeader();
+  protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
+  private readonly headerRedesignEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
+  /** In a change a part of what was paid may be kept: there the summary tells. */
+  protected readonly isInTheMaking = computed(() => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit);
+  protected readonly showSeatsHeader = computed(() => this.headerRedesignEnabled() && this.isInTheMaking());
+  protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
+
+  /** The cabin is drawn once the page has answered the tap that led here. */
+  protected readonly isCabinDue = signal(false);
+  protected readonly guestLabels = computed(() => buildGuestSelectItems(this.seats.passengers()));
+  protected readonly guest = new FormControl('', { nonNullable: true });
+  protected readonly isUnchanged = computed(() => this.flow() === Flows.ModifyBooking && !this.seats.hasChanges());
+  protected readonly operator = computed(() => CarrierCodesMap[this.seats.currentFlight()?.segment.identifier?.carrierCode ?? '']);
+  /** Seats can be left to the airline where the trip doesn't end here. */
+  protected readonly goOnText = computed(() =>
+    [Flows.NewBooking, Flows.CheckIn].includes(this.flow()) ? autoAssignTexts(this.flow()).goOn : '',
+  );
+
+  private alreadyNotifiedCount = 0;
+
+  constructor() {
+    reportAgencyCart(this.visits);
+    this.seats.inferiorSeatSelected$.pipe(takeUntilDestroyed()).subscribe((seatClass) => this.tellOfBetterClass(seatClass));
+    effect(() => this.guest.setValue(this.seats.currentPassenger()?.passengerKey ?? '', { emitEvent: false }));
+    this.guest.valueChanges.pipe(takeUntilDestroyed()).subscribe((passengerKey) => this.seats.selectPassenger(passengerKey));
+    effect(() => {
+      if (this.load.state() === 'loading') untracked(() => this.isCabinDue.set(false));
+    });
+  }
+
+  protected reserveSeat() {
+    if (this.isBusy()) return;
+    const { booking } = this.store.snapshot();
+    const way$ = defer(() => this.seats.reserveSeat(this.isShown)).pipe(filter((way): way is WayOn => !!way));
+    this.writes.run(way$, { done: (goOn) => goOn(), failed: null });
+    if (booking) this.cart.sendSeatsAddToCartEvent(booking, this.seats.selectedSeats());
+  }
+
+  protected goOnWithoutSeats() {
+    this.writes.run(
+      defer(() => Promise.resolve(true)),
+      { done: () => this.seats.goOnWithoutSeats(), failed: null },
+    );
+  }
+
+  protected viewSeatDescriptions() {
+    const data = {
+      units: this.seats.getSeatMapUnitsForCurrentSegment(),
+      equipmentType: this.seats.currentEquipment(),
+      isNonVelmarA220: this.seats.isNonVelmarA220(),
+    };
+    this.dialogs.open(SeatOptionsDialog, { title: 'seatOptionsModal', data });
+  }
+
+  /** Where back leads without a page behind this one, and whoever came for seats that can't be shown. */
+  protected wayOut() {
+    const { booking } = this.store.snapshot();
+    const { journeyKey } = this.router.parseUrl(this.url()).queryParams as { journeyKey?: string };
+    const lastName = booking?.passengers[0]?.value.name?.last ?? '';
+    const trip = booking?.recordLocator ? { recordLocator: booking.recordLocator, lastName, journeyKey } : null;
+    const way = wayOut(this.url(), trip);
+    return way.lastName ? `${way.route}?lastName=${encodeURIComponent(way.lastName)}` : way.route;
+  }
+
+  private tellOfBetterClass(seatClass: SeatClass) {
+    if (this.alreadyNotifiedCount++ >= MAX_NOTIFY_COUNT) return;
+    void this.notifications.showNotification(formatSeatClassNotification(seatClass), { type: NotificationType.Info, timeout: 7000 });
+  }
+
+  private begin(visit: SeatVisit | null) {
+    if (!visit?.flights.some(({ canView }) => canView)) {
+      if (visit) void this.notifications.showNotification("We couldn't find this flight.", { type: NotificationType.Error, timeout: 5000 });
+      return void this.navigation.navigateRoot(this.wayOut());
+    }
+    afterPaint(() => {
+      this.isCabinDue.set(true);
+      afterPaint(() => this.isShown() && void this.seats.showFirstPrompts(this.isShown));
+    });
+  }
+}
