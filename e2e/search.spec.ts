@@ -99,7 +99,7 @@ test('a travel agency’s link books the flight that it names', async ({ page })
   const sales = (await asked(page, 'sellTripV2')).length;
   await page.goto(`/tabs/booking/seats?${trip}&outbound=${flight.toLowerCase()}&product=QIRER&sourceOrganization=ota`);
   await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
-  await expect(page.getByText(flight).first()).toBeVisible();
+  expect(JSON.stringify((await asked(page, 'sellTripV2')).at(-1))).toContain(flight.slice(2));
   expect(JSON.stringify(await asked(page, 'sellBundleV2'))).toContain('BZU');
 
   // Going back must not meet the link again, which would book anew.

@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
@@ -111,7 +112,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
     await alert.onDidDismiss();
   }
 
-  private open<R>(dialog: Parameters<DialogService['open']>[0], title: string, data?: unknown) {
-    return firstValueFrom(this.dialogs.open<R>(dialog as never, { title, data }).closed);
+  private open<R>(dialog: Type<unknown>, title: string, data?: unknown) {
+    return firstValueFrom(this.dialogs.open<R>(dialog, { title, data }).closed);
   }
 }

@@ -132,12 +132,10 @@ describe('seats that a bundle holds', () => {
     const { flight, cabin } = sit({ bundleCode: 'AZU', ...setting });
     return seatMapMeetsBundleRequirementsFlags([{ ...flight, ...change }], cabin.selectedSeats, []);
   };
-  const allBut = (...free: string[]) =>
-    Object.fromEntries(
-      [1, 2, 3, 4]
-        .flatMap((row) => [...'ACDEF'].map((letter) => [`${row}${letter}`, Reserved]))
-        .filter(([key]) => !free.includes(key as string)),
-    );
+  const allBut = (free: string): Setting['taken'] => {
+    const designators = [1, 2, 3, 4].flatMap((row) => [...'ACDEF'].map((letter) => `${row}${letter}`));
+    return Object.fromEntries(designators.filter((each) => each !== free).map((each) => [each, Reserved]));
+  };
 
   it.each([
     { what: 'are asked for', flags: check({ chosen: ['3A'] }), met: false },

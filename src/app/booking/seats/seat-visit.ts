@@ -52,7 +52,7 @@ export interface SeatVisit extends SeatedTrip {
 const queryOf = (url: string) => Object.fromEntries(new URLSearchParams(url.split('#')[0]!.split('?')[1])) as SeatQuery;
 
 /** Lists the service that a dearer seat needs, for each guest and flight. */
-function findSeatOffers({ segmentSsrs }: SsrAvailability, flights: readonly FlightSeats[], code: SsrCode): SeatSsrOffer[] {
+function findSeatOffers({ segmentSsrs }: SsrAvailability, flights: readonly FlightSeats[], code: string): SeatSsrOffer[] {
   return segmentSsrs.flatMap(({ segmentKey, ssrs }) => {
     const seatMap = flights.find(({ segment }) => segment.segmentKey === segmentKey)?.seatMap;
     if (!seatMap) return [];

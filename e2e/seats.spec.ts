@@ -1,0 +1,165 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+const passengers = { types: [{ type: 'ADT', count: 3 }] };
+
+interface Flight {
+  segments: {
+    identifier: { carrierCode: string; identifier: string };
+    legs: { legKey: string; ssrs: { ssrNestCode: string; available: number }[] }[];
+  }[];
+}
+
+const query = `query simpleAvailability($searchCriteria: SimpleAvailabilityRequest!) {
+  simpleAvailability(searchCriteria: $searchCriteria) {
+    availability { results { trips { journeysAvailableByMarket { journey {
+      segments { identifier { carrierCode identifier } legs { legKey ssrs { ssrNestCode available } } }
+    } } } } }
+  }
+}`;
+
+/** Whether somebody can sit at an exit. */
+async function hasFreeExitRow(page: Page, legKey: string) {
+  const document = `query seatMapByLegKey($legKey: String!) {
+    seatMapByLegKey(legKey: $legKey) {
+      seatMap { decks { value { compartments { value { units { availability properties { code } } } } } } }
+    }
+  }`;
+  const data = { operationName: 'seatMapByLegKey', query: document, variables: { legKey } };
+  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/seatMapByLegKey', { data });
+  const [deck] = (await reply.json()).data.seatMapByLegKey.seatMap.decks;
+  const units = deck.value.compartments[0].value.units as { availability: string; properties: { code: string }[] }[];
+  return units.some(({ availability, properties }) => availability === 'Open' && properties.some(({ code }) => code === 'EXITROW'));
+}
+
+/** Looks from a day on for one plane all the way, of so many legs, with room in every class; of a single leg also at an exit. */
+async function findFlight(page: Page, origin: string, destination: string, from: number, legs: number) {
+  for (let day = from; day < from + 25; day++) {
+    const variables = { searchCriteria: { origin, destination, beginDate: dayIn(day), passengers } };
+    const data = { operationName: 'simpleAvailability', query, variables };
+    const reply = await page.request.post('/gateway/availability/graph/public/simpleAvailability', { data });
+    const [found] = (await reply.json()).data.simpleAvailability.availability.results;
+    const hasRoom = (leg: Flight['segments'][0]['legs'][0]) =>
+      ['FRST', 'PECO'].every((code) => leg.ssrs.some(({ ssrNestCode, available }) => ssrNestCode === code && available >= 4));
+    const flight = (found.trips[0]?.journeysAvailableByMarket.journey as Flight[] | undefined)?.find(
+      ({ segments }) => segments.length === 1 && segments[0]!.legs.length === legs && segments[0]!.legs.every(hasRoom),
+    );
+    if (flight && (legs > 1 || (await hasFreeExitRow(page, flight.segments[0]!.legs[0]!.legKey))))
+      return { date: dayIn(day), number: flight.segments[0]!.identifier.carrierCode + flight.segments[0]!.identifier.identifier };
+  }
+  throw new Error('There is no such flight.');
+}
+
+/** Three guests come with two flights from a travel agency; the first plane stops on its way. */
+async function openSeats(page: Page) {
+  const [out, back] = [await findFlight(page, 'BOS', 'SEA', 20, 2), await findFlight(page, 'SEA', 'BOS', 50, 1)];
+  const trip = { origin: 'BOS', destination: 'SEA', beginDate: out.date, endDate: back.date, passengers: JSON.stringify(passengers) };
+  const flights = { outbound: out.number, return: back.number, returnFlight: 'true', product: 'QIRA', sourceOrganization: 'KAYAK' };
+  await page.goto(`/tabs/booking/seats?${new URLSearchParams({ ...trip, ...flights })}`);
+  await expect(seats(page).first()).toBeVisible({ timeout: 30_000 });
+}
+
+/** Those that can be taken. */
+const seats = (page: Page, name: RegExp = /^(Exit Row )?Seat/) =>
+  page.locator('app-seats').getByRole('checkbox', { name, checked: false, disabled: false });
+
+/** Takes the first free seat of a kind and gives its name, such as "12C". */
+async function take(page: Page, name: RegExp) {
+  const seat = seats(page, name).first();
+  const [, designator] = /Seat (\w+)/.exec((await seat.getAttribute('aria-label'))!)!;
+  await seat.click();
+  return designator!;
+}
+
+const press = (page: Page, name: string) => page.locator('app-seats').getByRole('button', { name }).click();
+
+/** What the airline holds in the traveller's session. */
+async function readHeld(page: Page) {
+  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
+  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
+  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
+    headers: { Authorization: tokenData.token },
+    data: {
+      operationName: 'bookingFromState',
+      query: `query bookingFromState { booking {
+        breakdown { passengerTotals { seats { total } } }
+        journeys { segments { passengerSegment { value { seats { unitDesignator } ssrs { ssrCode } } } } }
+      } }`,
+    },
+  });
+  const { booking } = (await reply.json()).data;
+  type Guest = { value: { seats: { unitDesignator: string }[]; ssrs: { ssrCode: string }[] } };
+  const guests = (booking.journeys as { segments: { passengerSegment: Guest[] }[] }[]).map(({ segments }) => segments[0]!.passengerSegment);
+  return {
+    seats: guests.map((flight) => flight.map(({ value }) => value.seats.map(({ unitDesignator }) => unitDesignator).join())),
+    services: guests.map((flight) => flight.flatMap(({ value }) => value.ssrs.map(({ ssrCode }) => ssrCode))),
+    total: booking.breakdown.passengerTotals.seats?.total ?? 0,
+  };
+}
+
+const shownTotal = async (page: Page) => {
+  const line = page.locator('app-seats div').filter({ has: page.getByRole('heading', { name: 'Total' }) });
+  return Number(/\$([\d,.]+)/.exec(await line.last().innerText())![1]!.replace(',', ''));
+};
+
+test('three guests choose their seats on two flights, and the airline holds what they saw @desk', async ({ page }) => {
+  test.slow();
+  await openSeats(page);
+  const first = await take(page, /Tavro Velmar/);
+  await press(page, 'Next Guest');
+  const second = await take(page, /^Seat.*Extra Legroom/);
+  await press(page, 'Next Guest');
+  await take(page, /^Seat.*Standard/);
+  await press(page, 'Next Flight');
+  const exit = await take(page, /^Exit Row Seat/);
+  await page.getByRole('dialog', { name: 'Exit Row Requirement' }).getByRole('button', { name: 'Confirm Exit Row Seat' }).click();
+  // The third guest gives the seat on the first flight back.
+  await press(page, 'Previous Flight');
+  await page.locator('app-seats').getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Adult Guest 3' }).click();
+  await page.locator('app-seats').getByRole('checkbox', { checked: true }).last().click();
+  await expect(page.locator('app-seats').getByText('Select your seat above')).toBeVisible();
+  const total = await shownTotal(page);
+  expect(total).toBeGreaterThan(0);
+
+  await press(page, 'Next Flight');
+  await page.locator('app-seats').getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Adult Guest 3' }).click();
+  await page.locator('app-seats').getByRole('button', { name: 'Continue to Bags' }).dblclick();
+  await expect(page).toHaveURL('/tabs/booking/bags');
+  expect(await readHeld(page)).toEqual({
+    seats: [
+      [first, second, ''],
+      [exit, '', ''],
+    ],
+    services: [['FRST', 'PECO'], ['PECO']],
+    total,
+  });
+  const calls = (await (await page.request.get('/sandbox/calls?operation=addSeat')).json()) as unknown[];
+  expect(calls).toHaveLength(3);
+});
+
+test('whoever finds a seat taken is told what is held now, and takes another one', async ({ page }) => {
+  await openSeats(page);
+  await take(page, /^Seat.*Standard/);
+  await page.request.post('/sandbox/trouble', { data: { operation: 'addSeat', code: 'NV8' } });
+  await press(page, 'Continue to Bags');
+  await page.getByRole('dialog', { name: 'Choose Your Seats' }).getByRole('button', { name: 'Continue With Random Seats' }).click();
+  await page.getByRole('button', { name: 'Change Seat' }).click();
+  await expect(page.locator('app-seats').getByText('Select your seat above')).toBeVisible();
+  expect(await shownTotal(page)).toBe(0);
+
+  const other = await take(page, /^Seat.*Extra Legroom/);
+  const total = await shownTotal(page);
+  await press(page, 'Continue to Bags');
+  await page.getByRole('dialog', { name: 'Choose Your Seats' }).getByRole('button', { name: 'Continue With Random Seats' }).click();
+  await expect(page).toHaveURL('/tabs/booking/bags');
+  expect(await readHeld(page)).toMatchObject({
+    seats: [
+      [other, '', ''],
+      ['', '', ''],
+    ],
+    total,
+  });
+});
