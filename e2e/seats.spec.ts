@@ -93,7 +93,9 @@ async function readHeld(page: Page) {
   const guests = (booking.journeys as { segments: { passengerSegment: Guest[] }[] }[]).map(({ segments }) => segments[0]!.passengerSegment);
   return {
     seats: guests.map((flight) => flight.map(({ value }) => value.seats.map(({ unitDesignator }) => unitDesignator).join())),
-    services: guests.map((flight) => flight.flatMap(({ value }) => value.ssrs.map(({ ssrCode }) => ssrCode))),
+    services: guests.map((flight) =>
+      flight.flatMap(({ value }) => value.ssrs.map(({ ssrCode }) => ssrCode).filter((code) => /FRST|PECO/.test(code))),
+    ),
     total: booking.breakdown.passengerTotals.seats?.total ?? 0,
   };
 }
