@@ -68,7 +68,7 @@ export class CarCancelService {
       if (!booking || booking.recordLocator === this.booking?.recordLocator) return of(null);
       this.resetService();
       const car = findActiveBookingAddOn(booking.addOns, AddOnType.Car);
-      const known$ = car ? forkJoin([this.getOrder(booking, car), this.getFlightStatus(booking)]) : of(null);
+      const known$: Observable<unknown> = car ? forkJoin([this.getOrder(booking, car), this.getFlightStatus(booking)]) : of(null);
       // Only then: what failed is asked for again.
       return known$.pipe(
         tap(() => (this.booking = booking)),
