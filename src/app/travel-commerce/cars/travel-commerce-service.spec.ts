@@ -10,11 +10,11 @@ import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { addAmounts } from '../../core/model/money/amounts';
 import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import type { CarAvailabilityItem } from '../api/car-availability';
 import { TravelCommerceAction } from '../api/order-codes';
-import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
 import type { CarRentalOffer } from './car-offers';
 import { TravelCommerceService } from './travel-commerce-service';
@@ -35,6 +35,7 @@ async function start(wish: Parameters<typeof sellTrip>[0] = {}) {
     providers: [
       airline.providers,
       { provide: FeatureFlagService, useValue: { isEnabledSync: () => false } },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
       { provide: NotificationService, useValue: notifications },
     ],
   });
@@ -331,5 +332,4 @@ it('never waits for a read order when there is one, and fails when none can be r
   await firstValueFrom(cars.clearOrderData());
   await airline.trouble({ operation: 'v1/order', status: 500 });
   await expect(firstValueFrom(cars.fetchOrderRace())).rejects.toThrow();
-  expect(TestBed.inject(TcOrderService)).toBeDefined();
 });
