@@ -152,7 +152,7 @@ it('offers no cars where there are none, and still comes to an end', async () =>
   const [there, back] = [journey!, { ...journey!, designator: { ...journey!.designator, origin: 'SEA' } }];
   for (const journeys of [[elsewhere], [there, back]]) {
     // What the store holds is the question here, not how it came there.
-    // eslint-disable-next-line no-restricted-syntax
+     
     store.bookingSubject.next({ ...booking, journeys });
     expect([await initialize(), isSupported()]).toEqual([true, false]);
   }
@@ -266,7 +266,7 @@ describe('the car of a paid booking', () => {
     // The same session goes on: it still holds the order of the trip before.
     const { booking } = store.snapshot();
     store.tokenSubject.next(token);
-    // eslint-disable-next-line no-restricted-syntax
+     
     store.bookingSubject.next(booking);
     await initialize();
     expect([carsInOrder(), await chosen(), cars.carPriceDifference]).toEqual([[], null, 0]);

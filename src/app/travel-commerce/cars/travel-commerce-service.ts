@@ -15,7 +15,6 @@ import {
   tap,
   throwError,
 } from 'rxjs';
-import { errorCodeOf } from '../../core/api/failure';
 import { BookingService } from '../../core/booking/booking-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
@@ -34,10 +33,10 @@ import { CarCart } from './car-cart';
 import { driverHasRequiredFields, getAgeFromBirthday } from './car-driver';
 import { findActiveBookingAddOn } from './car-items';
 import { locationsOfItem } from './car-locations';
-import type { Car, CarRentalDiscount, CarRentalOffer } from './car-offers';
-import { getSelectedCarIndexFromTcAvailability, offerOfOrderItem, parseCarAvailability, savingsIn } from './car-offers';
+import type { Car } from './car-offers';
 import { buildCarAvailabilityRequestFromBooking, buildCarAvailabilityRequestFromOrder, withTimes } from './car-request';
 import { CarState } from './car-state';
+import { OfferedCars } from './offered-cars';
 import { TripOrder } from './trip-order';
 
 /** Cars are offered for one way, and for there and back. */
@@ -57,6 +56,7 @@ export class TravelCommerceService {
   private readonly cancel = inject(CarCancelService);
   private readonly cart = inject(CarCart);
   private readonly state = inject(CarState);
+  private readonly offered = inject(OfferedCars);
 
   // The car chosen
   readonly selectedCar$ = this.state.selectedCar.asObservable();
@@ -66,18 +66,13 @@ export class TravelCommerceService {
   readonly rentalCarLoading$ = this.state.isBusy.asObservable();
 
   // What is offered
-  private readonly offers = new Subject<CarRentalOffer[]>();
-  readonly tcAvailability$ = this.offers.asObservable();
-  private readonly selectedIndex = new Subject<number>();
+  readonly tcAvailability$ = this.offered.offers.asObservable();
   /** Where the car in the order stands among the offers; -1 for none. */
-  readonly selectedCarIndex$ = this.selectedIndex.asObservable();
-  private readonly isSupported = new Subject<boolean>();
-  readonly isTcCarsSupported$ = this.isSupported.asObservable();
-  private readonly isFinderShown = new BehaviorSubject(false);
+  readonly selectedCarIndex$ = this.offered.selectedIndex.asObservable();
+  readonly isTcCarsSupported$ = this.offered.isSupported.asObservable();
   /** There are no cars for these dates: others may do. */
-  readonly showCarAvailabilityFinder$ = this.isFinderShown.asObservable();
-  private readonly savings = new BehaviorSubject<CarRentalDiscount[] | null>(null);
-  readonly carSavingsPrices$ = this.savings.asObservable();
+  readonly showCarAvailabilityFinder$ = this.offered.isFinderShown.asObservable();
+  readonly carSavingsPrices$ = this.offered.savings.asObservable();
   private readonly request = new BehaviorSubject<CarAvailabilityRequest | null>(null);
   /** For which times cars were searched last. */
   readonly carAvailabilityRequestSubject$ = this.request.asObservable();
@@ -96,7 +91,6 @@ export class TravelCommerceService {
 
   /** The last initialisation found a car in the order. */
   orderFound = false;
-  private found: CarRentalOffer[] = [];
   private initialized = new ReplaySubject<boolean>(1);
   private initialization = Subscription.EMPTY;
   private search = Subscription.EMPTY;
@@ -146,11 +140,11 @@ export class TravelCommerceService {
       booking && !hasFirstJourneyFlown(booking) && canRent(booking) ? this.searchFor(booking, useOrderCar, skipSearch) : this.noCars();
     this.initialization = search$.subscribe({
       next: (availability) => {
-        if (!skipSearch) this.show(availability);
+        if (!skipSearch) this.offered.show(availability);
         this.endInitialization(true);
       },
       error: (error: unknown) => {
-        this.showFailure(error);
+        this.offered.showFailure(error);
         this.endInitialization(false);
       },
     });
@@ -168,7 +162,7 @@ export class TravelCommerceService {
 
   /** Takes a car out. A paid one is cancelled when the change is saved. */
   removeCarFromCart(car: Car) {
-    return this.cart.removeCarFromCart(car).pipe(tap(() => this.showOffers()));
+    return this.cart.removeCarFromCart(car).pipe(tap(() => this.offered.refresh()));
   }
 
   /** Searches for other times, "YYYY-MM-DDTHH:mm:ss" in the place's own time. The car for the old ones is taken out first. */
@@ -193,11 +187,11 @@ export class TravelCommerceService {
       )
       .subscribe({
         next: ({ data }) => {
-          this.show(data, true);
+          this.offered.show(data, true);
           this.endSearch();
         },
         error: (error: unknown) => {
-          this.showFailure(error, !!car);
+          this.offered.showFailure(error, !!car);
           this.endSearch();
         },
       });
@@ -232,7 +226,7 @@ export class TravelCommerceService {
     this.store.travelCommerceOrderSubject.next(null);
     this.state.selectedCar.next(null);
     this.state.driver.next(null);
-    this.selectedIndex.next(-1);
+    this.offered.selectedIndex.next(-1);
     this.previousPrice.next(0);
     this.state.isOrderAhead = false;
     this.cancel.resetService();
@@ -300,39 +294,6 @@ export class TravelCommerceService {
     this.extras = extras$.subscribe((extras) => this.state.personalization.next(extras));
   }
 
-  private show(availability: CarAvailability | null | undefined, isSupported = false) {
-    const responses = availability?.responseListList ?? [];
-    const isServed = !!responses.length && !responses[0]?.resultInfoList?.some(({ statusCode }) => statusCode?.toUpperCase() === 'NOVEN');
-    this.found = parseCarAvailability(availability);
-    this.isSupported.next(isSupported || isServed || !!this.carToShow);
-    if (isSupported || isServed) this.savings.next(savingsIn(availability));
-    this.showOffers();
-    this.isFinderShown.next(!this.found.length);
-  }
-
-  private showFailure(error: unknown, wasCarRemoved = false) {
-    const isAboutDates = errorCodeOf(error) === 'InvalidDates';
-    const canSearchAgain = isAboutDates || (wasCarRemoved && !this.carToShow);
-    this.found = [];
-    this.isSupported.next(canSearchAgain || !!this.carToShow);
-    this.isFinderShown.next(canSearchAgain);
-    this.showOffers();
-  }
-
-  /** The traveller's car, or the one whose mark can be taken back. */
-  private get carToShow() {
-    return this.state.carInCart ?? this.cancel.carToCancel;
-  }
-
-  /** A car that nobody offers any more gets an offer of its own: else it could not be taken out. */
-  private showOffers() {
-    const car = this.carToShow;
-    const isOffered = !car || getSelectedCarIndexFromTcAvailability(car, this.found) >= 0;
-    const offers = isOffered ? this.found : [offerOfOrderItem(car), ...this.found];
-    this.offers.next(offers);
-    this.selectedIndex.next(getSelectedCarIndexFromTcAvailability(this.state.carInCart, offers));
-  }
-
   private endInitialization(isDone: boolean) {
     this.isSearching.next(false);
     this.initialized.next(isDone);
@@ -353,8 +314,6 @@ export class TravelCommerceService {
     this.state.forgetCar();
     this.previousPrice.next(0);
     this.request.next(null);
-    this.found = [];
-    this.offers.next([]);
-    this.selectedIndex.next(-1);
+    this.offered.clear();
   }
 }
