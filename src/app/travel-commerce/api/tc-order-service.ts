@@ -5,6 +5,7 @@ import type { TravelCommerceParticipant } from '../../core/model/booking/purchas
 import { CAR_PERSONALIZATION_TITLES } from '../../core/model/car-rental';
 import { StoreService } from '../../core/state/store-service';
 import { begun } from '../../platform/storage/storage-service';
+import { OrderItemCancelWaiveBehavior, ParameterSearchType } from './order-codes';
 import type { ParameterValue, Personalization } from './tc-order-client';
 import { TcOrderClient } from './tc-order-client';
 import { TcOrdersClient } from './tc-orders-client';
@@ -108,5 +109,39 @@ export class TcOrderService {
   /** Gives the session a new, empty order. */
   resetOrder() {
     return begun(this.order.tc_v1_order_initialize_post('en-US', 'USD', false));
+  }
+
+  // Of these the app asks for nothing yet.
+
+  fetchOrderCustomerFieldValidation() {
+    return begun(this.order.tc_v1_order_customer_fieldValidation_get()).pipe(map(({ data }) => data));
+  }
+
+  getOrderPersonalizations(orderItemKeys: string[]) {
+    return begun(this.order.tc_v1_order_personalizations_post({ orderItemKeys }));
+  }
+
+  addOrderPersonalizations(orderItemKey: string, personalizationValueRequestList: object[]) {
+    return begun(this.order.tc_v1_order_personalizations_put([{ orderItemKey, personalizationValueRequestList }]));
+  }
+
+  getOrderParameters(orderItemKeys: string[]) {
+    return begun(this.order.tc_v1_order_parameters_post({ searchType: ParameterSearchType.All, orderItemKeys }));
+  }
+
+  getOrderByKey(orderKey: string, storeToSession?: boolean) {
+    return begun(this.orders.tc_v1_orders_orderKey_get(orderKey, storeToSession));
+  }
+
+  preCancel(orderKey: string, orderItemKeys: string[]) {
+    const orderItemPreCancelRequestList = orderItemKeys.map((orderItemKey) => ({ orderItemKey }));
+    return begun(this.orders.tc_v1_orders_orderKey_preCancel_post(orderKey, { orderItemPreCancelRequestList }));
+  }
+
+  /** Waives all fees. */
+  cancelOrder(orderItemKeys: string[], autoCommitCancel = true) {
+    const orderItemCancelWaiveBehavior = OrderItemCancelWaiveBehavior.WaiveFeesInRequestList;
+    const orderItemCancelRequestList = orderItemKeys.map((orderItemKey) => ({ orderItemKey, orderItemCancelWaiveBehavior }));
+    return begun(this.order.tc_v1_order_cancel_post({ autoCommitCancel, orderItemCancelRequestList }));
   }
 }

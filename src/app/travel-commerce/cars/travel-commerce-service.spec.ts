@@ -108,9 +108,8 @@ it('rents a car out to whoever flies, and the booking costs that much more', asy
   expect(store.travelCommerceOrderSubject.value!.orderCustomer).toMatchObject({ emailAddress: 'ada@example.com', countryCode: 'US' });
   const [parameters] = await airline.calls('v1/order/parameters');
   const { segments } = store.snapshot().booking!.journeys[0]!;
-  expect(parameters!.body[0].parameterValueRequestList.map(({ value }: { value: string }) => value)).toEqual([
-    'Q3',
-    segments.at(-1)!.identifier!.identifier,
+  expect(parameters!.body).toMatchObject([
+    { parameterValueRequestList: [{ value: 'Q3' }, { value: segments.at(-1)!.identifier!.identifier }] },
   ]);
   expect(await firstValueFrom(cars.carPersonalization$)).toEqual([
     { code: '0-13', title: 'GPS Navigation', price: '$12.99' },
@@ -152,7 +151,7 @@ it('offers no cars where there are none, and still comes to an end', async () =>
   const [there, back] = [journey!, { ...journey!, designator: { ...journey!.designator, origin: 'SEA' } }];
   for (const journeys of [[elsewhere], [there, back]]) {
     // What the store holds is the question here, not how it came there.
-     
+
     store.bookingSubject.next({ ...booking, journeys });
     expect([await initialize(), isSupported()]).toEqual([true, false]);
   }
@@ -266,7 +265,7 @@ describe('the car of a paid booking', () => {
     // The same session goes on: it still holds the order of the trip before.
     const { booking } = store.snapshot();
     store.tokenSubject.next(token);
-     
+
     store.bookingSubject.next(booking);
     await initialize();
     expect([carsInOrder(), await chosen(), cars.carPriceDifference]).toEqual([[], null, 0]);
