@@ -59,16 +59,16 @@ it.each([
 
 it('says at once that a stored number is wrong', async () => {
   const { form, error } = await open({ phoneNumber: { countryCode: '1', nationalNumber: '5555555555' } });
-  expect(error()).toBe('*Please enter a valid phone number');
+  expect(error()).toBe('Please enter a valid phone number');
   expect(form.valid).toBe(false);
 });
 
 it.each([
-  { number: '(555) 555-5555', optionalField: false, required: false, message: '*Please enter a valid phone number' },
+  { number: '(555) 555-5555', optionalField: false, required: false, message: 'Please enter a valid phone number' },
   { number: '(555) 555-5555', optionalField: true, required: false, message: undefined },
-  { number: '(555) 555-55', optionalField: true, required: false, message: '*Please enter a valid phone number' },
+  { number: '(555) 555-55', optionalField: true, required: false, message: 'Please enter a valid phone number' },
   { number: '', optionalField: false, required: false, message: undefined },
-  { number: '', optionalField: false, required: true, message: '*This field is required' },
+  { number: '', optionalField: false, required: true, message: 'This field is required' },
 ])('answers "$number" (possible length is enough: $optionalField, required: $required) with $message', async (each) => {
   const { form, error, type } = await open({ optionalField: each.optionalField, required: each.required });
   await type(each.number);
@@ -121,7 +121,7 @@ it('keeps a digit too many, and says that the number is wrong', async () => {
   const { form, error, type } = await open();
   await type('(305) 555-01234');
   expect(form.value).toEqual({ phoneNumber: { countryCallingCode: '1', nationalNumber: '(305) 555-01234' } });
-  expect(error()).toBe('*Please enter a valid phone number');
+  expect(error()).toBe('Please enter a valid phone number');
 });
 
 it('goes over to a form that is built anew, and leaves the number behind with the one that it left', async () => {

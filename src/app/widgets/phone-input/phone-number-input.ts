@@ -109,7 +109,7 @@ export class PhoneNumberInput {
   protected readonly error = computed(() => {
     const { showErrors, controlErrors } = this.validation;
     const [text] = showErrors() ? errorTexts(controlErrors(), {}) : [];
-    return text && `${this.asteriskOnLabel() ? '' : '*'}${text}`;
+    return text;
   });
 
   protected readonly inputId = `phone-input-${count++}`;
