@@ -2,7 +2,8 @@ import { inject, Injectable, signal } from '@angular/core';
 import type { SelectedHotel } from '../core/analytics/ecommerce/selected-extras';
 import type { SelectedExtras } from '../core/analytics/ecommerce/selected-extras';
 import { StoreService } from '../core/state/store-service';
-import { getActiveCarItemFromOrder } from './cars/car-items';
+import type { TravelCommerceItem } from '../core/model/booking/purchase';
+import { carInCart } from './cars/car-items';
 import { getProviderName } from './cars/car-providers';
 
 /**
@@ -13,12 +14,14 @@ import { getProviderName } from './cars/car-providers';
 export class ChosenExtras implements SelectedExtras {
   private readonly store = inject(StoreService);
 
+  /** The paid car that the traveller took out. It is cancelled when the change is saved. */
+  readonly carToCancel = signal<TravelCommerceItem | undefined>(undefined);
   readonly hotel = signal<SelectedHotel | undefined>(undefined);
   /** In dollars; nothing while no insurance is being bought. */
   readonly insurancePremium = signal<number | undefined>(undefined);
 
   getCar() {
-    return getActiveCarItemFromOrder(this.store.travelCommerceOrderSubject.value);
+    return carInCart(this.store.travelCommerceOrderSubject.value, this.carToCancel());
   }
 
   getHotel() {

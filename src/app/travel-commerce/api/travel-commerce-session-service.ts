@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { StoreService } from '../../core/state/store-service';
 
 /** What a client uses in the place of its own; it keeps its own where a field is missing. */
@@ -24,9 +25,9 @@ export interface RequestSession {
 export class TravelCommerceSessionService implements RequestSession {
   private readonly store = inject(StoreService);
 
-  /** Waits for the first session. */
+  /** Waits for the first session, but not for ever. */
   async manipulateRequest(_url: string, _method: string, headers: Record<string, string>): Promise<RequestAdaptation> {
-    const { token } = await firstValueFrom(this.store.token$);
+    const { token } = await firstValueFrom(this.store.token$.pipe(failWithoutAnswer()));
     return { headers: { ...headers, Authorization: token } };
   }
 }
