@@ -79,7 +79,7 @@ it('books the room at the price checked, under the first adult’s name, and rec
   expect(recorded!.body).toMatchObject({ HotelPrice: total, DepartureFlightDate: null, FlightAdults: 2, HotelOccupancy: ['2'] });
   const answers = [1, 2, 3].map(() => () => firstValueFrom(service.checkBookingConfirmed()));
   expect([await answers[0]!(), await answers[1]!(), await answers[2]!()]).toEqual([false, false, true]);
-  const details = await firstValueFrom(service.getBookingDetails(booked!.body.BookingKey as string));
+  const details = await firstValueFrom(service.getBookingDetails((booked!.body as { BookingKey: string }).BookingKey));
   expect(details!.itinerary!.rooms![0]!.rate!.pricing!.totals!.inclusive!.billable_currency!.value).toBe(total.toFixed(2));
 });
 
@@ -150,7 +150,7 @@ it('books the room of a flight whose commit the store has missed', async () => {
   const recordLocator = await commit();
   store.bookingSubject.next(uncommitted);
   expect(await firstValueFrom(service.bookHotel(aCard(), recordLocator))).toHaveProperty('confirmationNumber');
-  expect((await airline.calls('book'))[0]!.body.BookingKey).toBeTruthy();
+  expect((await airline.calls('book'))[0]!.body).toMatchObject({ BookingKey: expect.stringMatching(/./) as string });
 });
 
 it('counts a room as booked that the airline failed three times to record', async () => {

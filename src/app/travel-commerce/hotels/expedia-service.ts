@@ -2,7 +2,7 @@ import { computed, inject, Injectable, linkedSignal, signal } from '@angular/cor
 import { toObservable } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { catchError, defer, filter, finalize, map, of, shareReplay, switchMap, take, tap, timeout } from 'rxjs';
-import { dataOf, errorEntryOf } from '../../core/api/failure';
+import { dataOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -13,6 +13,7 @@ import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { isOutcomeOpen } from '../api/open-outcome';
 import { mapPaymentOptions } from './card-brands';
 import { ChosenHotel } from './chosen-hotel';
 import { ExpediaApiService } from './expedia-api-service';
@@ -29,12 +30,6 @@ export type HotelBookingResult = { recordLocatorLink: string; confirmationNumber
 const FLAG_PATIENCE_MILLIS = 1000;
 
 const failed = (message: string): HotelBookingResult => ({ error: true, message });
-
-/** Whether the room may be booked all the same, and charged: the partner has said neither yes nor no. */
-function isOutcomeOpen(failure: unknown) {
-  const { code } = errorEntryOf(failure);
-  return typeof code === 'number' && !(code >= 400 && code < 500);
-}
 
 /** Sells the chosen hotel room beside the flight: checks its price, and books it once the flight is paid. */
 @Injectable({ providedIn: 'root' })
