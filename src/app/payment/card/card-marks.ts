@@ -25,3 +25,17 @@ export const ACCEPTED_CARDS: readonly CardMark[] = [
 /** Without a list every card is accepted. */
 export const acceptedMarks = (accepted: readonly string[] | null | undefined) =>
   ACCEPTED_CARDS.filter(({ acceptedBy }) => !accepted || acceptedBy.some((type) => accepted.includes(type)));
+
+/** How a stored card is shown. */
+interface CardFace {
+  image: string;
+  title: string;
+}
+
+const faces: Readonly<Partial<Record<string, CardFace>>> = {
+  ...Object.fromEntries(ACCEPTED_CARDS.map(({ type, image, title }) => [type, { image, title }])),
+  [CardType.Barclays]: { image: '/assets/images/barclays_card.svg', title: 'Tavro Easy® Visa' },
+};
+
+export const cardFaceOf = (type: string | null | undefined): CardFace =>
+  faces[type ?? ''] ?? { image: '/assets/icons/CreditCard.svg', title: '' };
