@@ -22,6 +22,7 @@ import { FlightDetailsSection } from './flight-details-section';
 import { IconsSection } from './icons-section';
 import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
+import { PaymentSection } from './payment-section';
 import { PhoneSection } from './phone-section';
 import { ResultsSection } from './results-section';
 import { SearchSection } from './search-section';
@@ -49,6 +50,7 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Bundles', content: BundlesSection, isWide: true },
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
+  { name: 'Payment', content: PaymentSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Search', content: SearchSection },
   { name: 'Flights and Fares', content: ResultsSection },
