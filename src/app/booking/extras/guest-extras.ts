@@ -54,3 +54,9 @@ export const findOffer = (
 /** Each to be sold once. The airline refuses an empty key, and everything else with it. */
 export const toKeyCounts = (ssrKeys: readonly Maybe<string>[]): SsrKeyCount[] =>
   ssrKeys.flatMap((ssrKey) => (ssrKey ? [{ ssrKey, count: 1 }] : []));
+
+/** What one save sends for several kinds of extras. */
+export const joinPending = (...pending: readonly PendingSsrs[]): PendingSsrs => ({
+  removeSsrs: pending.flatMap(({ removeSsrs }) => removeSsrs),
+  addSsrs: pending.flatMap(({ addSsrs }) => addSsrs),
+});

@@ -13,7 +13,7 @@ import { ExtraCard } from '../extra-card';
 import type { PetcAssignment, PetcChanges } from './petc-changes';
 import { assignPets, comparePets } from './petc-changes';
 import type { PetRow } from './petc-limits';
-import { DisabledReason, getPetcLimits, giveTo, guestsOffered, resizeRows, rowsOfPets, whyNotOnFlight } from './petc-limits';
+import { getPetcLimits, giveTo, guestsOffered, resizeRows, rowsOfPets, whyNotOnFlight } from './petc-limits';
 import type { PetcAvailableCount, SeatFlags } from './petc-places';
 import type { FlightChoice, GuestChoice } from './petc-row';
 import { PetcRow } from './petc-row';

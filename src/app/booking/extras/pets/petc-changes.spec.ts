@@ -1,6 +1,8 @@
 import { aTripWith, offersOf } from '../../../../testing/extras';
+import { Flows } from '../../../core/model/booking/booking-codes';
 import type { PetcAssignment, PetcChanges } from './petc-changes';
-import { comparePets, getPetcTotal, pendingPets, petsAfter } from './petc-changes';
+import { arePetsAboard, comparePets, getPetcTotal, pendingPets, petsAfter } from './petc-changes';
+import { getPetcScope } from './petc-scope';
 
 const pet = (paxKey: string, ...journeyKeys: string[]): PetcAssignment => ({
   paxKey,
@@ -21,6 +23,23 @@ it.each<[string, PetcAssignment[], PetcAssignment[], PetcAssignment[], Partial<P
   const changes = comparePets(wanted, initial, original);
   expect(changes).toEqual({ add, remove });
   expect(petsAfter(initial, changes)).toEqual(wanted);
+});
+
+it('compares the pets of new flights with those of the flights that they replace', () => {
+  const [booking, committed] = [aTripWith(), aTripWith()];
+  committed.journeys[0]!.journeyKey = 'old';
+  const scopeOf = (flow: Flows) => getPetcScope(flow, booking, committed, 'back');
+  expect(scopeOf(Flows.AdjustJourney)).toEqual({ journeyKeys: ['out'], committedKeys: ['old'] });
+  expect(scopeOf(Flows.ModifyBooking)).toEqual({ journeyKeys: ['back'], committedKeys: ['back'] });
+  expect(scopeOf(Flows.CheckIn)).toEqual({ journeyKeys: ['out', 'back'], committedKeys: ['old', 'back'] });
+});
+
+it('misses a pet that one of the flights has dropped', () => {
+  const changes = comparePets([adaOut], [], []);
+  const booking = aTripWith([['guest 0', 'out', 'PETC', 80]]);
+  expect(arePetsAboard(changes, booking)).toBe(true);
+  booking.journeys[0]!.segments[1]!.passengerSegment[0]!.value.ssrs = [];
+  expect(arePetsAboard(changes, booking)).toBe(false);
 });
 
 describe('pets still to be sent', () => {

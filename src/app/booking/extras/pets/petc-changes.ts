@@ -99,3 +99,6 @@ export function getPetcTotal(
   const refundOf = (pet: PetcChange) => roundAmount(getBookedExtra(committed, PET, pet).price * (factors[pet.journeyKey] ?? 1));
   return addAmounts(...add.map(priceOf), ...remove.map((pet) => -refundOf(pet)));
 }
+
+/** Whether every pet that was to be added is on all flights of its journey. The airline may drop one without a word. */
+export const arePetsAboard = ({ add }: PetcChanges, booking: Booking) => add.every((pet) => hasExtra(booking, PET, pet));

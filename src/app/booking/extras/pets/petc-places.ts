@@ -77,3 +77,7 @@ export const getVelmarOrExitRowFlags = ({ passengers, journeys }: Booking, journ
 /** Whether nobody sits where a pet may come along. */
 export const isPetcRestricted = (flags: SeatFlags, journeyKeys: readonly string[]) =>
   Object.values(flags).every((byJourney) => journeyKeys.every((journeyKey) => byJourney?.[journeyKey]));
+
+/** Of one pet on one journey. */
+export const getPetcPrice = (offers: SsrAvailability) =>
+  getAvailableSsrs(offers, { ssrCodes: [SsrCode.PetInCabin] }).at(-1)?.passengersAvailability[0]?.value.price ?? 0;

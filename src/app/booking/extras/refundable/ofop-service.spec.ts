@@ -11,11 +11,11 @@ it('makes a booking refundable once, though the save fails after it was written'
   const store = TestBed.inject(StoreService);
   const service = TestBed.inject(OfopService);
   store.bookingSubject.next(aTripWith());
-  service.setOffers(offersOf('OFOP', 24.5));
+  service.setOffers(offersOf('OFOP', 24.5), null);
   expect([service.ofopPrice(), service.isOfopinBooking(), service.ssrs()]).toEqual([98, false, { removeSsrs: [], addSsrs: [] }]);
 
   service.addOfop();
-  expect([service.isOfopinBooking(), service.ssrs().addSsrs.length]).toEqual([true, 4]);
+  expect([service.isOfopinBooking(), service.ssrs().addSsrs.length, service.total()]).toEqual([true, 4, 98]);
   store.bookingSubject.next(aTripWith(onAll));
   expect(service.ssrs()).toEqual({ removeSsrs: [], addSsrs: [] });
 
@@ -23,6 +23,8 @@ it('makes a booking refundable once, though the save fails after it was written'
   expect([service.isOfopinBooking(), service.ssrs().removeSsrs.length]).toEqual([false, 6]);
   store.bookingResetSubject.next();
   expect([service.isOfopinBooking(), service.ssrs().removeSsrs.length]).toEqual([true, 0]);
+  service.setOffers(offersOf('OFOP', 24.5), aTripWith(onAll));
+  expect(service.total()).toBe(0);
 });
 
 describe('a booking is completely refunded', () => {

@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import type { Booking } from '../../../core/model/booking/booking';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { StoreService } from '../../../core/state/store-service';
 import type { PendingSsrs } from '../guest-extras';
@@ -13,6 +14,7 @@ export class OfopService {
   private readonly store = inject(StoreService);
   private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   private readonly offers = signal<SsrAvailability | null>(null);
+  private readonly committed = signal<Booking | null>(null);
   /** Null until a visit changes something. */
   private readonly wanted = signal<boolean | null>(null);
 
@@ -24,14 +26,17 @@ export class OfopService {
     const wanted = this.wanted();
     return wanted === null ? NOTHING : pendingOfop(wanted, this.booking(), this.offers());
   });
+  /** What it costs beyond what is paid. */
+  readonly total = computed(() => (this.isOfopinBooking() && !checkIsOfopSelected(this.committed()) ? this.ofopPrice() : 0));
 
   constructor() {
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
   }
 
   /** What a visit to the extras has read. */
-  setOffers(offers: SsrAvailability) {
+  setOffers(offers: SsrAvailability, committed: Booking | null) {
     this.offers.set(offers);
+    this.committed.set(committed);
   }
 
   addOfop() {
@@ -45,5 +50,6 @@ export class OfopService {
   /** Begins anew with what the booking has. */
   clearData() {
     this.wanted.set(null);
+    this.committed.set(null);
   }
 }
