@@ -64,7 +64,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
   protected readonly otherDisabilityForm = new FormGroup({
     otherDisability: new FormControl('', { nonNullable: true, validators: Validators.maxLength(128) }),
   });
-  private readonly noteControl = this.otherDisabilityForm.controls.otherDisability;
+  protected readonly noteControl = this.otherDisabilityForm.controls.otherDisability;
   protected readonly noteLength = toSignal(this.noteControl.valueChanges.pipe(map(({ length }) => length)), { initialValue: 0 });
   private readonly noteEvents = toSignal(this.noteControl.events);
   protected readonly isNoteMissing = computed(() => {
@@ -118,7 +118,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
 
   protected readonly isRequested = (option: AssistanceOption) => assistanceRequested(option, this.ticked());
 
-  protected readonly asksForNote = ({ value }: AssistanceOption) => value === OTHER;
+  protected readonly asksForNote = ({ value }: AssistanceOption) => value === SsrCode.OtherMedicalDisability;
 
   /** Why a box can't be ticked, or for which of the flights it counts. */
   protected limitOf(option: AssistanceOption): { isClosed: boolean; text: string } | null {

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AssistanceModal } from '../assistance-codes';
 import { SupportArticle } from './support-article';
 
 /** What is done for guests with a cognitive disability. */
@@ -9,7 +8,6 @@ import { SupportArticle } from './support-article';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   template: `
-    <h3 class="pe-8 text-xl">{{ title }}</h3>
     <p>
       Guests with cognitive or intellectual disabilities may request this service. It asks for help through the airport and during boarding,
       without a wheelchair. It is <strong>not</strong> for unaccompanied minors, and a Tavro team member is not available for continual
@@ -19,6 +17,4 @@ import { SupportArticle } from './support-article';
     <p><a appSupportArticle="Airport-Assistance-Disability-(non-wheelchair)-Assistance">Learn More</a></p>
   `,
 })
-export class AirportAidInformation {
-  protected readonly title = AssistanceModal.AID;
-}
+export class AirportAidInformation {}

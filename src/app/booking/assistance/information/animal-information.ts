@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AssistanceModal } from '../assistance-codes';
 import { SupportArticle } from './support-article';
 
 /** Which animals fly as service animals. */
@@ -9,7 +8,6 @@ import { SupportArticle } from './support-article';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   template: `
-    <h3 class="pe-8 text-xl">{{ title }}</h3>
     <p>
       A service animal is a dog that is individually trained to work for a person with a physical or mental disability. The animal and that
       person travel together. Emotional support animals travel under the rules for pets in the cabin. By choosing this option you commit to
@@ -18,6 +16,4 @@ import { SupportArticle } from './support-article';
     <p><a appSupportArticle="Trained-Service-Animals">Learn More</a></p>
   `,
 })
-export class AnimalInformation {
-  protected readonly title = AssistanceModal.ANIMAL;
-}
+export class AnimalInformation {}

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AssistanceModal } from '../assistance-codes';
 import { SupportArticle } from './support-article';
 
 /** What is done for guests who are deaf or hard of hearing. */
@@ -9,7 +8,6 @@ import { SupportArticle } from './support-article';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   template: `
-    <h3 class="pe-8 text-xl">{{ title }}</h3>
     <p>Help can start at the terminal entrance or where you are dropped off. Ask a Tavro team member for it at the Tavro ticket counter.</p>
     <p>
       We go with you through the security checkpoint to the gate and to your seat. When you arrive, we go with you from your seat to a
@@ -18,6 +16,4 @@ import { SupportArticle } from './support-article';
     <p><a appSupportArticle="Deaf-or-Hard-of-Hearing">Learn More</a></p>
   `,
 })
-export class HearingInformation {
-  protected readonly title = AssistanceModal.DEAF;
-}
+export class HearingInformation {}

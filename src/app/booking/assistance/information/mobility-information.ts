@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AssistanceModal } from '../assistance-codes';
 import { SupportArticle } from './support-article';
 
 /** What is done for guests who need help with getting around. */
@@ -9,7 +8,6 @@ import { SupportArticle } from './support-article';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   template: `
-    <h3 class="pe-8 text-xl">{{ title }}</h3>
     <p>We support you through the airport and onto the aircraft, and when you arrive from the gate to baggage claim.</p>
     <p>
       <a appSupportArticle="Mobility-Assistance-Wheelchair">Wheelchair Assistance- Mobile but need support to/from the gate:</a>
@@ -32,6 +30,4 @@ import { SupportArticle } from './support-article';
     </p>
   `,
 })
-export class MobilityInformation {
-  protected readonly title = AssistanceModal.MOBILITY;
-}
+export class MobilityInformation {}

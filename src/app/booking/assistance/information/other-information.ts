@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AssistanceModal } from '../assistance-codes';
 import { SupportArticle } from './support-article';
 
 /** What to know about allergies, medical devices and aids. */
@@ -9,7 +8,6 @@ import { SupportArticle } from './support-article';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   template: `
-    <h3 class="pe-8 text-xl">{{ title }}</h3>
     <p>
       Allergies:<br />
       Our flights can't be made free of allergens, and peanuts are served on board. Please bring cleaning supplies, tell a flight attendant
@@ -29,6 +27,4 @@ import { SupportArticle } from './support-article';
     </p>
   `,
 })
-export class OtherInformation {
-  protected readonly title = AssistanceModal.OTHER;
-}
+export class OtherInformation {}

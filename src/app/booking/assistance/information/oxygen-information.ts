@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AssistanceModal } from '../assistance-codes';
 import { SupportArticle } from './support-article';
 
 /** Which oxygen concentrators may be used on board. */
@@ -9,7 +8,6 @@ import { SupportArticle } from './support-article';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   template: `
-    <h3 class="pe-8 text-xl">{{ title }}</h3>
     <p>
       You may travel with an FAA-approved portable oxygen concentrator and use it during all aircraft operations if it carries the
       manufacturer's permanent label, in red lettering, with the statement: "The manufacturer of this POC has determined this device
@@ -18,6 +16,4 @@ import { SupportArticle } from './support-article';
     <p><a appSupportArticle="Portable-Oxygen-Concentrators">Learn More</a></p>
   `,
 })
-export class OxygenInformation {
-  protected readonly title = AssistanceModal.OXYGEN;
-}
+export class OxygenInformation {}

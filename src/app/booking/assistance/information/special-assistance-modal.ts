@@ -27,12 +27,13 @@ const CONTENTS: Readonly<Partial<Record<AssistanceModal, Type<unknown>>>> = {
   selector: 'shared-feature-special-assistance-modal',
   imports: [Modal, NgComponentOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<shared-modal alignment="start"><ng-container [ngComponentOutlet]="content()" /></shared-modal>`,
+  template: `<shared-modal alignment="start" [title]="title()"><ng-container [ngComponentOutlet]="content()" /></shared-modal>`,
 })
 export class SpecialAssistanceModal {
   private readonly data = inject<{ assistanceModalToShow?: AssistanceModal } | null>(DIALOG_DATA, { optional: true });
 
   readonly assistanceModalToShow = input(this.data?.assistanceModalToShow ?? null);
 
+  protected readonly title = computed(() => (this.content() && this.assistanceModalToShow()) ?? undefined);
   protected readonly content = computed(() => CONTENTS[this.assistanceModalToShow() ?? AssistanceModal.NONENGLISHSPEAKER] ?? null);
 }

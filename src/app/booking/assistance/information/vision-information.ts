@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { AssistanceModal } from '../assistance-codes';
 import { SupportArticle } from './support-article';
 
 /** What is done for guests who are blind or see little. */
@@ -9,7 +8,6 @@ import { SupportArticle } from './support-article';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   template: `
-    <h3 class="pe-8 text-xl">{{ title }}</h3>
     <p>
       Help can start at the terminal entrance or where you are dropped off: ask a Tavro team member for it at the Tavro ticket counter. We
       go with you through the security checkpoint to your seat, and when you arrive to a connecting flight, bag claim, the terminal entrance
@@ -18,6 +16,4 @@ import { SupportArticle } from './support-article';
     <p><a appSupportArticle="Blind-or-Visually-Impaired">Learn More</a></p>
   `,
 })
-export class VisionInformation {
-  protected readonly title = AssistanceModal.BLIND;
-}
+export class VisionInformation {}
