@@ -19,6 +19,7 @@ import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { FrameSection } from './frame-section';
 import { FlightDetailsSection } from './flight-details-section';
+import { HotelsSection } from './hotels-section';
 import { IconsSection } from './icons-section';
 import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
@@ -48,6 +49,7 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Fare Table', content: FareTableSection },
   { name: 'Flight Details', content: FlightDetailsSection },
   { name: 'Bundles', content: BundlesSection, isWide: true },
+  { name: 'Hotels', content: HotelsSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Payment', content: PaymentSection },
