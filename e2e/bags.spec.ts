@@ -63,7 +63,10 @@ const priceOf = async (element: Locator) => Number(/\$([\d,]+)\s*$/.exec(await e
 test('a family chooses bags signed out, logs in when asked, and has the bags that it was shown @desk', async ({ page }) => {
   test.slow();
   await buyFlights(page);
-  await page.getByRole('link', { name: 'Continue to Bags' }).click();
+  await expect(page).toHaveURL('/tabs/booking/seats', { timeout: 20_000 });
+  await expect(page.getByRole('heading', { level: 1, name: 'Select Seats' })).toBeVisible();
+  // The bundle's seats are another road's.
+  await page.goto('/tabs/booking/bags');
   const before = await readBooking(page);
 
   // Out, a carry-on and a checked bag are included, and can't be given up.

@@ -47,7 +47,7 @@ async function readGuests(page: Page) {
   const query = `query bookingFromState {
     booking {
       passengers { value { ${person} info { gender dateOfBirth } program { number } infant { ${person} gender dateOfBirth } } }
-      contacts { value { ${person} emailAddress } }
+      contacts { value { name { first last } emailAddress } }
     }
   }`;
   const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
