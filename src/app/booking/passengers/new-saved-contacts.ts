@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { filter } from 'rxjs';
 import { ContactsService } from '../../core/account/contacts-service';
 import type { Profile } from '../../core/model/account';
 import { EmailType, PhoneType } from '../../core/model/booking/booking-codes';
 import { personFromForm, personOfProfile, personToForm } from '../../core/model/forms/person-fields';
+import { StoreService } from '../../core/state/store-service';
 import type { GuestFormValue } from './guest-form';
 
 /** Tells people apart as the member would. */
@@ -45,6 +47,11 @@ export class SavedContacts {
   private readonly contacts = inject(ContactsService);
   /** On their way, or arrived since the companions were read: a second press must not add them again. */
   private sent: readonly Partial<Profile>[] = [];
+
+  constructor() {
+    const signedOut$ = inject(StoreService).authenticated$.pipe(filter((isSignedIn) => !isSignedIn));
+    signedOut$.subscribe(() => (this.sent = []));
+  }
 
   /** The trip doesn't wait for it, and nothing is said of a failure: the next press tries again. */
   saveContacts(forms: readonly GuestFormValue[], companions: readonly Profile[]) {
