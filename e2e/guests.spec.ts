@@ -47,16 +47,14 @@ async function readGuests(page: Page) {
   const query = `query bookingFromState {
     booking {
       passengers { value { ${person} info { gender dateOfBirth } program { number } infant { ${person} gender dateOfBirth } } }
-      contacts { value { ${person} emailAddress } }
+      contacts { value { name { first last } emailAddress } }
     }
   }`;
   const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
     headers: { Authorization: JSON.parse(session!).tokenData.token },
     data: { operationName: 'bookingFromState', query },
   });
-  const answer = await reply.json();
-  expect(answer.data, JSON.stringify(answer)).toBeTruthy();
-  const { booking } = answer.data;
+  const { booking } = (await reply.json()).data;
   return { guests: booking.passengers.map(({ value }: { value: object }) => value), contact: booking.contacts[0].value };
 }
 
