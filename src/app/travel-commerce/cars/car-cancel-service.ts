@@ -17,7 +17,7 @@ import type { CarPersonalizationOption } from '../api/tc-order-service';
 import { TcOrderService } from '../api/tc-order-service';
 import { ChosenExtras } from '../chosen-extras';
 import { CancelCarService } from './cancel-car-service';
-import { findActiveBookingAddOn } from './car-items';
+import { findActiveBookingAddOn, isActiveOrderItem } from './car-items';
 import type { Car } from './car-offers';
 
 /** The paid car that the traveller took out, with the extras that it had. */
@@ -97,8 +97,8 @@ export class CarCancelService {
 
   markToCancel(car: Car, personalizations: CarPersonalizationOption[]): Observable<null> {
     return defer(() => {
-      const isMeant = ({ orderItemCommitAction, itemId }: TravelCommerceItem) =>
-        orderItemCommitAction === TravelCommerceAction.None && itemId === car.itemId;
+      const isMeant = (item: TravelCommerceItem) =>
+        item.orderItemCommitAction === TravelCommerceAction.None && isActiveOrderItem(item) && item.itemId === car.itemId;
       this.chosen.carToCancel.set(this.order?.orderItemList?.find(isMeant));
       const record: CarCancelRecord = { carToCancel: this.carToCancel, personalizations };
       // With the driver's name and birthday in it, it stays no longer than the page.

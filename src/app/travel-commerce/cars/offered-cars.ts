@@ -55,6 +55,8 @@ export class OfferedCars {
     const isOffered = !car || getSelectedCarIndexFromTcAvailability(car, this.found) >= 0;
     const offers = isOffered ? this.found : [offerOfOrderItem(car), ...this.found];
     this.offers.next(offers);
+    // Who has taken such a car out can look for another one.
+    if (!offers.length) this.isFinderShown.next(true);
     this.selectedIndex.next(getSelectedCarIndexFromTcAvailability(this.state.carInCart, offers));
   }
 

@@ -4,6 +4,7 @@ import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
 import { signIn, signOut } from '../../../testing/sign-in';
+import { NavApiService } from '../../core/api/nav-api-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
@@ -239,6 +240,32 @@ describe('the car of a paid booking', () => {
     expect(await deletions()).toEqual([]);
   });
 
+  it('is found in a session that does not know it yet', async () => {
+    const trip = await start();
+    const committed = await buyWithCar(trip);
+    const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+    trip.store.tokenSubject.next(session!);
+    await takeUp(trip);
+    const { externalReference } = committed.addOns![0]!.value.summary!;
+    expect(await trip.chosen()).toMatchObject({ providerConfirmationNumber: externalReference });
+  });
+
+  it('stays taken out after a reload, when there is another one in its place', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { add, cars, carsInOrder, chosen, initialize, offers } = trip;
+    const [paid] = carsInOrder();
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    const other = offers()
+      .map(carOf)
+      .find(({ itemId }) => itemId !== paid!.itemId)!;
+    await add(other);
+    const cancel = TestBed.inject(CarCancelService);
+    cancel.clearCancelData();
+    await initialize();
+    expect([cancel.carToCancel?.itemId, (await chosen())?.itemId]).toEqual([paid!.itemId, other.itemId]);
+  });
+
   it('stays when the search for other dates fails', async () => {
     const trip = await start();
     await buyWithCar(trip);
@@ -279,7 +306,7 @@ it('shows a chosen car that nobody offers any more, so that it can be taken out'
   await initialize();
   expect([isSupported(), offers().length]).toEqual([true, 1]);
   await firstValueFrom(cars.removeCarFromCart(carOf(offers()[0]!)));
-  expect([await chosen(), offers()]).toEqual([null, []]);
+  expect([await chosen(), offers(), await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([null, [], true]);
 });
 
 it('searches for other dates, and asks for others when the past was meant', async () => {
