@@ -58,7 +58,7 @@ function serveAirlines(app: Express) {
       response.json(airline.arrivals.filter((each) => !operation || each.operation === operation));
     } else if (path === 'sandbox/travellers') {
       response.json(airline.world.travellers());
-    } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring|card)(\/|$)/.test(path)) {
+    } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring|card|chat)(\/|$)/.test(path)) {
       await airline.handle(request, response, address, path);
     } else next();
   });

@@ -81,8 +81,9 @@ function addSsr({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   // Either all are added or none.
   const draft = structuredClone(booking);
+  const committed = call.world.bookings.find(booking.locator);
   for (const { ssrKey, note } of input.ssrKeys.keys as { ssrKey: string; note?: string }[]) {
-    if (!addService(draft, ssrKey, note ?? null)) throw new Refusal('MT30', 'There is no such service on this booking.');
+    if (!addService(draft, ssrKey, note ?? null, committed)) throw new Refusal('MT30', 'There is no such service on this booking.');
   }
   const others = call.world.bookings.all.filter(({ locator }) => locator !== booking.locator);
   const segments = draft.journeys.flatMap((journey) => scheduleOf(journey).segments.map(({ key }) => key));

@@ -13,6 +13,7 @@ import { DAY } from '../world/time';
 import type { Leg } from '../world/timetable';
 import { fareCharges, infantCharges, sumOf, totalsOf, worth } from '../world/totals';
 import { amountOf, crossesBorder, designator, dollars, identifier, legDetails, utcTimes, seatMapReference } from './flight-forms';
+import { addOnForm } from './rental-forms';
 
 /** A seat's properties: a booked seat says "TRUE" where the seat map says "True". */
 export const seatProperties = (seat: Seat): string[] =>
@@ -263,7 +264,7 @@ export function bookingForm(booking: Booking) {
     typeOfSale: { promotionCode: booking.promotion },
     sales: { source: { organizationCode: booking.source } },
     hold: status === 'Hold' ? { expiration: new Date(Date.parse(booking.bookedAt!) + DAY).toISOString() } : null,
-    addOns: [],
+    addOns: (booking.rentals ?? []).map(addOnForm),
     journeys: booking.journeys.map((journey) => journeyForm(booking, journey)),
     passengers: booking.guests.map((guest) => guestForm(booking, guest)),
     breakdown: breakdown(booking),

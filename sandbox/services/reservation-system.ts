@@ -3,6 +3,7 @@ import { Refusal } from '../kernel/call';
 import type { Booking } from '../world/booking';
 import type { BundleCode } from '../world/bundles';
 import { bundleServices } from '../world/bundles';
+import { joinRentals, markCancelled } from '../world/rental-cars';
 import { writeNote } from '../world/special-services';
 import { bookingForm, committedForm } from './booking-form';
 import { sellTrip } from './booking-trips';
@@ -26,6 +27,7 @@ function findBooking({ recordLocator, lastName }: Wire, { world }: Call): Bookin
 function retrieve({ request }: Wire, call: Call) {
   const session = sessionOf(call);
   session.booking = structuredClone(findBooking(request, call));
+  markCancelled(session.order?.rentals);
   return bookingForm(session.booking);
 }
 
@@ -62,13 +64,19 @@ export const reservationSystem: Service = {
       const { token, expires } = world.sessions.start();
       return { data: { token, expires } };
     },
-    'PUT nsk/v1/booking/addons/sync': () => ({}),
+    'PUT nsk/v1/booking/addons/sync': (call) => {
+      const { booking, order } = sessionOf(call);
+      if (booking && order) booking.rentals = joinRentals(booking.rentals, order);
+      return {};
+    },
     'POST apo/v1/pricing': bagPrice,
   },
   operations: {
     bookingReset: {
       bookingReset: (_, call) => {
-        delete sessionOf(call).booking;
+        const session = sessionOf(call);
+        delete session.booking;
+        markCancelled(session.order?.rentals);
         return true;
       },
     },

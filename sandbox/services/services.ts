@@ -8,11 +8,14 @@ import { bookingGuests } from './booking-guests';
 import { bookingResources } from './booking-resources';
 import { bookingSeats } from './booking-seats';
 import { bookingTrips } from './booking-trips';
+import { carCancellation } from './car-cancellation';
 import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
+import { helpCentre } from './help-centre';
 import { homebase } from './homebase';
+import { hotelPayment, hotels } from './hotels';
 import { identity } from './identity';
 import { loginProxy } from './login-proxy';
 import { lowFares } from './low-fares';
@@ -31,6 +34,7 @@ import { socialLogin } from './social-login';
 import { spoilage } from './spoilage';
 import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
+import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
 import { user } from './user';
 
@@ -45,13 +49,19 @@ export const services: Service[] = [
   bookingResources,
   bookingSeats,
   bookingTrips,
+  carCancellation,
   cardIssuer,
   cardOffering,
   cms,
   flags,
   gateway,
+  helpCentre,
   homebase,
+  hotelPayment,
+  hotels,
   identity,
+  insurance,
+  insurancePayment,
   loginProxy,
   lowFares,
   loyalty,

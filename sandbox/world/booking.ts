@@ -1,5 +1,6 @@
 import type { BundleCode } from './bundles';
 import type { FareClass, Terms } from './fares';
+import type { Rental } from './rental-cars';
 import type { Journey, Segment } from './schedule';
 import { findJourney } from './schedule';
 import type { Charge } from './taxes';
@@ -20,6 +21,8 @@ export interface Booking {
   guests: Guest[];
   payments: Payment[];
   contacts: Contact[];
+  /** Rental cars, as the session's order last came to the booking. */
+  rentals?: Rental[];
 }
 
 export interface BookedJourney {

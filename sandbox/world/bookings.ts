@@ -2,6 +2,7 @@ import type { Booking } from './booking';
 import { clock } from './clock';
 import type { Member } from './members';
 import { settleWithMember } from './payments';
+import { followBooking, settle } from './rental-cars';
 import type { Session } from './sessions';
 import type { CommitEnding } from './special-cases';
 import { commitEndings } from './special-cases';
@@ -40,12 +41,13 @@ export class Bookings {
   }
 
   /** Commits a session's booking under a key. The same key never does it twice. */
-  commit({ booking, member }: Session, key: string) {
+  commit({ booking, member, order }: Session, key: string) {
     if (!booking || this.commits.has(key)) return;
     const lastName = booking.guests[0]?.name?.last?.toLowerCase() ?? '';
     const ending = commitEndings[lastName] ?? usualEnding;
     if (ending.status === 'success') {
       this.keep(booking, member);
+      if (order) followBooking(order, booking.rentals);
     } else {
       // What was refused is not paid either.
       booking.payments = booking.payments.filter(({ pending }) => !pending);
@@ -76,6 +78,7 @@ export class Bookings {
     booking.key ??= Buffer.from(booking.locator).toString('hex');
     booking.bookedAt ??= clock.iso();
     booking.version += 1;
+    settle(booking.rentals);
     for (const payment of booking.payments) delete payment.pending;
     this.byLocator.set(booking.locator, structuredClone(booking));
   }

@@ -6,6 +6,10 @@ const known: Features = {
   'embedded-auth': { defaultValue: false },
   // The booking pages let the traveller change the search in place.
   'dynamic-nav': { defaultValue: 1 },
+  // Fields bring up the keyboard that fits them.
+  'html-input-types': { defaultValue: true },
+  // Bags are counted journey by journey.
+  'bags-redesign': { defaultValue: 1 },
 };
 
 /** The flag service's features: those switched on for this airline, and who waits for a change. */

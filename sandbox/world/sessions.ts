@@ -1,6 +1,7 @@
 import type { Booking } from './booking';
 import { clock } from './clock';
 import type { Member } from './members';
+import type { Offer, Order } from './rental-cars';
 
 /** A shopping session of the reservation system: at most one booking, in the making or taken up again. */
 export interface Session {
@@ -10,6 +11,10 @@ export interface Session {
   /** Set once the traveller has signed in. */
   member?: Member;
   booking?: Booking;
+  /** Rental cars beside the booking; it outlives a purchase. */
+  order?: Order;
+  /** The car quoted last, under the key that it takes in the order. */
+  quotedRental?: Offer & { key: string };
 }
 
 /** The sessions by their tokens. One serves the gateway and the reservation system. */

@@ -14,6 +14,8 @@ export const unapprovedRoute = {
   what: 'Between Miami and Mexico City a government has yet to approve the flights.',
 } as const;
 
+export const noRentalCars = { station: 'KIN', what: 'In Kingston there are no rental cars.' } as const;
+
 export interface Fate {
   numbersEndingIn: readonly string[];
   cancelled?: true;
@@ -82,3 +84,21 @@ export const promotions: Record<string, Promotion> = {
   EXPIRED: { refusal: 'PC10', what: 'Not good any more.' },
   ELSEWHERE: { refusal: 'PC11', what: 'Good for other routes.' },
 };
+
+export interface HotelHabit {
+  /** What becomes of the price between the search and the check; sold out without one. */
+  priceTimes?: number;
+  what: string;
+}
+
+export const hotelHabits: Record<string, HotelHabit> = {
+  'The Rising Tide': { priceTimes: 1.1, what: 'Its rooms cost a tenth more when the price is checked.' },
+  'The Early Bird': { priceTimes: 0.9, what: 'Its rooms cost a tenth less when the price is checked.' },
+  'Last Key Lodge': { what: 'Its rooms are gone when the price is checked.' },
+};
+
+export const townWithoutHotels = { stations: ['LIR'], what: 'There is no hotel near Liberia.' } as const;
+
+export const cardsHotelsRefuse = { numbers: ['4000000000000044'], what: 'The card pays the flight, but no hotel takes it.' } as const;
+
+export const cardsInsurersRefuse = { numbers: ['4000000000000051'], what: 'The card pays the flight, but no trip protection.' } as const;

@@ -79,8 +79,11 @@ function readKey(booking: Booking, key: string): Asked | undefined {
   return journey && stays?.length && code in specialServices ? { journey, stays, code, guest, price: Number(price) } : undefined;
 }
 
-/** Puts a service on the booking; false for a key that fits nothing on it. */
-export function addService(booking: Booking, key: string, note: string | null): boolean {
+/**
+ * Puts a service on the booking; false for a key that fits nothing on it. The key of a booked service names no price: it costs again
+ * what it did on the booking as `committed`.
+ */
+export function addService(booking: Booking, key: string, note: string | null, committed?: Booking): boolean {
   const asked = readKey(booking, key);
   if (!asked) return false;
   const { journey, stays, code, guest, price } = asked;
@@ -99,8 +102,20 @@ export function addService(booking: Booking, key: string, note: string | null): 
         createdAt: clock.iso(),
         charges: [{ type: 'ServiceCharge', code: feeCode, amount: price }],
       });
+  } else if (key.split('~').length === 3) {
+    bringBackFee(booking, asked, committed);
   }
   return true;
+}
+
+function bringBackFee(booking: Booking, { journey, stays, code, guest }: Asked, committed?: Booking) {
+  const isFor = (segment: string) => !specialServices[code]!.bySegment || stays.some((stay) => stay.segment === segment);
+  const references = scheduleOf(journey)
+    .segments.filter(({ key }) => isFor(key))
+    .map(({ reference }) => reference);
+  const feesIn = (each?: Booking) =>
+    each?.guests.find(({ key }) => key === guest)?.fees.filter((fee) => fee.service === code && references.includes(fee.reference)) ?? [];
+  if (!feesIn(booking).length) booking.guests.find(({ key }) => key === guest)!.fees.push(...structuredClone(feesIn(committed)));
 }
 
 /** Takes a service off the booking, and its fee once no segment of the journey has it any more. */

@@ -1,5 +1,6 @@
 import type { Booking } from './booking';
 import { scheduleOf } from './booking';
+import { totalOf as rentalsTotal } from './rental-cars';
 import type { Charge } from './taxes';
 import { infantTaxesOf } from './taxes';
 
@@ -28,7 +29,7 @@ export const infantCharges = (booking: Booking) =>
 /** What a booking costs and what is still to pay, in cents and in points. */
 export function totalsOf(booking: Booking) {
   const fares = fareCharges(booking);
-  const total = sumOf(fares) + sumOf(feeCharges(booking, false)) + sumOf(infantCharges(booking));
+  const total = sumOf(fares) + sumOf(feeCharges(booking, false)) + sumOf(infantCharges(booking)) + rentalsTotal(booking.rentals);
   const points = pointsIn(fares) + sumOf(feeCharges(booking, true));
   const paid = (inPoints: boolean) =>
     booking.payments.filter(({ code }) => (code === 'LP') === inPoints).reduce((sum, { amount }) => sum + amount, 0);

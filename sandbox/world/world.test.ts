@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Bookings } from './bookings';
 import { whileAhead } from './clock';
+import type { BookedJourney } from './booking';
 import { scheduleOf } from './booking';
 import { fareKey, readFareKey, termsFor } from './fare-keys';
 import type { FareClass } from './fares';
@@ -10,6 +11,7 @@ import { newPayment, payBack } from './payments';
 import { operationOf } from './operations';
 import { addJourney, isGone, newBooking, removeJourney, sellBundle } from './sale';
 import { findJourney, journeysOn } from './schedule';
+import { addService, removeService, serviceKey } from './special-services';
 import { stations } from './stations';
 import { addDays, HOUR, localTime, MINUTE, momentOf, offsetAt } from './time';
 import { sumOf, totalsOf } from './totals';
@@ -90,6 +92,19 @@ await test('what is paid is settled, and what is given up comes back', () => {
     credit,
   );
   assert.equal(totalsOf(booking).balance, 0);
+});
+
+await test('a paid pet that was taken off costs the same again', () => {
+  const booking = soldTrip();
+  const [{ key: journey, stays }] = booking.journeys as [BookedJourney];
+  const guest = booking.guests[0]!.key;
+  addService(booking, serviceKey(journey, 'PETC', guest, 8000), null);
+  const committed = structuredClone(booking);
+  const booked = stays.filter((stay) => stay.guest === guest).map(({ segment }) => serviceKey(segment, 'PETC', guest));
+  for (const key of booked) removeService(booking, key);
+  assert.equal(totalsOf(committed).total - totalsOf(booking).total, 8000);
+  for (const key of booked) addService(booking, key, null, committed);
+  assert.equal(totalsOf(booking).total, totalsOf(committed).total);
 });
 
 await test('a commit happens once for a key, and a refused one keeps no payment', () => {

@@ -34,6 +34,7 @@ export class SpecialAssistanceService {
   readonly ssrsToSave = this.ssrsToSaveCell.asReadonly();
   private readonly ssrsAvailableCell = signal<ByPassenger<OfferedAssistance>>({});
   readonly ssrsAvailableByPassenger = this.ssrsAvailableCell.asReadonly();
+  private readonly bookedCell = signal<ByPassenger<AssistanceSsr[]>>({});
   private readonly mobilityCell = signal<ByPassenger<boolean>>({});
   /** The guests who ask for help with getting around, and whether they had said which when it was last judged. */
   readonly mobilitySsrPax = this.mobilityCell.asReadonly();
@@ -76,7 +77,19 @@ export class SpecialAssistanceService {
 
   /** Empties the guest's list, as for another person in the guest's place. */
   removeAllSpecialAssistanceSsrs(passengerKey: string) {
-    if (passengerKey) this.changeWishes(passengerKey, () => []);
+    if (!passengerKey) return;
+    this.changeWishes(passengerKey, () => []);
+    this.setMobilitySsr(passengerKey, false);
+    this.setIncompleteSelection(passengerKey, false);
+  }
+
+  /** What a tick stands for: an entry for each journey on which the guest can have the service, or has it already. */
+  getRequests(passengerKey: string, code: string): AssistanceSsr[] {
+    const offered = this.ssrsAvailableByPassenger()[passengerKey]?.[code] ?? [];
+    const isOffered = (journeyKey: string) => offered.some((offer) => offer.journeyKey === journeyKey);
+    // Whoever unticks by mistake what can't be booked any more must get it back.
+    const booked = this.bookedCell()[passengerKey]?.filter((ssr) => ssr.ssrCode === code && !isOffered(ssr.journeyKey)) ?? [];
+    return [...offered, ...booked];
   }
 
   updateOtherDisabilityNote(passengerKey: string, ssrKeys: readonly string[], note: string) {
@@ -164,6 +177,7 @@ export class SpecialAssistanceService {
             const latest = this.store.snapshot().booking ?? booking;
             const booked = getBookedAssistance(latest, journeyKeys);
             this.editableCell.set(journeyKeys);
+            this.bookedCell.set(booked);
             this.ssrsAvailableCell.set(getSsrsPerPassenger(latest, ssrAvailability, journeyKeys));
             // Whoever has been given to another person meanwhile starts without requests.
             this.ssrsToSaveCell.update((changed) => ({ ...booked, ...changed }));
@@ -194,6 +208,7 @@ export class SpecialAssistanceService {
     this.stateCell.set('loading');
     this.ssrsToSaveCell.set({});
     this.ssrsAvailableCell.set({});
+    this.bookedCell.set({});
     this.mobilityCell.set({});
     this.incompleteCell.set({});
     this.editableCell.set([]);

@@ -1,82 +1,109 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { forkJoin, map, of, tap } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
 import { StatusService } from '../../core/flight-status/status-service';
-import type { Booking } from '../../core/model/booking/booking';
+import type { Profile } from '../../core/model/account';
+import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { isTravelProBooking } from '../../core/model/booking/booking-predicates';
 import { SsrBundleMode } from '../../core/model/booking/request-codes';
-import { getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
+import { flowOf } from '../../core/navigation/flow';
+import type { InputSsrAvailability, SsrAvailability } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
+import { StoreService } from '../../core/state/store-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
 import { getBagsToShow, mergeOffers } from './bag-offers';
-import { BagsService } from './bags-service';
+import { canGiveBack, getEditedJourneys, getReplacedJourneys, isInTheMaking } from './bags-flow';
+import type { LoadedBags } from './bags-service';
+import { getPageGuests } from './page-guests';
 import { getOldBagFees } from './paid-bags';
 
-export interface BagsVisit {
-  flow: Flows;
-  /** The journeys of the session's booking whose bags are edited. */
-  journeyKeys: readonly string[];
-  /** The journeys of the committed booking whose bags are paid back: the same, unless other flights take their place. */
-  paidJourneyKeys?: readonly string[];
-}
-
-/** Reads what the bags page shows, and hands it to `BagsService`. The page provides it, beside its own spoilage service. */
+/** Reads for a visit what the guests have, what they paid for it and what they can have. */
 @Injectable()
 export class BagsLoad {
-  private readonly bags = inject(BagsService);
+  private readonly trip = inject(TripInHand);
   private readonly bookings = inject(BookingDataService);
-  private readonly ssrService = inject(SsrService);
-  private readonly statusService = inject(StatusService);
   private readonly spoilage = inject(CurrentSpoilageService);
+  private readonly ssrs = inject(SsrService);
+  private readonly statuses = inject(StatusService);
+  private readonly storage = inject(StorageService);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
 
-  /** Fails when anything is missing: a page that knows only half would take paid bags off the booking. */
-  load(stateBooking: Booking, { flow, journeyKeys, paidJourneyKeys = journeyKeys }: BagsVisit): Observable<unknown> {
-    const isInTheMaking = flow === Flows.NewBooking || flow === Flows.QuickEdit;
-    const passengerKeys = getPassengerKeysFromBooking(stateBooking);
-    return forkJoin({
-      committedBooking: this.readCommitted(stateBooking),
-      factors: this.spoilage.spoilageForBooking(),
-      aLaCarte: this.readOffers(passengerKeys),
-      bundles: this.readOffers(passengerKeys, SsrBundleMode.BundledSsrs),
-      removable: isInTheMaking ? of(journeyKeys) : this.findRemovable(stateBooking, journeyKeys),
-    }).pipe(
-      tap(({ committedBooking, factors, aLaCarte, bundles, removable }) => {
-        const ssrAvailability = mergeOffers(aLaCarte, bundles);
-        const paid = committedBooking.journeys.filter(({ journeyKey }) => paidJourneyKeys.includes(journeyKey));
-        const journeyPaxBags = getBagsToShow({
-          stateBooking,
-          committedBooking,
-          offers: ssrAvailability,
-          factors,
-          journeyKeys,
-          canRemove: (journeyKey) => removable.includes(journeyKey),
-          isTravelPro: isTravelProBooking(stateBooking),
-        });
-        const oldBagFees = isInTheMaking ? 0 : getOldBagFees(committedBooking, paid, factors);
-        this.bags.setupBags({ flow, stateBooking, committedBooking, ssrAvailability, journeyPaxBags, oldBagFees });
+  /** Fails when anything is missing: nothing may be written then. Delivers null when the trip in hand isn't the one of the address. */
+  read(): Observable<LoadedBags | null> {
+    const flow = flowOf(this.router.url);
+    const { journeyKey } = this.router.parseUrl(this.router.url).queryParams as { journeyKey?: string };
+    return this.trip.read().pipe(
+      switchMap((booking) => {
+        if (!booking) return of(null);
+        return this.committed(booking).pipe(
+          switchMap((committed) => {
+            const edited = getEditedJourneys(flow, booking, committed, journeyKey);
+            return edited.length ? this.readBags(flow, booking, committed, edited) : of(null);
+          }),
+        );
       }),
     );
   }
 
-  private readCommitted(booking: Booking): Observable<Booking> {
+  private readBags(flow: Flows, stateBooking: Booking, committedBooking: Booking, edited: Journey[]): Observable<LoadedBags> {
+    return forkJoin({
+      factors: this.spoilage.spoilageForBooking(),
+      aLaCarte: this.offers(stateBooking),
+      bundles: this.offers(stateBooking, SsrBundleMode.BundledSsrs),
+      removable: isInTheMaking(flow) ? of(edited) : this.removable(edited),
+      companions: flow === Flows.NewBooking ? this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions) : of(null),
+    }).pipe(
+      map(({ factors, aLaCarte, bundles, removable, companions }) => {
+        const { authenticated, user } = this.store.snapshot();
+        const ssrAvailability = mergeOffers(aLaCarte, bundles);
+        const replaced = isInTheMaking(flow) ? [] : getReplacedJourneys(edited, stateBooking, committedBooking);
+        return {
+          flow,
+          stateBooking,
+          committedBooking,
+          ssrAvailability,
+          factors,
+          guests: getPageGuests(stateBooking, companions, authenticated ? user?.profile.id : null),
+          oldBagFees: getOldBagFees(committedBooking, replaced, factors),
+          journeyPaxBags: getBagsToShow({
+            stateBooking,
+            committedBooking,
+            offers: ssrAvailability,
+            factors,
+            journeyKeys: edited.map(({ journeyKey }) => journeyKey),
+            canRemove: (journeyKey) => removable.some((journey) => journey.journeyKey === journeyKey),
+            isTravelPro: isTravelProBooking(stateBooking),
+          }),
+        };
+      }),
+    );
+  }
+
+  /** As last committed; a new booking stands for itself. */
+  private committed(booking: Booking): Observable<Booking> {
     const { recordLocator, passengers } = booking;
     if (!recordLocator) return of(booking);
     return this.bookings.getBooking({ recordLocator, lastName: passengers[0]?.value.name?.last ?? '' }).pipe(
       map((reply) => {
-        const committed = dataOf(reply).booking;
-        if (!committed) throw failureOf({ message: 'The answer holds no booking.' });
+        const { booking: committed } = dataOf(reply);
+        if (!committed) throw failureOf({ message: 'The committed booking was not found.' });
         return committed;
       }),
     );
   }
 
-  private readOffers(passengerKeys: string[], ssrAvailabilityMode?: SsrBundleMode) {
-    return this.ssrService.getSsrAvailability({ passengerKeys, ssrAvailabilityMode }).pipe(
+  private offers(booking: Booking, ssrAvailabilityMode?: SsrBundleMode): Observable<SsrAvailability> {
+    const input: InputSsrAvailability = { passengerKeys: getPassengerKeysFromBooking(booking), ssrAvailabilityMode };
+    return this.ssrs.getSsrAvailability(input).pipe(
       map((answer) => {
         const { ssrAvailability } = dataOf(answer);
         if (!ssrAvailability) throw failureOf({ message: 'The answer holds no offers.' });
@@ -85,18 +112,14 @@ export class BagsLoad {
     );
   }
 
-  /** A delayed flight leaves by its new time, and one that has left takes nothing back. */
-  private findRemovable({ journeys }: Booking, journeyKeys: readonly string[]): Observable<readonly string[]> {
-    const edited = journeys.filter(({ journeyKey }) => journeyKeys.includes(journeyKey));
-    if (!edited.length) return of([]);
-    return forkJoin(edited.map((journey) => this.statusService.getTripInformationByJourney(journey))).pipe(
-      map((statuses) =>
-        edited
-          .filter(
-            (journey, i) => getRemoveFromJourneyInfo(journey, statuses[i]).canRemove && futureJourneyFilter(journey, statuses[i], true),
-          )
-          .map(({ journeyKey }) => journeyKey),
+  /** The journeys whose bags may still be given back, by the time at which they really leave. */
+  private removable(journeys: Journey[]): Observable<Journey[]> {
+    const judged = journeys.map((journey) =>
+      this.statuses.getTripInformationByJourney(journey).pipe(
+        catchError(() => of(null)),
+        map((status) => (canGiveBack(journey, status) ? [journey] : [])),
       ),
     );
+    return forkJoin(judged).pipe(map((each) => each.flat()));
   }
 }

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute } from '@angular/router';
+import { provideRouter } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
-import { Flows } from '../../core/model/booking/booking-codes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
 import { BagsLoad } from './bags-load';
 import { BagsSave } from './bags-save';
@@ -13,15 +13,14 @@ import { BagsService } from './bags-service';
 
 async function open() {
   const airline = new TestAirline();
-  const route = { provide: ActivatedRoute, useValue: {} };
-  TestBed.configureTestingModule({ providers: [airline.providers, BagsLoad, CurrentSpoilageService, route] });
+  const ofPage = [BagsLoad, BagsSave, BagsService, CurrentSpoilageService];
+  TestBed.configureTestingModule({
+    providers: [airline.providers, provideRouter([]), { provide: NotificationService, useValue: {} }, ...ofPage],
+  });
   const { booking } = await sellTrip();
   const [{ journeyKey }, guests] = [booking.journeys[0]!, booking.passengers.map(({ value }) => value.passengerKey)];
   const bags = TestBed.inject(BagsService);
-  const load = () => {
-    const current = TestBed.inject(StoreService).snapshot().booking!;
-    return firstValueFrom(TestBed.inject(BagsLoad).load(current, { flow: Flows.NewBooking, journeyKeys: [journeyKey] }));
-  };
+  const load = async () => bags.setupBags((await firstValueFrom(TestBed.inject(BagsLoad).read()))!);
   const press = (code: string, guest: number) => bags.pressBag(code, journeyKey, [guests[guest]!]);
   const save = () => firstValueFrom(TestBed.inject(BagsSave).save());
   const sold = () =>

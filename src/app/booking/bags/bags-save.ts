@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, ignoreElements, map, of, switchMap, tap, throwError } from 'rxjs';
+import { BehaviorSubject, catchError, concat, defer, EMPTY, finalize, first, ignoreElements, map, of, switchMap, throwError } from 'rxjs';
 import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
@@ -9,61 +9,63 @@ import type { Booking } from '../../core/model/booking/booking';
 import { SsrService } from '../../core/requests/ssr-service';
 import { BagsService } from './bags-service';
 
-/** Writes the chosen bags into the session's booking. */
-@Injectable({ providedIn: 'root' })
+/** Writes the bags that were chosen. */
+@Injectable()
 export class BagsSave {
   private readonly bags = inject(BagsService);
-  private readonly bookings = inject(BookingDataService);
-  private readonly ssrService = inject(SsrService);
+  private readonly ssrs = inject(SsrService);
   private readonly session = inject(BookingInitService);
-  /** After a write whose answer was lost only the airline knows which bags are sold. */
+  private readonly bookings = inject(BookingDataService);
+
+  private readonly isWriting = new BehaviorSubject(false);
+  /** Comes once, as soon as nothing is being written: read earlier, the booking would be half changed. */
+  readonly settled$ = this.isWriting.pipe(first((isWriting) => !isWriting));
+  /** How much of a failed save has arrived is known only to the airline. */
   private isUnsettled = false;
 
-  /** Gives the booking with the bags on it. After a failure the choice stays, and the next press writes only what is still missing. */
+  /** Gives the booking as it is with the chosen bags. Whatever arrived of a failed try isn't written again. */
   save(): Observable<Booking> {
-    return defer(() => (this.isUnsettled ? this.readBooking() : of(null))).pipe(switchMap(() => this.write()));
+    return defer(() => {
+      this.isWriting.next(true);
+      return this.isUnsettled ? this.readBooking().pipe(switchMap(() => this.write())) : this.write();
+    }).pipe(finalize(() => this.isWriting.next(false)));
   }
 
   private write(): Observable<Booking> {
     const [loaded, changes] = [this.bags.loaded(), this.bags.changes()];
-    if (!loaded || !changes) return throwError(() => failureOf({ message: 'The bags are not loaded.' }));
+    if (!loaded || !changes) return EMPTY;
     const { keysToRemove, keysToAdd } = changes;
     if (!keysToRemove.length && !keysToAdd.length) return of(loaded.stateBooking);
     this.isUnsettled = true;
-    const written = this.session.waitForToken().pipe(
+    return this.session.waitForToken().pipe(
+      failWithoutAnswer(),
       switchMap((dotrezToken) =>
-        // Removed first: a guest has each bag once.
         concat(
-          keysToRemove.length
-            ? this.ssrService.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys: keysToRemove }).pipe(failWithoutAnswer())
-            : of(null),
-          keysToAdd.length
-            ? this.ssrService.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys: keysToAdd } }).pipe(failWithoutAnswer())
-            : of(null),
-        ),
+          keysToRemove.length ? this.ssrs.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys: keysToRemove }) : EMPTY,
+          keysToAdd.length ? this.ssrs.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys: keysToAdd } }) : EMPTY,
+        ).pipe(ignoreElements()),
       ),
-      ignoreElements(),
       catchError((failure: unknown) =>
-        this.readBooking().pipe(
-          catchError(() => of(null)),
-          switchMap(() => throwError(() => failure)),
+        concat(
+          this.readBooking().pipe(
+            catchError(() => EMPTY),
+            ignoreElements(),
+          ),
+          throwError(() => failure),
         ),
       ),
+      (written$) => concat(written$, this.readBooking()),
     );
-    return concat(written, this.readBooking());
   }
 
   private readBooking(): Observable<Booking> {
     return this.bookings.getBookingFromState().pipe(
-      failWithoutAnswer(),
       map((reply) => {
         const { booking } = dataOf(reply);
         if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });
-        return booking;
-      }),
-      tap((booking) => {
         this.isUnsettled = false;
         this.bags.updateStateBooking(booking);
+        return booking;
       }),
     );
   }

@@ -74,12 +74,15 @@ function open({
   const committedBooking = before ?? now;
   const isChange = flow === Flows.ModifyBooking;
   const journeyKeys = isChange ? ['out'] : ['out', 'back'];
+  TestBed.configureTestingModule({ providers: [BagsService] });
   const service = TestBed.inject(BagsService);
   const page = { stateBooking: now, committedBooking, offers, factors, journeyKeys, canRemove: () => canRemove, isTravelPro: false };
   service.setupBags({
     flow,
     stateBooking: now,
     committedBooking,
+    guests: [],
+    factors,
     ssrAvailability: offers,
     journeyPaxBags: getBagsToShow(page),
     oldBagFees: isChange ? getOldBagFees(committedBooking, committedBooking.journeys.slice(0, 1), factors) : 0,

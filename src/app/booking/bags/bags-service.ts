@@ -1,14 +1,16 @@
 import { computed, Injectable, signal } from '@angular/core';
-import type { Booking } from '../../core/model/booking/booking';
-import { Flows } from '../../core/model/booking/booking-codes';
+import type { Booking, Passenger } from '../../core/model/booking/booking';
+import type { Flows } from '../../core/model/booking/booking-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
+import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
 import { getBagChanges, haveBagsChanged } from './bag-changes';
 import { getCurrentBagCost } from './bag-cost';
 import { pressBag } from './bag-ladder';
 import type { BagSlot, JourneyPaxBags } from './bag-slots';
 import * as slots from './bag-slots';
+import { isInTheMaking } from './bags-flow';
 import { matchJourneys, matchSelections } from './match-bags';
 
 /** What a visit to the bags page has read. */
@@ -18,16 +20,20 @@ export interface LoadedBags {
   stateBooking: Booking;
   /** As last committed; of a new booking the same. */
   committedBooking: Booking;
+  /** With the names that the page calls them by. */
+  guests: readonly Passenger[];
   /** What can be bought, with the bundles' prices in it. */
   ssrAvailability: SsrAvailability;
   /** What the guests have and can have, before the first press. */
   journeyPaxBags: JourneyPaxBags;
+  /** By journey, the share that comes back of what was paid. */
+  factors: SpoilageFactors;
   /** What was paid for bags on the journeys being edited, as far as it comes back; 0 for a booking in the making. */
   oldBagFees: number;
 }
 
-/** Holds the bags chosen on the bags page. Both of its views show and press them here; prices and writes follow from them. */
-@Injectable({ providedIn: 'root' })
+/** Holds the bags chosen on a bags page, which provides it. Both of its views show and press them here; prices and writes follow from them. */
+@Injectable()
 export class BagsService {
   private readonly loadedCell = signal<LoadedBags | null>(null);
   /** `null` until the page has read its booking and the offers. */
@@ -49,8 +55,7 @@ export class BagsService {
   readonly addedBagCost = computed(() => {
     const loaded = this.loadedCell();
     if (!loaded) return 0;
-    const isInTheMaking = loaded.flow === Flows.NewBooking || loaded.flow === Flows.QuickEdit;
-    if (isInTheMaking && !this.isUnsaved()) return getCurrentBagCost(loaded.stateBooking);
+    if (isInTheMaking(loaded.flow) && !this.isUnsaved()) return getCurrentBagCost(loaded.stateBooking);
     return subtractAmounts(slots.getBagsTotalPrice(this.bags()), loaded.oldBagFees);
   });
 

@@ -1,3 +1,6 @@
+import type { Journey } from '../../core/model/booking/booking';
+import { getFareTypeLabel } from '../../core/model/flights/fare-type-label';
+import { getJourneyFareType } from '../../core/model/flights/journey-fare-type';
 import { changeGuests, setBag } from './bag-ladder';
 import type { BagSlot, GuestBags, JourneyPaxBags } from './bag-slots';
 import { BAG_SLOTS } from './bag-slots';
@@ -33,4 +36,14 @@ export function matchSelections(bags: JourneyPaxBags, journeyKey: string, slots:
 export function areAllPaxBagsEqual(bags: JourneyPaxBags, journeyKey: string, slots: readonly BagSlot[]) {
   const [first, ...others] = Object.values(bags[journeyKey] ?? {});
   return others.every((guestBags) => slots.every((slot) => guestBags[slot].selected === first![slot].selected));
+}
+
+/** Whether there is a way back, and it comes with the same bags: then one choice can do for both. */
+export const haveSameFare = (journeys: readonly Journey[]) =>
+  journeys.length > 1 && new Set(journeys.map((journey) => getFareTypeLabel(getJourneyFareType(journey)))).size === 1;
+
+/** Whether a guest has the same bags on all journeys. */
+export function hasSameBags(bags: JourneyPaxBags, passengerKey: string) {
+  const [first, ...others] = Object.values(bags).map((guests) => guests[passengerKey]!);
+  return others.every((guestBags) => BAG_SLOTS.every((slot) => guestBags[slot].selected === first![slot].selected));
 }

@@ -1,6 +1,10 @@
+import { TestBed } from '@angular/core/testing';
+import { EMPTY } from 'rxjs';
+import { ContactsService } from '../../core/account/contacts-service';
 import { personToForm } from '../../core/model/forms/person-fields';
+import { StoreService } from '../../core/state/store-service';
 import type { GuestFormValue } from './guest-form';
-import { getNewSavedContacts } from './new-saved-contacts';
+import { getNewSavedContacts, SavedContacts } from './new-saved-contacts';
 
 const form = (firstName: string, part: Partial<GuestFormValue> = {}): GuestFormValue => ({
   ...personToForm({ firstName, lastName: 'Kline', gender: 'Female', dateOfBirth: '1990-04-01' }),
@@ -26,4 +30,18 @@ it('saves each ticked guest once, and nobody who is saved already', () => {
       emails: [{ id: null, emailType: 'P', address: 'bo@example.com' }],
     },
   ]);
+});
+
+it('saves a contact once for a member, and again for the next one on the device', () => {
+  const createSavedContact = vi.fn<ContactsService['createSavedContact']>(() => EMPTY);
+  TestBed.configureTestingModule({ providers: [{ provide: ContactsService, useValue: { createSavedContact } }] });
+  const [contacts, { authenticatedSubject }] = [TestBed.inject(SavedContacts), TestBed.inject(StoreService)];
+  authenticatedSubject.next(true);
+  contacts.saveContacts([form('Bo')], []);
+  contacts.saveContacts([form('Bo')], []);
+  expect(createSavedContact).toHaveBeenCalledOnce();
+  authenticatedSubject.next(false);
+  authenticatedSubject.next(true);
+  contacts.saveContacts([form('Bo')], []);
+  expect(createSavedContact).toHaveBeenCalledTimes(2);
 });

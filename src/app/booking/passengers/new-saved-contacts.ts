@@ -1,6 +1,10 @@
+import { inject, Injectable } from '@angular/core';
+import { filter } from 'rxjs';
+import { ContactsService } from '../../core/account/contacts-service';
 import type { Profile } from '../../core/model/account';
 import { EmailType, PhoneType } from '../../core/model/booking/booking-codes';
 import { personFromForm, personOfProfile, personToForm } from '../../core/model/forms/person-fields';
+import { StoreService } from '../../core/state/store-service';
 import type { GuestFormValue } from './guest-form';
 
 /** Tells people apart as the member would. */
@@ -13,7 +17,7 @@ const fingerprint = ({
   [firstName, lastName, dateOfBirth, gender].map((text) => text.trim().toLowerCase()).join('|');
 
 /** The profiles to save of the guests whose box is ticked, each person once, and nobody who is saved already. */
-export function getNewSavedContacts(forms: readonly GuestFormValue[], companions: readonly Profile[]): Partial<Profile>[] {
+export function getNewSavedContacts(forms: readonly GuestFormValue[], companions: readonly Partial<Profile>[]): Partial<Profile>[] {
   const known = new Set(companions.map((companion) => fingerprint(personToForm(personOfProfile(companion)))));
   return forms.flatMap((form) => {
     if (!form.saveContact || known.has(fingerprint(form))) return [];
@@ -35,4 +39,27 @@ export function getNewSavedContacts(forms: readonly GuestFormValue[], companions
       },
     ];
   });
+}
+
+/** Adds the guests whose box is ticked to the member's saved contacts. */
+@Injectable({ providedIn: 'root' })
+export class SavedContacts {
+  private readonly contacts = inject(ContactsService);
+  /** On their way, or arrived since the companions were read: a second press must not add them again. */
+  private sent: readonly Partial<Profile>[] = [];
+
+  constructor() {
+    const signedOut$ = inject(StoreService).authenticated$.pipe(filter((isSignedIn) => !isSignedIn));
+    signedOut$.subscribe(() => (this.sent = []));
+  }
+
+  /** The trip doesn't wait for it, and nothing is said of a failure: the next press tries again. */
+  saveContacts(forms: readonly GuestFormValue[], companions: readonly Profile[]) {
+    for (const contact of getNewSavedContacts(forms, [...companions, ...this.sent])) {
+      this.sent = [...this.sent, contact];
+      this.contacts.createSavedContact(contact).subscribe({
+        error: () => (this.sent = this.sent.filter((each) => each !== contact)),
+      });
+    }
+  }
 }

@@ -1,12 +1,12 @@
 import type { ElementRef } from '@angular/core';
-import { afterRenderEffect, booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { SeatSelectionService } from './seat-selection-service';
 
-/** The flights whose seats can be chosen: a strip on the sky that keeps the current one in view, or a list in a card. */
+/** The flights whose seats can be chosen, in a strip on the sky that keeps the current one in view. */
 @Component({
   selector: 'shared-seat-segment-header',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block', '[class.list]': 'asList()' },
+  host: { class: 'block' },
   template: `
     <nav #strip aria-label="Flights">
       @for (tab of tabs(); track tab.index) {
@@ -21,9 +21,6 @@ import { SeatSelectionService } from './seat-selection-service';
 })
 export class SeatSegmentHeader {
   private readonly seats = inject(SeatSelectionService);
-
-  /** For a desk, where the flights stand in a card beside the cabin. */
-  readonly asList = input(false, { transform: booleanAttribute });
 
   private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
 

@@ -30,6 +30,8 @@ export enum VexaServiceName {
   Homebase = 'homebase',
   TravelWaiverService = 'travel-waiver',
   TemptationService = 'temptation',
+  HotelService = 'hotels',
+  HotelPaymentService = 'hotels-payment',
 }
 
 /** Services that see card numbers stand behind a gateway of their own. */
@@ -37,4 +39,5 @@ export const PCI_SERVICES: readonly VexaServiceName[] = [
   VexaServiceName.PCIPaymentService,
   VexaServiceName.TravelInsurancePayment,
   VexaServiceName.BarclaysCardService,
+  VexaServiceName.HotelPaymentService,
 ];

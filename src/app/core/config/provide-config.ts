@@ -33,6 +33,10 @@ export function provideConfig(environment: Environment): Provider[] {
       useValue: {
         vexaApiGatewayBaseUrl: kvqConfig.vexaApiGatewayBaseUrl,
         vexaPciApiGatewayBaseUrl: kvqConfig.vexaPciApiGatewayBaseUrl,
+        vexaServiceUrlOverrides: {
+          hotels: kvqConfig.vexaHotelServiceBaseUrlOverride,
+          'hotels-payment': kvqConfig.vexaHotelPciServiceBaseUrlOverride,
+        },
       },
     },
     { provide: CUSTOMER_CONTACT_DB_CONFIG, useValue: environment.customerContactDbConfig },

@@ -1,11 +1,13 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { aSeatMap } from '../../../testing/seat-maps';
 import { shownText } from '../../../testing/shown-text';
 import type { StandbyGuest } from '../../core/booking/my-trips-documents';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
+import type { SeatMap } from '../../core/seats/seat-map';
 import { MyTripsApiService } from '../../trips/my-trips-api-service';
 import { FlightDetails } from './flight-details';
 
@@ -87,6 +89,36 @@ it("knows no more of a partner's flight than its times", async () => {
   const segments = [{ ...nonstop.segments[0]!, identifier: { carrierCode: 'ZZ', identifier: '7' } }];
   const { cards } = await show({ journey: { ...nonstop, segments }, showStandbyList: true });
   expect(cards[0]).toMatch(/^ZZ7 Flight 1 of 1 .* 11:30 pm$/);
+});
+
+describe('the preview of the seats', () => {
+  const { seatMap } = aSeatMap({ rows: [{ count: 2, columns: [1, 3, 7, 9] }] });
+  async function openPreview(seatMaps$: Subject<SeatMap[]>) {
+    const { element } = await show({ journey: overnight, showSeatMaps: true, seatMaps$ });
+    const panels = [...element.querySelectorAll<HTMLElement>('shared-journey-details-expanding-dropdown')];
+    const [first, second] = panels.filter((panel) => panel.textContent.includes('preview seat map'));
+    first!.querySelector('button')!.click();
+    second!.querySelector('button')!.click();
+    const isWaiting = () => !!first!.querySelector('[role=progressbar]');
+    return { first: first!, second: second!, isWaiting };
+  }
+
+  it('comes when the maps have come, for each flight its own', async () => {
+    const seatMaps$ = new Subject<SeatMap[]>();
+    const { first, second, isWaiting } = await openPreview(seatMaps$);
+    expect(isWaiting()).toBe(true);
+    seatMaps$.next([{ ...seatMap, departureStation: 'DEN', arrivalStation: 'TPA' }]);
+    await vi.waitFor(() => expect(first.querySelectorAll('[role=checkbox]')).toHaveLength(8));
+    expect(first.textContent).not.toContain('$');
+    expect(second.textContent).toContain('Seat map not available for this flight.');
+  });
+
+  it('says so when there are none to be had', async () => {
+    const seatMaps$ = new Subject<SeatMap[]>();
+    const { first } = await openPreview(seatMaps$);
+    seatMaps$.error(new Error('No maps'));
+    await vi.waitFor(() => expect(first.textContent).toContain('Seat map not available for this flight.'));
+  });
 });
 
 describe('the standby list', () => {

@@ -1,8 +1,12 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { catchError, of, switchMap } from 'rxjs';
 import { getFlightDurationFromJourney } from '../../core/flight-status/flight-durations';
 import { isOwnCarrierSegment } from '../../core/model/booking/booking-predicates';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
+import type { SeatMap } from '../../core/seats/seat-map';
 import { Clock } from '../../ui/icons/clock';
 import { ModalLayout } from '../../ui/modal/modal-layout';
 import { IfRedEye } from '../../widgets/journey/if-red-eye';
@@ -38,6 +42,8 @@ import type { ShownJourney } from './shown-journey';
         class="px-4 pb-6"
         [journey]="journey()"
         [flightStatusResult]="flightStatusResult()"
+        [showSeatMaps]="showSeatMaps()"
+        [seatMaps]="seatMaps()"
         [showStandbyList]="showStandbyList()"
         [hideGateInfo]="hideGateInfo()"
         [isAvailable]="isAvailable()"
@@ -50,10 +56,17 @@ export class FlightDetails {
   readonly journey = input.required<ShownJourney>();
   readonly flightStatusResult = input<KnownStatus>();
   readonly showStandbyList = input(false, { transform: booleanAttribute });
+  readonly showSeatMaps = input(false, { transform: booleanAttribute });
+  /** Of the journey's flights; nothing while they are still to come. */
+  readonly seatMaps$ = input<Observable<readonly SeatMap[] | null | undefined>>();
   readonly hideGateInfo = input(false, { transform: booleanAttribute });
   readonly stationInformation = input.required<StationInformationMap>();
 
   protected readonly dateFormat = 'ddd, MMMM D, YYYY';
   protected readonly flightDuration = computed(() => getFlightDurationFromJourney(this.journey(), true, this.flightStatusResult()));
+  protected readonly seatMaps = toSignal(
+    // Without an answer there are no maps to wait for.
+    toObservable(this.seatMaps$).pipe(switchMap((seatMaps$) => seatMaps$?.pipe(catchError(() => of([]))) ?? of(null))),
+  );
   protected readonly isAvailable = computed(() => isOwnCarrierSegment(this.journey().segments[0]));
 }

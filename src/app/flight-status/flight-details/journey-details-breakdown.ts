@@ -10,9 +10,12 @@ import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
 import { formatDateTime, isRedEye } from '../../core/model/time/station-time';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
+import type { SeatMap } from '../../core/seats/seat-map';
+import { Spinner } from '../../ui/buttons/spinner';
 import { Clock } from '../../ui/icons/clock';
 import { Roundtrip } from '../../ui/icons/roundtrip';
 import { StatusLabel } from '../../widgets/journey/status-label';
+import { CabinView } from '../../widgets/seat-map/cabin-view';
 import { getJourneyAmenities } from '../amenities';
 import { JourneyDetailsExpandingDropdown } from './journey-details-expanding-dropdown';
 import { JourneyDetailsThruFlights } from './journey-details-thru-flights';
@@ -29,11 +32,13 @@ const STANDBY_DAYS = 7;
 @Component({
   selector: 'shared-journey-details-breakdown',
   imports: [
+    CabinView,
     Clock,
     DecimalPipe,
     JourneyDetailsExpandingDropdown,
     JourneyDetailsThruFlights,
     Roundtrip,
+    Spinner,
     StandbyGuests,
     StationDisplayV2,
     StatusLabel,
@@ -46,6 +51,9 @@ export class JourneyDetailsBreakdown {
   readonly journey = input.required<ShownJourney>();
   /** Where it is given, the flights are shown as they stand now. */
   readonly flightStatusResult = input<KnownStatus>();
+  readonly showSeatMaps = input(false, { transform: booleanAttribute });
+  /** Nothing while they are still to come. */
+  readonly seatMaps = input<readonly SeatMap[] | null>();
   readonly showStandbyList = input(false, { transform: booleanAttribute });
   readonly hideGateInfo = input(false, { transform: booleanAttribute });
   /** Whether the airline knows more of these flights than their times. */
@@ -79,9 +87,16 @@ export class JourneyDetailsBreakdown {
         layover: layovers[segmentKey],
         amenities: amenities[segmentKey],
         aircraft: aircraft[segmentKey],
+        seatMap: this.findSeatMap(segment),
       };
     });
   });
+
+  private findSeatMap({ designator }: ShownSegment) {
+    // Where the plane stops on the way, there is a map for each leg, and the cabin is the same.
+    const seatMap = this.seatMaps()?.find(({ departureStation }) => departureStation === designator.origin);
+    return seatMap && { seatMap };
+  }
 
   private endOf({ designator, legs }: ShownSegment, end: 'departure' | 'arrival') {
     const status = this.flightStatusResult();

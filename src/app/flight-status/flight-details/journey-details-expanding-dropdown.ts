@@ -1,5 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
 import { Collapse } from '../../ui/collapse/collapse';
+import { afterPaint } from '../../ui/after-paint';
 import { Chevron } from '../../ui/icons/chevron';
 
 /** A bar that opens and closes what is put inside it. */
@@ -39,8 +40,11 @@ export class JourneyDetailsExpandingDropdown {
   readonly borderBottom = input(true, { transform: booleanAttribute });
 
   protected readonly expanded = signal(false);
+  /** For content that is costly to draw: it comes once the panel has begun to open, and stays. */
+  readonly wasOpened = signal(false);
 
   protected toggle() {
     this.expanded.update((isExpanded) => !isExpanded);
+    afterPaint(() => this.wasOpened.set(true));
   }
 }

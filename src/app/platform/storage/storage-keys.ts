@@ -62,6 +62,7 @@ export enum AppStorageKey {
   AdjustJourneyTotal = 'adjustJourneyTotal',
   PrimaryContact = 'bookingPrimaryContact',
   TcCancelData = 'tcCancelData',
+  TcOrderAhead = 'tcOrderAhead',
   ScAcknowledgeData = 'scAcknowledgeData',
   CanceledJourney = 'canceledJourney',
   AppReviewPrompt = 'appReviewPrompt',

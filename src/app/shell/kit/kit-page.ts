@@ -13,14 +13,17 @@ import { CheckboxesSection } from './checkboxes-section';
 import { DetailsSection } from './details-section';
 import { DialogsSection } from './dialogs-section';
 import { DrawersSection } from './drawers-section';
+import { ExtrasSection } from './extras-section';
 import { FareTableSection } from './fare-table-section';
 import { DisplaysSection } from './displays-section';
 import { FieldsSection } from './fields-section';
 import { FrameSection } from './frame-section';
 import { FlightDetailsSection } from './flight-details-section';
+import { HotelsSection } from './hotels-section';
 import { IconsSection } from './icons-section';
 import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
+import { PaymentSection } from './payment-section';
 import { PhoneSection } from './phone-section';
 import { ResultsSection } from './results-section';
 import { SearchSection } from './search-section';
@@ -42,11 +45,14 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Tabs', content: TabsSection },
   { name: 'Details', content: DetailsSection },
   { name: 'Drawers', content: DrawersSection },
+  { name: 'Extras', content: ExtrasSection },
   { name: 'Fare Table', content: FareTableSection },
   { name: 'Flight Details', content: FlightDetailsSection },
   { name: 'Bundles', content: BundlesSection, isWide: true },
+  { name: 'Hotels', content: HotelsSection },
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
+  { name: 'Payment', content: PaymentSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Search', content: SearchSection },
   { name: 'Flights and Fares', content: ResultsSection },

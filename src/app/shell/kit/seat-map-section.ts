@@ -74,7 +74,7 @@ const taken = Object.fromEntries(
       }
     </app-sample>
     <app-sample name="Read-only, without prices">
-      <shared-plane-body class="-mx-4 overflow-x-clip" isMobile displayOnly equipment="E90">
+      <shared-plane-body class="-mx-4 overflow-x-clip pb-[300px]" isMobile displayOnly equipment="E90">
         <shared-seat-map-seatmap [data]="{ seatMap: e190.seatMap }" displayOnly equipmentType="E90" />
       </shared-plane-body>
     </app-sample>

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { Observable } from 'rxjs';
 import { OtaService } from '../../booking/search/travel-agency/ota-service';
+import { provideStoredBooking } from '../../core/booking/provide-stored-booking';
 import { provideConfig } from '../../core/config/provide-config';
 import { sandboxEnvironment } from '../../core/config/sandbox-environment';
 import { bookingTabRoutes } from './booking-tab-routes';
@@ -19,6 +20,7 @@ it('books what the travel agency’s link pressed last names, though the trip of
       provideLocationMocks(),
       provideRouter(bookingTabRoutes),
       provideConfig(sandboxEnvironment('http://airline.example')),
+      provideStoredBooking(),
       { provide: OtaService, useValue: { startOTABooking } },
     ],
   });

@@ -1,12 +1,15 @@
 import type { Routes } from '@angular/router';
 import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { AuthGuard } from '../guards/auth-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
 const availabilityPage = () => import('../../booking/results/availability-page/availability-page').then((file) => file.AvailabilityPage);
 const bundleSelectionPage = () =>
   import('../../booking/results/bundle-selection/bundle-selection-page').then((file) => file.BundleSelectionPage);
+
+const soldTripPage = () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage);
 
 /** What stands under "/tabs/booking". */
 export const bookingTabRoutes: Routes = [
@@ -31,12 +34,20 @@ export const bookingTabRoutes: Routes = [
         runGuardsAndResolvers: 'paramsOrQueryParamsChange',
         loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage),
       },
-      // Until bags can be chosen, the trip that they are for.
       {
         path: 'bags',
         canActivate: [tripInHandGuard],
-        loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage),
+        loadComponent: () => import('../../booking/bags/bags-page').then((file) => file.BagsPage),
+        data: { preload: MobileBookingRoutes.Seats },
       },
+      {
+        path: 'passengers',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../booking/passengers/passengers-page').then((file) => file.PassengersPage),
+        data: { preload: MobileBookingRoutes.Bags },
+      },
+      // The end of the road for now.
+      { path: 'extras', canActivate: [tripInHandGuard], loadComponent: soldTripPage },
     ],
   },
 ];

@@ -33,3 +33,8 @@ export enum OrderItemCancelWaiveBehavior {
   WaiveFeesInRequestList,
   KeepOnlyFeesInRequestList,
 }
+
+/** Which of an item's parameters are asked for. */
+export enum ParameterSearchType {
+  All,
+}

@@ -1,12 +1,17 @@
 import { inject, InjectionToken } from '@angular/core';
 import { TravelCommerceHttpClient } from './travel-commerce-http-client';
+import type { RequestSession } from './travel-commerce-session-service';
 import { TravelCommerceSessionService } from './travel-commerce-session-service';
 
 /** Through what the travel-commerce clients send. */
 export const TC_HTTP_CLIENT = new InjectionToken('TC_HTTP_CLIENT', { factory: () => inject(TravelCommerceHttpClient) });
 /** What ties their requests to the session. */
-export const TC_SESSION_SERVICE = new InjectionToken('TC_SESSION_SERVICE', { factory: () => inject(TravelCommerceSessionService) });
+export const TC_SESSION_SERVICE = new InjectionToken<RequestSession>('TC_SESSION_SERVICE', {
+  factory: () => inject(TravelCommerceSessionService),
+});
 
 // Clients written for the reservation system's digital API ask for the same two under these names.
 export const DIGITAL_API_HTTP_CLIENT = new InjectionToken('DIGITAL_API_HTTP_CLIENT', { factory: () => inject(TC_HTTP_CLIENT) });
-export const DIGITAL_API_SESSION_SERVICE = new InjectionToken('DIGITAL_API_SESSION_SERVICE', { factory: () => inject(TC_SESSION_SERVICE) });
+export const DIGITAL_API_SESSION_SERVICE = new InjectionToken<RequestSession>('DIGITAL_API_SESSION_SERVICE', {
+  factory: () => inject(TC_SESSION_SERVICE),
+});

@@ -70,12 +70,15 @@ export class CheckboxV2Component {
   readonly isChecked = output<boolean>();
 
   protected readonly isText = computed(() => typeof this.labelText() === 'string');
-  protected readonly look = computed(() => [
-    this.disabled() ? 'cursor-not-allowed text-muted' : 'cursor-pointer',
-    labelSizes[this.labelSize()] ?? 'text-sm',
-    this.labelColor() === 'default' ? '' : this.labelColor(),
-    this.fontClass(),
-    this.extraLabelClasses(),
-    this.labelStyleClasses(),
-  ]);
+  // One text: of a list, the framework leaves out every entry that holds several classes.
+  protected readonly look = computed(() =>
+    [
+      this.disabled() ? 'cursor-not-allowed text-muted' : 'cursor-pointer',
+      labelSizes[this.labelSize()] ?? 'text-sm',
+      this.labelColor() === 'default' ? '' : this.labelColor(),
+      this.fontClass(),
+      this.extraLabelClasses(),
+      this.labelStyleClasses(),
+    ].join(' '),
+  );
 }

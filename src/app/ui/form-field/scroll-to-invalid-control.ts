@@ -13,14 +13,22 @@ export class ScrollToInvalidControl {
 
   protected showFirstMistake() {
     if (!this.form.invalid) return;
+    // The messages need a moment to appear, as does a mistake that was folded away, and the focus waits until the scroll has ended.
+    setTimeout(() => {
+      const wrong = this.findFirstMistake();
+      wrong?.scrollIntoView({ behavior: this.behavior, block: 'center' });
+      setTimeout(
+        () => (wrong?.matches(focusable) ? wrong : wrong?.querySelector<HTMLElement>(focusable))?.focus({ preventScroll: true }),
+        400,
+      );
+    }, 100);
+  }
+
+  private findFirstMistake() {
     // A group is marked as well as the control inside it that is wrong.
-    const wrong = [...this.element.querySelectorAll<HTMLElement>('.ng-invalid')].find(
+    return [...this.element.querySelectorAll<HTMLElement>('.ng-invalid')].find(
       (each) => !each.querySelector('.ng-invalid') && isShown(each),
     );
-    if (!wrong) return;
-    // The messages need a moment to appear, and the focus waits until the scroll has ended.
-    setTimeout(() => wrong.scrollIntoView({ behavior: this.behavior, block: 'center' }), 100);
-    setTimeout(() => (wrong.matches(focusable) ? wrong : wrong.querySelector<HTMLElement>(focusable))?.focus({ preventScroll: true }), 500);
   }
 }
 

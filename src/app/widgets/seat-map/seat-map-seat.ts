@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { EquipmentType } from '../../core/model/flights/equipment';
 import type { SeatMapUnit } from '../../core/seats/seat-map';
 import { SeatMapSeatIcon } from '../../ui/icons/seat-map-seat-icon';
-import { BundleTypeByUnitPipe } from './bundle-type-by-unit-pipe';
+import { bundleTypeByUnit } from './bundle-type-by-unit';
 import type { SeatStatus } from './cell-state';
 import { canPick } from './cell-state';
 import { SeatMapAvatarIcon } from './seat-map-avatar-icon';
@@ -10,15 +10,14 @@ import { SeatMapAvatarIcon } from './seat-map-avatar-icon';
 /** One seat of a seat map. What is put inside stands on it, unless somebody sits there. */
 @Component({
   selector: 'shared-seat-map-seat',
-  imports: [BundleTypeByUnitPipe, SeatMapAvatarIcon, SeatMapSeatIcon],
+  imports: [SeatMapAvatarIcon, SeatMapSeatIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button
       type="button"
       role="checkbox"
       [id]="'gridIndex_' + unit().x + ':' + unit().y"
-      [class]="['seat-container', size(), status(), unit() | bundleTypeByUnit, isA220() ? 'a220' : 'e195']"
-      [class.disabled-seat]="isFixed()"
+      [class]="look()"
       [tabIndex]="isFixed() ? -1 : 0"
       [attr.aria-checked]="status() === 'selected'"
       [attr.aria-disabled]="isFixed() || null"
@@ -30,7 +29,7 @@ import { SeatMapAvatarIcon } from './seat-map-avatar-icon';
           <shared-seat-map-avatar-icon [width]="size() === 'sm' ? 18 : 22" [height]="size() === 'sm' ? 20 : 24" color="#8a94a1" />
         }
         @case ('display-only') {
-          <shared-seat-map-seat-icon [width]="size() === 'sm' ? 18 : 22" [height]="size() === 'sm' ? 20 : 24" />
+          <shared-seat-map-seat-icon fill="currentColor" [width]="size() === 'sm' ? 18 : 22" [height]="size() === 'sm' ? 20 : 24" />
         }
         @default {
           <ng-content />
@@ -50,13 +49,16 @@ export class SeatMapSeat {
 
   readonly selected = output<SeatMapUnit>();
 
-  protected readonly isA220 = computed(() => this.equipmentType() === EquipmentType.A220);
   protected readonly isFixed = computed(() => !canPick(this.status()));
-  private readonly isExitRowSeat = computed(() =>
-    this.unit().properties.some(({ code, value }) => /exit/i.test(code) && value.toLowerCase() === 'true'),
-  );
+  // One text for all classes: a cabin has so many seats that each binding counts.
+  protected readonly look = computed(() => {
+    const aircraft = this.equipmentType() === EquipmentType.A220 ? 'a220' : 'e195';
+    const disabled = this.isFixed() ? 'disabled-seat' : '';
+    return `seat-container ${this.size()} ${this.status()} ${bundleTypeByUnit(this.unit())} ${aircraft} ${disabled}`;
+  });
   protected readonly label = computed(() => {
-    const seat = `${this.isExitRowSeat() ? 'Exit Row Seat' : 'Seat'} ${this.unit().designator ?? ''}`;
+    const isInExitRow = this.unit().properties.some(({ code, value }) => /exit/i.test(code) && value.toLowerCase() === 'true');
+    const seat = `${isInExitRow ? 'Exit Row Seat' : 'Seat'} ${this.unit().designator ?? ''}`;
     const name = this.status() === 'unavailable' ? `${seat} is unavailable` : seat;
     return this.details() ? `${name}, ${this.details()}` : name;
   });

@@ -6,6 +6,7 @@ import type { SeatMapUnit, SeatMapWithFees } from '../../core/seats/seat-map';
 import { sumSeatMapGroupFees } from '../../core/seats/seat-map';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
 import { ExclamationCircleIcon } from '../../ui/icons/exclamation-circle-icon';
+import type { SeatStatus } from './cell-state';
 import { canPick, describeSeat } from './cell-state';
 import { findNextSeat, isArrow } from './grid-keys';
 import { layOutGrid } from './grid-layout';
@@ -72,9 +73,9 @@ export class SeatMapSeatmap {
     });
   });
 
-  protected selectSeat(unit: SeatMapUnit) {
+  protected selectSeat({ unit, status }: { unit: SeatMapUnit; status: SeatStatus }) {
     const [data, guest] = [this.data(), this.passengerSelected()];
-    if (!data || !guest || this.displayOnly()) return;
+    if (!data || !guest || !canPick(status)) return;
     const { seatmapReference, departureStation, arrivalStation } = data.seatMap;
     const { passengerKey, name } = guest;
     this.onSelectSeat.emit({ passengerKey, name, seatmapReference, departureStation, arrivalStation, unit });

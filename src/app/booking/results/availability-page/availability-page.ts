@@ -14,6 +14,7 @@ import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
@@ -139,8 +140,8 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     });
   }
 
-  protected showDetails(journey: AvailabilityJourney) {
-    const componentProps = { journey, stationInformation: this.search.stationInformation() };
+  protected showDetails(details: { journey: AvailabilityJourney; seatMaps$: Observable<SeatMap[]> }) {
+    const componentProps = { ...details, showSeatMaps: true, stationInformation: this.search.stationInformation() };
     afterPaint(() => this.openModal({ component: FlightDetails, componentProps, modalName: 'flight-details-modal' }));
   }
 

@@ -17,7 +17,7 @@ export interface SeatOptionsData {
   imports: [Modal, SeatOptions],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal title="Seat Options" [extraClasses]="['md:w-[754px]', 'md:max-w-none']">
+    <shared-modal title="Seat Options" titleClass="text-center" [extraClasses]="['md:w-[754px]', 'md:max-w-none']">
       <shared-seat-options
         class="mt-4"
         [units]="data.units"

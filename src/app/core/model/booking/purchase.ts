@@ -25,23 +25,56 @@ export interface CommitStatus {
 /** Hotels and cars chosen beside the flight. */
 export interface TravelCommerceOrder {
   orderItemList?: TravelCommerceItem[] | null;
+  /** Absent until somebody was named. */
+  orderCustomer?: object | null;
+  /** What is to pay now; a car that was paid for still counts. */
+  totalNow?: number | null;
   [field: string]: unknown;
 }
 
 export interface TravelCommerceItem {
-  /** A text, " | " and, for a car, its code. */
+  key?: Text;
+  /** A text, "|" and, for a car, its code. */
   itemId?: Text;
   itemTypeCode?: Text;
   providerCode?: Text;
+  /** What is to become of it, as a number of the wire. */
+  orderItemCommitAction?: number | null;
+  orderItemStatusCode?: Text;
+  cancelledDate?: Text;
+  providerConfirmationNumber?: Text;
   balanceDue?: number | null;
   discountedListPrice?: number | null;
   taxTotal?: number | null;
   feeTotal?: number | null;
-  /** For a car: where it is picked up, then where it is dropped off. */
-  orderItemLocationList?: { usageDate?: Text; [field: string]: unknown }[] | null;
+  orderItemParticipantList?: TravelCommerceParticipant[] | null;
+  /** For a car: where it is picked up, then where it is dropped off, in the place's own time. */
+  orderItemLocationList?: TravelCommerceLocation[] | null;
+  /** The rental desk's. */
+  orderItemAddress?: Record<string, unknown> | null;
+  orderItemTermsConditionsList?: Record<string, unknown>[] | null;
   orderItemSkuCatalogList?:
     { orderItemSkuCatalogFeeList?: { amount: number; description?: Text }[] | null; [field: string]: unknown }[] | null;
   [field: string]: unknown;
+}
+
+export interface TravelCommerceLocation {
+  locationCode?: Text;
+  usageDate?: Text;
+  [field: string]: unknown;
+}
+
+/** Who uses an item: the driver of a rental car. */
+export interface TravelCommerceParticipant {
+  /** The place in the order's item that the participant takes. */
+  key?: Text;
+  isPrimary?: boolean | null;
+  firstName?: Text;
+  lastName?: Text;
+  emailAddress?: Text;
+  phoneHome?: Text;
+  birthDate?: Text;
+  participantTypeCode?: Text;
 }
 
 /** The present offer for the airline's credit card: what it is worth, and where it is told and taken. */

@@ -1,0 +1,102 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+interface Ssr {
+  ssrCode: string;
+}
+interface BookedBags {
+  breakdown: { balanceDue: number };
+  journeys: { segments: { passengerSegment: { value: { ssrs: Ssr[] } }[] }[] }[];
+}
+
+const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+const shown = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden)').last();
+
+/** Buys the flights of two adults and a child there and back: out with a bundle that has bags, back without any. */
+async function buyFlights(page: Page) {
+  const passengers = JSON.stringify({
+    types: [
+      { type: 'ADT', count: 2 },
+      { type: 'CHD', count: 1 },
+    ],
+  });
+  const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: dayIn(40), endDate: dayIn(47), passengers });
+  await page.goto(`/tabs/booking/availability/outbound?${query}`);
+  const bundles = page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
+  for (const [bundle, isUpgradeOffered] of [
+    ['Qirer', false],
+    ['No Flex Fare', true],
+  ] as const) {
+    const flight = page.locator('app-availability-journey').filter({ visible: true }).nth(1);
+    await flight.getByRole('button', { name: 'Select Flight' }).click();
+    await bundles.locator('label', { hasText: bundle }).first().click();
+    await bundles.getByRole('button', { name: 'Continue' }).click();
+    if (isUpgradeOffered) await page.getByRole('button', { name: 'Accept Restrictions' }).click();
+  }
+}
+
+/** The codes of the bags that the airline has on each flight, guest by guest, and what is due. */
+async function readBooking(page: Page) {
+  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
+  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
+  const query = `query bookingFromState {
+    booking { breakdown { balanceDue } journeys { segments { passengerSegment { value { ssrs { ssrCode } } } } } }
+  }`;
+  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
+    headers: { Authorization: tokenData.token },
+    data: { operationName: 'bookingFromState', query },
+  });
+  const { booking } = ((await reply.json()) as { data: { booking: BookedBags } }).data;
+  const bagsOf = (ssrs: Ssr[]) =>
+    ssrs
+      .map(({ ssrCode }) => ssrCode)
+      .filter((code) => /^C(OB|B\d)$/.test(code))
+      .sort()
+      .join(' ');
+  const bags = booking.journeys.map(({ segments }) => segments[0]!.passengerSegment.map(({ value }) => bagsOf(value.ssrs)));
+  return { bags, due: booking.breakdown.balanceDue };
+}
+
+/** The price that an element ends with. */
+const priceOf = async (element: Locator) => Number(/\$([\d,]+)\s*$/.exec(await element.innerText())![1]!.replace(',', ''));
+
+test('a family chooses bags signed out, logs in when asked, and has the bags that it was shown @desk', async ({ page }) => {
+  test.slow();
+  await buyFlights(page);
+  await expect(page).toHaveURL('/tabs/booking/seats', { timeout: 20_000 });
+  await expect(page.getByRole('heading', { level: 1, name: 'Select Seats' })).toBeVisible();
+  // The bundle's seats are another road's.
+  await page.goto('/tabs/booking/bags');
+  const before = await readBooking(page);
+
+  // Out, a carry-on and a checked bag are included, and can't be given up.
+  const cards = page.locator('shared-baggage-card');
+  const [, checkedOut, carryOnBack, checkedBack] = [0, 1, 2, 3].map((place) => cards.nth(place));
+  await expect(checkedOut!.getByText('1 included with your fare')).toBeVisible();
+  await expect(checkedOut!.getByRole('button', { name: 'Decrease' })).toHaveAttribute('aria-disabled', 'true');
+
+  // One bag for the child alone, on the way back alone.
+  await checkedBack!.getByRole('switch', { name: 'Apply bag selection for all Guests' }).click();
+  await checkedBack!.getByRole('group', { name: 'Child Guest 3' }).getByRole('button', { name: 'Increase' }).click();
+  await expect(checkedBack!.getByText('Checked Bags: 1')).toBeVisible();
+  // A carry-on for everybody, thought better of.
+  await carryOnBack!.getByRole('button', { name: 'Increase' }).click();
+  await expect(carryOnBack!.getByText('Carry-on Bags: 3')).toBeVisible();
+  await carryOnBack!.getByRole('button', { name: 'Decrease' }).click();
+
+  const price = await priceOf(checkedBack!);
+  expect(price).toBeGreaterThan(0);
+  const overview = page.getByRole('complementary', { name: 'Overview' });
+  await expect(overview).toContainText(`TOTAL · 3 GUESTS$${price}`);
+  await overview.getByRole('button', { name: 'Continue' }).click();
+
+  await page.getByRole('dialog', { name: 'Login To Continue' }).getByRole('button', { name: 'Login' }).click();
+  await page.getByLabel('Email Address').fill('maya@tavro.example');
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL('/tabs/booking/passengers');
+  await expect(shown(page).getByRole('heading', { level: 1 })).toBeVisible();
+
+  const [out, back] = before.bags;
+  expect(await readBooking(page)).toEqual({ bags: [out, [back![0], back![1], 'CB1']], due: before.due + price });
+});

@@ -1,0 +1,123 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+/** As people type it: a day so many years ago. */
+const bornYearsAgo = (years: number) => dayIn(-365 * years - 100).replace(/(\d+)-(\d+)-(\d+)/, '$2/$3/$1');
+
+/** Buys flights for two adults, one with an infant on the lap, and signs in to name them. */
+async function openGuests(page: Page) {
+  const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
+  const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: dayIn(40), passengers, infantCount: '1' });
+  await page.goto(`/tabs/booking/availability/outbound?${query}`);
+  const flights = page.locator('app-availability-journey').filter({ visible: true });
+  await flights.nth(2).getByRole('button', { name: 'Select Flight' }).click();
+  const bundles = page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
+  await bundles.locator('label', { hasText: 'Qirer' }).first().click();
+  await bundles.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/\/seats$/);
+  await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
+  await page.goto('/tabs/booking/passengers');
+  await page.getByLabel('Email Address').fill('maya@tavro.example');
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('heading', { name: 'Adult Guest' })).toHaveCount(2);
+}
+
+const guest = (page: Page, place: number) => page.locator('shared-passenger-form').nth(place);
+const infant = (page: Page) => page.getByRole('region', { name: 'Infant Guest' });
+const goOn = (page: Page) => page.getByRole('button', { name: 'Continue' }).click();
+
+async function pick(page: Page, field: Locator, name: string) {
+  await field.click();
+  await page.getByRole('option', { name, exact: true }).click();
+}
+
+async function describe(page: Page, form: Locator, [first, last, gender, birthday]: readonly [string, string, string, string]) {
+  await form.getByLabel('Legal First Name').fill(first);
+  await form.getByLabel('Legal Last Name').fill(last);
+  await pick(page, form.getByRole('combobox', { name: 'Gender' }), gender);
+  await form.getByLabel('Date of Birth').pressSequentially(birthday.replaceAll('/', ''));
+}
+
+/** Who flies, as the airline's session has it. */
+async function readGuests(page: Page) {
+  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
+  const person = 'name { first middle last }';
+  const query = `query bookingFromState {
+    booking {
+      passengers { value { ${person} info { gender dateOfBirth } program { number } infant { ${person} gender dateOfBirth } } }
+      contacts { value { name { first last } emailAddress } }
+    }
+  }`;
+  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
+    headers: { Authorization: JSON.parse(session!).tokenData.token },
+    data: { operationName: 'bookingFromState', query },
+  });
+  const answer = await reply.json();
+  expect(answer.data, JSON.stringify(answer)).toBeTruthy();
+  const { booking } = answer.data;
+  return { guests: booking.passengers.map(({ value }: { value: object }) => value), contact: booking.contacts[0].value };
+}
+
+const isoDay = (typed: string) => typed.replace(/(\d+)\/(\d+)\/(\d+)/, '$3-$1-$2');
+
+test('a family names its guests and the infant, and the airline has what was typed @desk', async ({ page }) => {
+  const [born, bornInfant] = [bornYearsAgo(40), bornYearsAgo(0)];
+  await openGuests(page);
+  await goOn(page);
+  await expect(infant(page).getByText('This field is required')).toHaveCount(4);
+  await describe(page, infant(page), ['Mia', "O'Hara-Kline", 'Female', bornInfant]);
+  await describe(page, guest(page, 1), ['Åsa', 'Lind', 'Male', born]);
+
+  // Nothing typed is lost, neither by a reload nor by a refusal.
+  await page.reload();
+  await expect(guest(page, 1).getByLabel('Legal First Name')).toHaveValue('Åsa');
+  await page.request.post('/sandbox/trouble', { data: { operation: 'updateInfants', status: 503 } });
+  await goOn(page);
+  await expect(page.getByText('We are unable to complete this request. Please try again.')).toBeVisible();
+  await expect(infant(page).getByLabel('Date of Birth')).toHaveValue(bornInfant);
+  await goOn(page);
+  await expect(page).toHaveURL('/tabs/booking/extras');
+
+  const { guests, contact } = await readGuests(page);
+  expect(guests).toMatchObject([
+    {
+      name: { first: 'Maya', last: 'Kline' },
+      program: { number: expect.any(String) },
+      infant: { name: { first: 'Mia', last: "O'Hara-Kline" }, gender: 'Female', dateOfBirth: expect.stringContaining(isoDay(bornInfant)) },
+    },
+    { name: { first: 'Åsa', last: 'Lind' }, info: { gender: 'Male', dateOfBirth: expect.stringContaining(isoDay(born)) }, program: null },
+  ]);
+  expect(contact).toMatchObject({ name: { first: 'Maya', last: 'Kline' }, emailAddress: 'maya@tavro.example' });
+
+  await page.goBack();
+  await expect(guest(page, 1).getByLabel('Legal Last Name')).toHaveValue('Lind');
+});
+
+test('a member picks a companion, and fills in the rest by keyboard alone', async ({ page }) => {
+  await openGuests(page);
+  await pick(page, guest(page, 1).getByRole('combobox', { name: 'Selected Guest' }), 'Noah Bennett');
+  const { keyboard } = page;
+  await infant(page).getByLabel('Legal First Name').focus();
+  const born = bornYearsAgo(0);
+  // "f" opens the list at "Female", and Tab takes it along.
+  for (const text of ['Mia', 'June', 'Kline', 'f']) {
+    await keyboard.type(text);
+    await keyboard.press('Tab');
+  }
+  await keyboard.type(born.replaceAll('/', ''));
+  await keyboard.press('Enter');
+  await expect(page).toHaveURL('/tabs/booking/extras');
+  const { guests } = await readGuests(page);
+  expect(guests).toMatchObject([
+    {
+      infant: {
+        name: { first: 'Mia', middle: 'June', last: 'Kline' },
+        gender: 'Female',
+        dateOfBirth: expect.stringContaining(isoDay(born)),
+      },
+    },
+    { name: { first: 'Noah', last: 'Bennett' }, program: { number: expect.any(String) } },
+  ]);
+});

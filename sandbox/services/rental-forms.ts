@@ -1,0 +1,190 @@
+import type { Offer, Order, Rental } from '../world/rental-cars';
+import { companies, isCancelled, models, priceOf, totalOf } from '../world/rental-cars';
+import { stationOf } from '../world/stations';
+import { dollars } from './flight-forms';
+
+const ACTIONS = { create: 0, cancel: 1, nothing: 3 };
+
+/** An offer travels in its own key. */
+export const keyOf = ({ company, category, place, pickUp, dropOff }: Offer) =>
+  Buffer.from([company, category, place, pickUp, dropOff].join('|')).toString('base64url');
+
+export function readKey(key: string): Offer {
+  const [company, category, place, pickUp, dropOff] = Buffer.from(key, 'base64url').toString().split('|');
+  return { company, category, place, pickUp, dropOff } as Offer;
+}
+
+const itemId = ({ company, place, category }: Offer) => `${company}${place}|${category}`;
+
+export const stops = ({ place, pickUp, dropOff }: Offer) =>
+  [pickUp, dropOff].map((usageDate) => ({ locationCode: place, usageDate, isTimeSet: true }));
+
+function features(category: string) {
+  const { seats, doors, bags, mpg } = models[category]!;
+  const [large, small] = bags;
+  const lines = [
+    'Automatic transmission',
+    'Air conditioning',
+    `${seats} seats`,
+    `${doors} doors`,
+    `${large} large suitcases, ${small} small suitcases`,
+    `${mpg} MPG or similar`,
+  ];
+  const list = lines.map((line) => `<Feature>${line}</Feature>`).join('');
+  return `<?xml version="1.0"?><ResponseXML><Features>${list}</Features><AtAirport>true</AtAirport></ResponseXML>`;
+}
+
+const looks = (offer: Offer, picture: string) => ({
+  itemId: itemId(offer),
+  itemTypeCode: 'CAR',
+  providerCode: offer.company,
+  descriptionShort: `${models[offer.category]!.className} - ${models[offer.category]!.name} or similar`,
+  descriptionLong: features(offer.category),
+  thumbFilename: picture,
+});
+
+/** A car as it is offered, with the price asked elsewhere beside its own. */
+export function offerForm(offer: Offer, picture: string) {
+  const { total, compared } = priceOf(offer);
+  const key = keyOf(offer);
+  return {
+    key,
+    ...looks(offer, picture),
+    maxPrice: dollars(total),
+    locationList: stops(offer),
+    skuAvailabilityList: [
+      { key: `${key}-sku`, token: `${key}-token`, skuCatalogAvailabilityList: [{ total: dollars(total) }, { total: dollars(compared) }] },
+    ],
+  };
+}
+
+export function deskOf({ place, company }: Offer) {
+  const { name, city, state, country } = stationOf(place);
+  return {
+    address1: `${companies[company]}, Rental Car Center`,
+    address2: name,
+    city,
+    stateCode: state,
+    countryCode: country,
+    phoneWork: '8005550142',
+  };
+}
+
+const terms = ({ company }: Offer) => [
+  {
+    description: 'Driver',
+    terms: `${companies[company]} rents to drivers of 25 years and older with a valid license and a credit card in their own name.`,
+  },
+  { description: 'Cancellation', terms: 'Free of charge until one hour before the outbound flight.' },
+];
+
+function itemForm(rental: Rental) {
+  const { list, taxes, fees, total } = priceOf(rental);
+  return {
+    key: rental.key,
+    ...looks(rental, rental.picture),
+    orderItemCommitAction: ACTIONS[rental.next],
+    orderItemStatusCode: rental.cancelledAt ? 'CAN' : null,
+    cancelledDate: rental.cancelledAt ?? null,
+    providerConfirmationNumber: rental.confirmation ?? null,
+    orderItemParticipantList: [rental.driver],
+    orderItemLocationList: stops(rental),
+    orderItemAddress: deskOf(rental),
+    discountedListPrice: dollars(list),
+    taxTotal: dollars(taxes),
+    feeTotal: dollars(fees),
+    totalNow: dollars(total),
+    total: dollars(total),
+    balanceDue: dollars(total),
+    orderItemTermsConditionsList: terms(rental),
+    orderItemSkuCatalogList: [{ orderItemSkuCatalogFeeList: [{ amount: dollars(fees), description: 'Airport Concession Fee' }] }],
+  };
+}
+
+/** A session's order. What was paid for still counts. */
+export const orderForm = ({ rentals, customer }: Order) => ({
+  orderItemList: rentals.map(itemForm),
+  ...(customer && { orderCustomer: customer }),
+  totalNow: dollars(totalOf(rentals)),
+  total: dollars(totalOf(rentals)),
+});
+
+function statusOf(rental: Rental): string {
+  if (rental.cancelledAt) return 'Cancelled';
+  return isCancelled(rental) ? 'CancelPending' : rental.confirmation ? 'Active' : 'Pending';
+}
+
+const text = (value: unknown) => (typeof value === 'string' ? value : null);
+
+/** A rental as its booking tells of it. */
+export function addOnForm(rental: Rental) {
+  const { total, list, taxes, fees } = priceOf(rental);
+  const { address1, address2, city, stateCode, countryCode, phoneWork } = deskOf(rental);
+  const { driver, company, place, pickUp, dropOff, picture } = rental;
+  const { className, name: modelName } = models[rental.category]!;
+  const name = { first: text(driver['firstName']), middle: null, last: text(driver['lastName']) };
+  const person = { name, dateOfBirth: text(driver['birthDate']), emailAddress: text(driver['emailAddress']) };
+  const charge = (type: string, cents: number) => ({
+    type,
+    code: 'CAR',
+    ticketCode: null,
+    collection: 'SellerChargeable',
+    currencyCode: 'USD',
+    amount: dollars(cents),
+    details: null,
+  });
+  return {
+    key: rental.key,
+    value: {
+      addOnKey: rental.key,
+      type: 'Car',
+      status: statusOf(rental),
+      cultureCode: 'en-US',
+      paymentRequired: true,
+      reference: rental.key,
+      isHistorical: false,
+      summary: {
+        total: dollars(total),
+        held: 0,
+        charged: dollars(total),
+        supplierCode: company,
+        beginDate: pickUp,
+        beginLocation: place,
+        endDate: dropOff,
+        endLocation: place,
+        externalReference: rental.confirmation ?? null,
+        description: `${className} Car from ${companies[company]}`,
+        externalConfirmationNumber: rental.confirmation ?? null,
+      },
+      order: {
+        orderKey: rental.key,
+        active: !isCancelled(rental),
+        details: ['Automatic transmission', 'Air conditioning', 'Unlimited miles', className].map((description) => ({
+          code: null,
+          description,
+        })),
+        address: {
+          lineOne: address1,
+          lineTwo: address2,
+          lineThree: null,
+          countryCode,
+          provinceState: stateCode,
+          city,
+          postalCode: null,
+        },
+        phoneNumbers: [{ number: phoneWork }],
+        locations: [pickUp, dropOff].map((usageDate) => ({ description: address2, code: place, utcOffset: null, usageDate })),
+        criteria: { supplierCode: company, vendorCode: company, currencyCode: 'USD' },
+        customer: { ...person, homePhone: text(driver['phoneHome']) },
+        thumbnailFileName: picture,
+        // The company, its own code and the category stand before the model.
+        productDescription: `${companies[company]} ${company} ${rental.category} ${modelName} or similar`,
+        description: features(rental.category),
+        terms: terms(rental),
+        participants: [{ value: person }],
+      },
+      created: { date: null },
+      charges: [charge('AddOnsPrice', list), charge('Tax', taxes), charge('AddOnsFee', fees)],
+    },
+  };
+}

@@ -1,0 +1,209 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { EMPTY, firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { nameGuests } from '../../../testing/name-guests';
+import { recordEvents } from '../../../testing/recorded-events';
+import { sellTrip } from '../../../testing/sell-trip';
+import { shownText } from '../../../testing/shown-text';
+import { TestFlags } from '../../../testing/test-flags';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { AuthService } from '../../core/identity/auth-service';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
+import { SsrService } from '../../core/requests/ssr-service';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { BagsPage } from './bags-page';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class OtherPage {}
+
+const [bookingTab, modify, checkIn] = ['/tabs/booking/bags', '/tabs/my-trips/trip/modify/bags', '/tabs/check-in/bags'] as const;
+const NOT_SAVED = 'An error occurred while adding your bags. Please try again later.';
+const NOT_LOADED = 'Unable to retrieve your bags. Please try again later.';
+
+/** Two guests with a flight sold, each guest's bags chosen alone. */
+async function start({ variant = 0 } = {}) {
+  const airline = new TestAirline();
+  airline.environment.kvqConfig.bookingCommitPollSettings = {
+    maxPollDurationMilliseconds: 4000,
+    startPollDelayMilliseconds: 0,
+    pollIntervalMilliseconds: 20,
+  };
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve(told.push(text));
+  const loginUser = vi.fn<AuthService['loginUser']>(() => EMPTY);
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      recordEvents().provider,
+      new TestFlags({ [FeatureFlag.BagsRedesign]: variant }).provider,
+      provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
+      provideRouter([
+        ...[bookingTab, modify, checkIn].map((path) => ({ path: path.slice(1), component: BagsPage })),
+        { path: '**', component: OtherPage },
+      ]),
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: BrowserService, useValue: {} },
+      { provide: AuthService, useValue: { loginUser } },
+    ],
+  });
+  const { booking } = await sellTrip();
+  const store = TestBed.inject(StoreService);
+  const { journeyKey } = booking.journeys[0]!;
+  const harness = await RouterTestingHarness.create();
+  const page = () => harness.routeNativeElement!;
+  const open = async (url: string) => {
+    await harness.navigateByUrl(url);
+    page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+    await vi.waitFor(() => expect(page().querySelector('[role=progressbar]')).toBeNull());
+  };
+  const find = (name: string) =>
+    [...document.querySelectorAll('button')].findLast((button) => shownText(button).includes(name) || button.ariaLabel === name);
+  const press = async (name: string) => {
+    (await vi.waitUntil(() => find(name))).click();
+    await harness.fixture.whenStable();
+  };
+  const text = () => shownText(page());
+  /** The bags on the store's booking: the first guest's, and the second's. */
+  const bags = () => Object.values(getSoldBagSsrsPerJourney(store.snapshot().booking!)[journeyKey]!).map((codes) => codes.join(' '));
+  const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
+  const shown = { open, find, press, text, bags, writes };
+  return { ...shown, airline, store, router: TestBed.inject(Router), told, loginUser, journeyKey };
+}
+
+type Started = Awaited<ReturnType<typeof start>>;
+
+/** The booking is committed, and the first guest may have paid for a checked bag. */
+async function commitWithBag({ store, journeyKey }: Started, hasBag = true) {
+  const ssrs = TestBed.inject(SsrService);
+  const passengerKeys = store.snapshot().booking!.passengers.map(({ value }) => value.passengerKey);
+  const offers = (await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys }))).data!.ssrAvailability!;
+  const { ssrKey } = offers.journeySsrs[0]!.ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability[0]!.value;
+  const { token } = store.snapshot().token!;
+  if (hasBag) await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys: [{ ssrKey, count: 1 }] } }));
+  await nameGuests();
+  const card = { paymentMethodCode: 'VI', amount: store.snapshot().booking!.breakdown!.balanceDue, currencyCode: 'USD', installments: 1 };
+  const payment = { ...card, paymentFields: { ACCTNO: '4111111111111111' } };
+  await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
+  const { recordLocator } = store.snapshot().booking!;
+  return `?journeyKey=${encodeURIComponent(journeyKey)}&recordLocator=${recordLocator}&lastName=Kline`;
+}
+
+it('writes the bags of one guest, and then asks who is signed out to log in', async () => {
+  const { open, press, text, bags, router, loginUser } = await start();
+  await open(bookingTab);
+  expect(text()).toMatch(/Adult Guest 1 .* Add 1st Bag - \$40 .* BAGS TOTAL · 2 GUESTS \$0 Continue/);
+  await press('Add 1st Bag');
+  expect(text()).toMatch(/Total added \(1x One way\): \$40 .* BAGS TOTAL · 2 GUESTS \$40/);
+  TestBed.inject(StoreService).authenticatedSubject.next(false);
+  await press('Continue');
+  await press('Sign Up');
+  await vi.waitFor(() => expect(loginUser).toHaveBeenCalledExactlyOnceWith('/tabs/booking/passengers', true));
+  expect(bags()).toEqual(['CB1', '']);
+  expect(router.url).toBe(bookingTab);
+});
+
+it('asks once whether nobody takes a bag, and goes on without writing', async () => {
+  const { open, press, writes, router, store } = await start({ variant: 1 });
+  store.authenticatedSubject.next(true);
+  await open(bookingTab);
+  await press('Continue');
+  await press('I Need Bags');
+  expect(router.url).toBe(bookingTab);
+  await press('Continue');
+  await press("I Don't Need Bags");
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/passengers'));
+  expect(await writes()).toEqual([]);
+});
+
+it('sells a bag once though the answer is lost, and keeps the choice', async () => {
+  const { open, press, told, writes, bags, airline, router, store } = await start({ variant: 1 });
+  store.authenticatedSubject.next(true);
+  await open(`${bookingTab}?flow=quickEdit`);
+  await press('Increase');
+  await airline.trouble({ operation: 'addSsrs', lost: true });
+  await press('Continue');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+  expect(bags()).toHaveLength(2);
+  await press('Continue');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  expect(await writes()).toEqual(['addSsrs']);
+});
+
+it.each([modify, checkIn])('leaves a paid bag alone when the offers can not be read: %s', async (path) => {
+  const started = await start();
+  const { open, press, find, text, writes, airline } = started;
+  const query = await commitWithBag(started);
+  const before = await writes();
+  await airline.trouble({ operation: 'ssrAvailability', status: 503 });
+  await open(path + query);
+  expect(text()).toContain(NOT_LOADED);
+  expect(find('Continue')!.disabled).toBe(true);
+  await press('Continue');
+  expect(await writes()).toEqual(before);
+  await press('Try Again');
+  await vi.waitFor(() => expect(text()).toContain('Checked Bag'));
+});
+
+it('has whoever checks in without bags acknowledge what they cost later', async () => {
+  const started = await start();
+  const { open, press, find, writes } = started;
+  await open(checkIn + (await commitWithBag(started, false)));
+  await press('Continue');
+  await vi.waitFor(() => expect(find('Continue Without Bags')!.disabled).toBe(true));
+  document.querySelector<HTMLElement>('shared-bags-modal input')!.click();
+  await vi.waitFor(() => expect(find('Continue Without Bags')!.disabled).toBe(false));
+  await press('Continue Without Bags');
+  await vi.waitFor(() => expect(document.querySelector('shared-bags-modal')).toBeNull());
+  expect(await writes()).toEqual([]);
+});
+
+describe('on a booked trip', () => {
+  it('shows what changes, and leads to the summary with what is due', async () => {
+    const started = await start();
+    const { open, press, find, text, router } = started;
+    const query = await commitWithBag(started);
+    await open(modify + query);
+    expect(text()).toMatch(/Ada Kline .* Add 1st Bag Add 2nd Bag - \$50 .* Bag Difference · 2 GUESTS \$0.00 Continue/);
+    expect(find('Continue')!.disabled).toBe(true);
+    await press('Add 1st Bag');
+    expect(text()).toContain('Bag Difference · 2 GUESTS $40.00 Credit');
+    await press('Add 2nd Bag');
+    expect(text()).toContain('Bag Difference · 2 GUESTS $50.00');
+    await press('Continue');
+    await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
+  });
+
+  it('takes back what was written and not committed, and ends at the trip', async () => {
+    const started = await start();
+    const { open, press, text, told, router, bags } = started;
+    const query = await commitWithBag(started);
+    await open(modify + query);
+    await press('Add 2nd Bag');
+    await press('Continue');
+    await vi.waitFor(() => expect(router.url).toContain('summary'));
+    expect(bags()).toEqual(['CB1 CB2', '']);
+    await open(modify + query);
+    await press('Add 2nd Bag');
+    expect(text()).toContain('Bag Difference · 2 GUESTS $0.00 Save Changes');
+    await press('Save Changes');
+    await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
+    expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
+  });
+
+  it('leads out when the address names a flight that the trip does not have', async () => {
+    const started = await start();
+    const { router } = started;
+    await commitWithBag(started);
+    await started.open(`${modify}?journeyKey=elsewhere`).catch(() => undefined);
+    await vi.waitFor(() => expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}.*lastName=Kline$/));
+  });
+});

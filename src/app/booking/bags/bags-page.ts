@@ -1,0 +1,207 @@
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, switchMap, tap } from 'rxjs';
+import { CartEvents } from '../../core/analytics/cart/cart-events';
+import { AuthService } from '../../core/identity/auth-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { flowOf, nextStep, wayOut } from '../../core/navigation/flow';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { FreeCommit } from '../../trips/finished-change/free-commit';
+import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { ContinueToLoginModal } from '../../widgets/login-prompt/continue-to-login-modal';
+import { EditSearchService } from '../results/edit-search-service';
+import { InternationalService } from '../results/international-service';
+import { ModifySearchContainer } from '../search/modify/modify-search-container';
+import { searchInHeader } from '../search/modify/search-in-header';
+import { getTotalText, isInTheMaking, showsDifference } from './bags-flow';
+import { BagsLoad } from './bags-load';
+import { BagsSave } from './bags-save';
+import { BagsService } from './bags-service';
+import { BagsByGuest } from './by-guest/bags-by-guest';
+import { BaggageSelectV2Component } from './by-journey/baggage-select-v2';
+import { BagsBreakdownComponent } from './by-journey/bags-breakdown';
+import { NoBagsAlert } from './no-bags/no-bags-alert';
+import { SportingNote } from './sporting-note';
+
+const NOT_SAVED = 'An error occurred while adding your bags. Please try again later.';
+
+/** Lets the guests choose what they take along: in a new booking, on a booked trip, after a change of flights and at check-in. */
+@Component({
+  selector: 'app-bags',
+  imports: [
+    BaggageSelectV2Component,
+    BagsBreakdownComponent,
+    BagsByGuest,
+    ButtonsLoading,
+    ButtonsPrimary,
+    InternationalGovBanner,
+    IonContent,
+    LoadFailure,
+    ModifySearchContainer,
+    Skeleton,
+    Sky,
+    SportingNote,
+    TopNavbar,
+  ],
+  providers: [BagsLoad, BagsSave, BagsService, CurrentSpoilageService],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './bags-page.html',
+})
+export class BagsPage {
+  protected readonly bags = inject(BagsService);
+  private readonly bagsLoad = inject(BagsLoad);
+  private readonly bagsSave = inject(BagsSave);
+  private readonly noBagsAlert = inject(NoBagsAlert);
+  private readonly freeCommit = inject(FreeCommit);
+  private readonly cart = inject(CartEvents);
+  private readonly auth = inject(AuthService);
+  private readonly dialogs = inject(DialogService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+  protected readonly searchForm = inject(EditSearchService);
+
+  /** With its query, which tells a quick edit and the journey meant. A kept page meets one after the other. */
+  protected readonly url = signal(this.router.url);
+  protected readonly flow = computed(() => flowOf(this.url()));
+  protected readonly load = loadEachVisit(() => {
+    this.url.set(this.router.url);
+    this.bags.reset();
+    return this.bagsSave.settled$.pipe(
+      switchMap(() => this.bagsLoad.read()),
+      tap((loaded) => (loaded ? this.bags.setupBags(loaded) : void this.navigation.navigateRoot(this.wayOut()))),
+    );
+  });
+  private readonly writes = pageWrites();
+  protected readonly isSaving = this.writes.isBusy;
+
+  private readonly variant = this.flags.getFeatureFlagValueSignal<number>(FeatureFlag.BagsRedesign);
+  protected readonly isByJourney = computed(() => isInTheMaking(this.flow()) && [1, 2].includes(this.variant() ?? 0));
+  private readonly hasSearchInHeader = searchInHeader();
+  protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
+  protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
+  protected readonly stationInformation = toSignal(this.store.stationInformation$, { initialValue: {} });
+
+  protected readonly journeys = computed(() => {
+    const edited = this.bags.journeyPaxBags();
+    return this.bags.loaded()?.stateBooking.journeys.filter(({ journeyKey }) => journeyKey in edited) ?? [];
+  });
+  protected readonly tabs = computed(() =>
+    this.journeys().map((journey) => {
+      const isOutbound = journey === this.bags.loaded()?.stateBooking.journeys[0];
+      return { journey, label: isOutbound ? 'Outbound' : 'Return', id: isOutbound ? 'ti-outbound-flight' : 'ti-return-flight' };
+    }),
+  );
+  private readonly selectedKey = linkedSignal(() => this.journeys()[0]?.journeyKey);
+  protected readonly selectedJourney = computed(() => this.journeys().find(({ journeyKey }) => journeyKey === this.selectedKey()));
+  /** What a bag was worth says little where not all of it comes back. */
+  protected readonly hasSpoilage = computed(() => (this.bags.loaded()?.factors[this.selectedKey() ?? ''] ?? 1) < 1);
+
+  protected readonly isModify = computed(() => this.flow() === Flows.ModifyBooking);
+  protected readonly totalLabel = computed(() => {
+    if (showsDifference(this.flow())) return 'Bag Difference';
+    return this.isByJourney() ? 'TOTAL' : 'BAGS TOTAL';
+  });
+  protected readonly guestCount = computed(() => {
+    const count = this.bags.loaded()?.guests.length ?? 0;
+    return `${count} ${count === 1 ? 'GUEST' : 'GUESTS'}`;
+  });
+  protected readonly total = computed(() => getTotalText(this.flow(), this.bags.addedBagCost()));
+  protected readonly buttonText = computed(() =>
+    this.isModify() && this.bags.hasChanges() && !this.bags.addedBagCost() ? 'Save Changes' : 'Continue',
+  );
+
+  /** Asked once, however often the page is visited. */
+  private alertShown = false;
+  private isAsking = false;
+
+  constructor() {
+    pageVisits()
+      .left$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.bags.reset());
+  }
+
+  protected journeyChanged(journeyKey: string) {
+    this.selectedKey.set(journeyKey);
+  }
+
+  /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
+  protected wayOut() {
+    const { booking } = this.store.snapshot();
+    const { journeyKey } = this.router.parseUrl(this.url()).queryParams as { journeyKey?: string };
+    const trip = booking?.recordLocator
+      ? { recordLocator: booking.recordLocator, lastName: booking.passengers[0]?.value.name?.last ?? '', journeyKey }
+      : null;
+    const { route, lastName } = wayOut(this.url(), trip);
+    return lastName ? `${route}?lastName=${encodeURIComponent(lastName)}` : route;
+  }
+
+  protected async onSubmit() {
+    if (this.isAsking || this.isSaving() || !this.bags.loaded()) return;
+    if (this.hasBags() || this.alertShown) return this.save();
+    this.isAsking = true;
+    const goesOn = await this.noBagsAlert.ask(this.flow()).finally(() => (this.isAsking = false));
+    if (!goesOn) return;
+    this.alertShown = true;
+    this.save();
+  }
+
+  /** Chosen, or on the booking already: who gives up the last bag knows. */
+  private hasBags() {
+    const sold = getSoldBagSsrsPerJourney(this.bags.loaded()!.stateBooking);
+    const isSold = Object.values(sold).some((guests) => Object.values(guests).some((codes) => codes.length));
+    return isSold || this.bags.getCarryOnSelectedCount() + this.bags.getCheckedSelectedCount() > 0;
+  }
+
+  private save() {
+    const [loaded, changes, cost] = [this.bags.loaded(), this.bags.changes(), this.bags.addedBagCost()];
+    if (!loaded || !changes) return;
+    this.writes.run(this.bagsSave.save(), {
+      done: (booking) => {
+        if (cost > 0) this.cart.sendBagsAddToCartEvent(loaded.stateBooking, changes, loaded.ssrAvailability);
+        return this.goOn(booking, loaded.committedBooking);
+      },
+      failed: NOT_SAVED,
+    });
+  }
+
+  private goOn(booking: Booking, before: Booking): void | Promise<unknown> {
+    const step = nextStep(this.url(), { balanceDue: booking.breakdown?.balanceDue ?? 0 });
+    if (step === 'commit') return this.freeCommit.finish({ refused: NOT_SAVED, before });
+    // The check-in leads on by itself, once it is there.
+    if (step === 'checkIn') return;
+    if (step.route === (MobileBookingRoutes.Passengers as string) && this.store.authenticatedSubject.value === false) return this.logIn();
+    return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : 'replace' });
+  }
+
+  /** The guests' names need an account. */
+  private async logIn() {
+    const open = (isSignUp = false) =>
+      firstValueFrom(this.auth.loginUser(MobileBookingRoutes.Passengers, isSignUp), { defaultValue: undefined });
+    if (this.flags.isEnabledSync(FeatureFlag.DirectLogin)) return open();
+    const dialog = this.dialogs.open<'login' | 'signup'>(ContinueToLoginModal, { title: 'continueToLoginModal' });
+    const choice = await firstValueFrom(dialog.closed);
+    if (choice) await open(choice === 'signup');
+    this.load.again();
+  }
+}

@@ -1,0 +1,86 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroChevronDoubleDown, heroChevronDoubleUp } from '@ng-icons/heroicons/outline';
+import { TavroAccept } from '../../../ui/icons/tavro-accept';
+import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { canPressBag } from '../bag-ladder';
+import type { BagOption, BagSlot } from '../bag-slots';
+import { CHECKED_SLOTS } from '../bag-slots';
+import { BagsService } from '../bags-service';
+import { getCardText } from './card-text';
+import { CheckedIcon } from './checked-icon';
+
+const NAMES: Readonly<Record<BagSlot, string>> = { cob: 'Bag', bag1: '1st Bag', bag2: '2nd Bag', bag3: '3rd Bag' };
+
+/** One guest's bags on one journey: the personal item, the carry-on bag and the checked bags. */
+@Component({
+  selector: 'shared-baggage-select',
+  imports: [CheckedIcon, NgIcon, TavroAccept],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'grid gap-3 lg:grid-cols-3' },
+  templateUrl: './baggage-select.html',
+  styleUrl: './baggage-select.css',
+})
+export class BaggageSelect {
+  private readonly bags = inject(BagsService);
+
+  readonly journeyKey = input.required<string>();
+  readonly passengerKey = input.required<string>();
+  /** What the totals are for: "Outbound", "Roundtrip" … */
+  readonly tripLabel = input.required<string>();
+  /** One choice does for both journeys, and the totals hold both. */
+  readonly combineOtherJourneyPrices = input(false, { transform: booleanAttribute });
+  readonly hidePrices = input(false, { transform: booleanAttribute });
+
+  readonly bagPressed = output();
+
+  protected readonly icons = { carryOn: heroChevronDoubleUp, personalItem: heroChevronDoubleDown };
+  private readonly guestBags = computed(() => this.bags.journeyPaxBags()[this.journeyKey()]?.[this.passengerKey()]);
+  protected readonly cards = computed(() => [
+    {
+      title: 'Carry-On Bag',
+      size: '22" H x 14" W x 9" D',
+      buttons: this.buttonsOf(['cob']),
+      text: this.textOf(['cob'], "You haven't added any overhead bags."),
+    },
+    {
+      title: 'Checked Bag',
+      size: '62 linear inches or under & 50 lbs max',
+      buttons: this.buttonsOf(CHECKED_SLOTS),
+      text: this.textOf(CHECKED_SLOTS, "You haven't added any checked bags."),
+    },
+  ]);
+
+  protected bagSelected(ssrCode: string) {
+    this.bags.pressBag(ssrCode, this.journeyKey(), [this.passengerKey()]);
+    this.bagPressed.emit();
+  }
+
+  private buttonsOf(slots: readonly BagSlot[]) {
+    const guestBags = this.guestBags();
+    if (!guestBags) return [];
+    return slots.map((slot) => {
+      const bag = guestBags[slot];
+      return { ...bag, label: labelOf(bag, NAMES[slot]), isDisabled: !canPressBag(guestBags, bag.ssrCode) };
+    });
+  }
+
+  private textOf(slots: readonly BagSlot[], whenEmpty: string) {
+    const guestBags = this.guestBags();
+    if (!guestBags || this.hidePrices()) return [];
+    const isBoth = this.combineOtherJourneyPrices();
+    const others = Object.entries(this.bags.journeyPaxBags()).filter(([journeyKey]) => isBoth && journeyKey !== this.journeyKey());
+    return getCardText({
+      bags: slots.map((slot) => guestBags[slot]),
+      otherBags: others.flatMap(([, guests]) => slots.map((slot) => guests[this.passengerKey()]![slot])),
+      label: this.tripLabel(),
+      whenEmpty,
+    });
+  }
+}
+
+function labelOf({ included, selected, removable, previouslySelected, availability }: BagOption, name: string) {
+  if (included || (selected && !removable)) return 'Included';
+  if (!availability.ssrKey) return `${name} Not Available`;
+  return previouslySelected ? `Add ${name}` : `Add ${name} - ${wholeDollars(availability.price)}`;
+}

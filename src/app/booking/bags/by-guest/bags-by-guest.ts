@@ -1,0 +1,82 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import type { Booking, Journey, Passenger } from '../../../core/model/booking/booking';
+import { BagSwitch } from '../bag-switch';
+import { BagsService } from '../bags-service';
+import { hasSameBags, haveSameFare } from '../match-bags';
+import { nameOf } from '../page-guests';
+import { BaggageSelect } from './baggage-select';
+import { CustomDropdown } from './custom-dropdown';
+
+/** The bags of one guest on one journey at a time. */
+@Component({
+  selector: 'app-bags-by-guest',
+  imports: [BaggageSelect, BagSwitch, CustomDropdown],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-col gap-3' },
+  template: `
+    <booking-mobile-custom-dropdown label="Guest" [options]="passengerOptions()" (optionSelectedEmitter)="selectedKey.set($event.uid)" />
+    @if (showMatchButton()) {
+      <app-bag-switch
+        class="card py-2!"
+        label="Apply Bag Selections to Return Flight"
+        switchId="ti-apply-bag-on-both-legs-toggle"
+        [checked]="matchesReturnTrip()"
+        (flipped)="toggleMatch()"
+      />
+    }
+    <shared-baggage-select
+      [journeyKey]="journey().journeyKey"
+      [passengerKey]="selectedKey()"
+      [tripLabel]="tripLabel()"
+      [combineOtherJourneyPrices]="matchesReturnTrip()"
+      [hidePrices]="hidePrices()"
+      (bagPressed)="onBagPressed()"
+    />
+  `,
+})
+export class BagsByGuest {
+  private readonly bags = inject(BagsService);
+
+  readonly booking = input.required<Booking>();
+  /** The one shown. */
+  readonly journey = input.required<Journey>();
+  readonly passengers = input.required<readonly Passenger[]>();
+  readonly hidePrices = input(false, { transform: booleanAttribute });
+
+  protected readonly passengerOptions = computed(() =>
+    this.passengers().map((guest, i) => ({ uid: guest.passengerKey, title: nameOf(guest), subtitle: `Guest ${i + 1}` })),
+  );
+  protected readonly selectedKey = linkedSignal(() => this.passengers()[0]!.passengerKey);
+  protected readonly isOutbound = computed(() => this.booking().journeys[0]?.journeyKey === this.journey().journeyKey);
+  protected readonly showMatchButton = computed(
+    () => Object.keys(this.bags.journeyPaxBags()).length > 1 && haveSameFare(this.booking().journeys),
+  );
+  /** What each guest's switch was set to; without a press it is on for whoever began with the same bags on both journeys. */
+  private readonly pressed = signal<Readonly<Partial<Record<string, boolean>>>>({});
+  protected readonly matchesReturnTrip = computed(() => {
+    const guest = this.selectedKey();
+    return this.showMatchButton() && (this.pressed()[guest] ?? hasSameBags(this.bags.loaded()?.journeyPaxBags ?? {}, guest));
+  });
+
+  protected readonly tripLabel = computed(() => {
+    if (this.booking().journeys.length < 2) return 'One way';
+    if (this.matchesReturnTrip()) return 'Roundtrip';
+    return this.isOutbound() ? 'Outbound' : 'Return';
+  });
+
+  protected toggleMatch() {
+    const isOn = !this.matchesReturnTrip();
+    this.setMatch(isOn);
+    if (isOn) this.bags.matchJourneys([this.selectedKey()]);
+  }
+
+  /** The way back follows the way out until it is changed by hand. */
+  protected onBagPressed() {
+    if (!this.isOutbound()) this.setMatch(false);
+    else if (this.matchesReturnTrip()) this.bags.matchJourneys([this.selectedKey()]);
+  }
+
+  private setMatch(isOn: boolean) {
+    this.pressed.update((pressed) => ({ ...pressed, [this.selectedKey()]: isOn }));
+  }
+}

@@ -1,0 +1,70 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import type { Passenger } from '../../../core/model/booking/booking';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { BagSwitch } from '../bag-switch';
+import type { BagSlot } from '../bag-slots';
+import { CHECKED_SLOTS } from '../bag-slots';
+import { BagsService } from '../bags-service';
+import { areAllPaxBagsEqual } from '../match-bags';
+import { AddSubtract } from './add-subtract';
+import type { BagBlock, BagChoice } from './bag-block';
+import { getBagBlock } from './bag-block';
+import { GuestTitlePipe } from './guest-title-pipe';
+import { OrdinalPipe } from './ordinal-pipe';
+
+/** Chooses one kind of bag on one journey, for each guest or for all at once. */
+@Component({
+  selector: 'shared-bags-selector',
+  imports: [AddSubtract, BagSwitch, GuestTitlePipe, OrdinalPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './bags-selector.html',
+})
+export class BagsSelectorComponent {
+  private readonly bags = inject(BagsService);
+
+  readonly journeyKey = input.required<string>();
+  readonly isCarryOn = input(false, { transform: booleanAttribute });
+  readonly passengers = input.required<readonly Passenger[]>();
+
+  readonly bagsChanged = output();
+
+  private readonly variant = inject(FeatureFlagService).getFeatureFlagValueSignal<number>(FeatureFlag.BagsRedesign);
+  protected readonly hasCounters = computed(() => this.variant() === 1);
+
+  private readonly slots = computed((): readonly BagSlot[] => (this.isCarryOn() ? ['cob'] : CHECKED_SLOTS));
+  private readonly guests = computed(() => this.bags.journeyPaxBags()[this.journeyKey()] ?? {});
+  protected readonly paxKeys = computed(() => Object.keys(this.guests()));
+  private readonly areEqual = computed(() => areAllPaxBagsEqual(this.bags.journeyPaxBags(), this.journeyKey(), this.slots()));
+  /** Ends by itself once the guests differ; it begins again only by a press. */
+  protected readonly applyToAllPax = linkedSignal<boolean, boolean>({
+    source: this.areEqual,
+    computation: (areEqual, before) => areEqual && (before?.value ?? true),
+  });
+
+  protected readonly blocks = computed(() =>
+    (this.applyToAllPax() ? [this.paxKeys()] : this.paxKeys().map((key) => [key])).map((keys) =>
+      getBagBlock(this.guests(), keys, this.slots()),
+    ),
+  );
+
+  protected press({ ssrCode }: BagChoice, { passengerKeys }: BagBlock) {
+    this.bags.pressBag(ssrCode, this.journeyKey(), passengerKeys);
+    this.bagsChanged.emit();
+  }
+
+  protected toggleApplyToAll() {
+    if (this.applyToAllPax()) return this.applyToAllPax.set(false);
+    this.bags.matchSelections(this.journeyKey(), this.slots());
+    this.bagsChanged.emit();
+    // Where somebody can't have what the others have, each still chooses alone.
+    this.applyToAllPax.set(this.areEqual());
+  }
+
+  protected priceOf({ availability, included, isMissing }: BagChoice) {
+    if (included) return 'Included';
+    return isMissing ? 'Not Available' : wholeDollars(availability.price);
+  }
+}

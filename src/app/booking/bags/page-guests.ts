@@ -1,0 +1,12 @@
+import { getTransformedPassengers } from '../../core/guests/companions';
+import type { Profile } from '../../core/model/account';
+import type { Booking, Passenger } from '../../core/model/booking/booking';
+
+/** The guests as both views call them: by their names, those of the companions picked for them, or "Adult Guest 1". */
+export const getPageGuests = (booking: Booking, companions: readonly Profile[] | null, profileId?: string | null): Passenger[] =>
+  getTransformedPassengers(booking, companions, profileId).map((guest, i) => {
+    const isNamed = !!guest.profileId || !!booking.passengers[i]!.value.name?.first;
+    return isNamed ? guest : { ...guest, name: { first: guest.name?.first, last: `Guest ${i + 1}` } };
+  });
+
+export const nameOf = ({ name }: Passenger) => [name?.first, name?.last].filter(Boolean).join(' ');

@@ -1,0 +1,64 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable, ObservedValueOf } from 'rxjs';
+import { defer, finalize, map, of, shareReplay, switchMap, take } from 'rxjs';
+import { isUserOnBooking } from '../../../core/model/booking/booking-predicates';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { bookingIsMissingSsrs } from '../../../core/requests/missing-ssrs';
+import type { SsrAvailability } from '../../../core/requests/ssr-availability';
+import { SsrService } from '../../../core/requests/ssr-service';
+import { StoreService } from '../../../core/state/store-service';
+
+const PERKS = [SsrCode.Wifi, SsrCode.PriorityBoarding];
+
+/** The booking with its perks, or null when there was nothing to add. */
+type PerksAdded = Observable<ObservedValueOf<ReturnType<SsrService['addMissingSsrs']>>>;
+
+/** Nobody has asked for the perks: what costs something is left out. */
+const onlyFree = (availability: SsrAvailability): SsrAvailability => ({
+  ...availability,
+  segmentSsrs: availability.segmentSsrs.map((segment) => ({
+    ...segment,
+    ssrs: segment.ssrs.map((offer) => ({
+      ...offer,
+      passengersAvailability: offer.passengersAvailability.filter(({ value }) => value.price === 0),
+    })),
+  })),
+});
+
+/** Gives holders of the airline's credit card, and who travels with them, their free wifi and priority boarding. */
+@Injectable({ providedIn: 'root' })
+export class BarclaysPerksService {
+  private readonly store = inject(StoreService);
+  private readonly ssrService = inject(SsrService);
+  private adding?: PerksAdded;
+
+  getCardholderStatus(): Observable<boolean> {
+    return this.store.isCardHolder$.pipe(take(1));
+  }
+
+  /** Whether the booking earns the perks: a card holder is among its guests, and no travel agent made it. */
+  getBarclaysBookingStatus(isTravelAgency = false): Observable<boolean> {
+    return this.getCardholderStatus().pipe(
+      map((isCardholder) => isCardholder && !isTravelAgency && isUserOnBooking(this.store.snapshot())),
+    );
+  }
+
+  /** Adds what is missing, of offers that were asked for with the card holder's number. */
+  handleBarclaysPerks(availability: SsrAvailability, isTravelAgency = false): PerksAdded {
+    return this.getBarclaysBookingStatus(isTravelAgency).pipe(
+      switchMap((hasPerks) => {
+        const { booking } = this.store.snapshot();
+        if (!hasPerks || !booking || !bookingIsMissingSsrs(booking, PERKS)) return of(null);
+        // Whoever asks meanwhile waits for the same answer: asked for again, the perks would be sold twice.
+        return (this.adding ??= defer(() => this.ssrService.addMissingSsrs(booking, onlyFree(availability), PERKS)).pipe(
+          finalize(() => (this.adding = undefined)),
+          shareReplay(1),
+        ));
+      }),
+    );
+  }
+
+  bookingHasBarclaysPerks(): Observable<boolean> {
+    return this.store.booking$.pipe(map((booking) => !bookingIsMissingSsrs(booking, PERKS)));
+  }
+}

@@ -1,0 +1,99 @@
+import type { BookedExtra } from '../../../../testing/extras';
+import { aTripWith } from '../../../../testing/extras';
+import type { ChargeChange } from '../../../core/model/booking/booking-changes';
+import type { TravelCommerceItem } from '../../../core/model/booking/purchase';
+import { TravelCommerceAction } from '../../../travel-commerce/api/order-codes';
+import { getExtrasDifferences } from './extras-differences';
+
+const [ada, ben] = ['guest 0', 'guest 1'] as const;
+const onBoth = (...extra: [code: string, price: number, note?: string]): BookedExtra[] =>
+  [ada, ben].flatMap((guest) => ['out', 'back'].map((journey): BookedExtra => [guest, journey, ...extra]));
+
+function compare(now: readonly BookedExtra[], before: readonly BookedExtra[] | null, { withWifi = false, bundle = 'EZU' } = {}) {
+  const changes: ChargeChange[] = [];
+  const trip = aTripWith(now, () => ({ bundleCode: bundle }));
+  const { totalCount, addedCount, removedCount, ...details } = getExtrasDifferences(
+    trip,
+    before && aTripWith(before),
+    changes,
+    withWifi,
+    null,
+  );
+  const told = (list: { title: string; details: string[] }[]) => list.map((each) => [each.title, ...each.details].join(': '));
+  const [added, removed] = [told(details.addedAncillaryDetails), told(details.removedAncillaryDetails)];
+  expect([totalCount, addedCount, removedCount]).toEqual([added.length + removed.length, added.length, removed.length]);
+  return { added, removed, changes };
+}
+
+const benefit = onBoth('TQBY', 0, 'Loyalty Benefit');
+const priority = 'TavroBy Priority Boarding';
+const refund = 'Refund to Original Form of Payment';
+
+it.each<[string, readonly BookedExtra[], readonly BookedExtra[] | null, string[], string[]]>([
+  [
+    'pets, guest by guest, in a first version',
+    [
+      [ada, 'out', 'PETC', 80],
+      [ben, 'out', 'PETC', 80],
+    ],
+    null,
+    ['Pet in Cabin: DEN - TPA', 'Pet in Cabin: DEN - TPA'],
+    [],
+  ],
+  [
+    'a pet on another flight',
+    [[ada, 'out', 'PETC', 80]],
+    [[ada, 'back', 'PETC', 80]],
+    ['Pet in Cabin: DEN - TPA'],
+    ['Pet in Cabin: TPA - DEN'],
+  ],
+  ['a pet that stays', [[ada, 'out', 'PETC', 80]], [[ada, 'out', 'PETC', 80]], [], []],
+  ['priority boarding', onBoth('TQBY', 15), [], [priority], []],
+  ['priority boarding as a benefit', benefit, [], [], []],
+  ['a benefit that is gone', [], benefit, [], []],
+  ['a refundable booking, once', onBoth('OFOP', 20), [], [refund], []],
+  ['a refundable booking that is judged by the first guest', [[ben, 'out', 'OFOP', 20]], onBoth('OFOP', 20), [], [refund]],
+  ['wifi that nobody asked about', onBoth('WIFI', 8), [], [], []],
+])('tells %s', (_, now, before, added, removed) => {
+  expect(compare(now, before)).toEqual({ added, removed, changes: [] });
+});
+
+it('tells wifi by journey where asked, but no benefit', () => {
+  const now: BookedExtra[] = [
+    [ada, 'out', 'WIFI', 8],
+    [ada, 'back', 'WIFI', 0, 'Loyalty Benefit'],
+  ];
+  expect(compare(now, [], { withWifi: true }).added).toEqual(['WiFi: DEN - TPA']);
+  expect(compare([], now, { withWifi: true }).removed).toEqual(['WiFi: DEN - TPA']);
+});
+
+it('gives priority boarding back with its price for all guests, unless every journey has it with the bundle', () => {
+  const { removed, changes } = compare([], onBoth('TQBY', 15));
+  expect(removed).toEqual([`${priority}: DEN - TPA: TPA - DEN`]);
+  expect(changes).toEqual([{ action: 'remove', resource: 'ssr', code: 'TQBY', amount: 60 }]);
+  expect(compare([], onBoth('TQBY', 15), { bundle: 'AZU' })).toEqual({ added: [], removed: [], changes: [] });
+});
+
+it("adds the order's cars to the caller's own list, the cancelled one first", () => {
+  const car = (orderItemCommitAction: TravelCommerceAction, discountedListPrice: number): TravelCommerceItem => ({
+    itemTypeCode: 'CAR',
+    itemId: 'Compact | CCAR',
+    providerCode: 'ZI',
+    discountedListPrice,
+    taxTotal: 5.1,
+    orderItemCommitAction,
+    orderItemLocationList: [{ usageDate: '2030-03-02T14:30:00' }, { usageDate: '2030-03-05T15:30:00' }],
+  });
+  const { Create, Cancel, None } = TravelCommerceAction;
+  const changes: ChargeChange[] = [{ action: 'add', resource: 'seat', code: 'SEAT', amount: 9 }];
+  const order = {
+    orderItemList: [car(Create, 100.2), car(Cancel, 80), car(None, 70), { itemTypeCode: 'HTL', orderItemCommitAction: Create }],
+  };
+  const differences = getExtrasDifferences(aTripWith(), aTripWith(), changes, false, order);
+  expect(changes.slice(1)).toEqual([
+    { action: 'remove', resource: 'ssr', code: 'CAR', amount: -85.1 },
+    { action: 'add', resource: 'ssr', code: 'CAR', amount: 105.3 },
+  ]);
+  expect(differences).toMatchObject({ totalCount: 2, addedCount: 1, removedCount: 1 });
+  expect(differences.addedAncillaryDetails[0]!.details[0]).toBe('Pick-Up: 03/02/2030 @ 2:30 PM');
+});

@@ -1,0 +1,30 @@
+import type { AncillaryDifferences } from '../../../core/model/booking/ancillary-differences';
+import { noAncillaryDifferences } from '../../../core/model/booking/ancillary-differences';
+import type { Booking } from '../../../core/model/booking/booking';
+import type { ChargeChange } from '../../../core/model/booking/booking-changes';
+import type { TravelCommerceOrder } from '../../../core/model/booking/purchase';
+import { handleCarRentals } from './car-differences';
+import { getOfopDifferences } from './ofop-differences';
+import { addPetcDifferences } from './petc-differences';
+import { addTqbyDifferences } from './tqby-differences';
+import { getWifiDifferences } from './wifi-differences';
+
+/**
+ * The extras that a booking has gained and lost since it was as `previous`, with the cars in the order. What cars and priority boarding
+ * cost is written into `changes`: the caller adds up its own list afterwards.
+ */
+export function getExtrasDifferences(
+  booking: Booking,
+  previous: Booking | null,
+  changes: ChargeChange[],
+  withWifi: boolean,
+  order: TravelCommerceOrder | null,
+): AncillaryDifferences {
+  const differences = noAncillaryDifferences();
+  handleCarRentals(differences, changes, order);
+  addPetcDifferences(differences, booking, previous);
+  addTqbyDifferences(differences, changes, booking, previous);
+  getOfopDifferences(booking, previous, differences);
+  if (withWifi) getWifiDifferences(booking, previous, differences);
+  return differences;
+}

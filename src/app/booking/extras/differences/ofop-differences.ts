@@ -1,0 +1,19 @@
+import type { AncillaryDifferences } from '../../../core/model/booking/ancillary-differences';
+import { addAncillaryDetail } from '../../../core/model/booking/ancillary-differences';
+import type { Booking } from '../../../core/model/booking/booking';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { firstGuestSsrs, pairJourneys } from './first-guest';
+
+type Maybe<T> = T | null | undefined;
+
+/** Tells once, for the whole booking, that it can be refunded now or no longer can. */
+export function getOfopDifferences(booking: Booking, previous: Maybe<Booking>, differences: AncillaryDifferences) {
+  const detail = { title: 'Refund to Original Form of Payment', details: [] };
+  const hasMore = (one: Maybe<Booking>, than: Maybe<Booking>) =>
+    pairJourneys(one, than).some(({ journey, other }) => {
+      const [now, before] = [journey, other].map((each) => firstGuestSsrs(each, SsrCode.RefundableToOriginalFormOfPayment).length);
+      return !!now && !before;
+    });
+  if (hasMore(previous, booking)) addAncillaryDetail(differences, false, detail);
+  if (hasMore(booking, previous)) addAncillaryDetail(differences, true, detail);
+}

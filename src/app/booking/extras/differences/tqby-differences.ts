@@ -1,0 +1,63 @@
+import { LOYALTY_BENEFIT_NOTE } from '../../../core/config/shared-texts';
+import type { AncillaryDifferences } from '../../../core/model/booking/ancillary-differences';
+import { addAncillaryDetail } from '../../../core/model/booking/ancillary-differences';
+import type { Booking } from '../../../core/model/booking/booking';
+import type { ChargeChange } from '../../../core/model/booking/booking-changes';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { bookingHasBundle, isQirestBooking } from '../../../core/model/booking/booking-predicates';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { addAmounts, subtractAmounts } from '../../../core/model/money/amounts';
+import { sumServiceCharges } from '../../../core/model/money/service-charges';
+import { getSsrs } from '../../../core/requests/booked-ssrs';
+import { getFeesBeyond, labelOf } from './changed-fees';
+
+type Maybe<T> = T | null | undefined;
+
+const CODE = SsrCode.TavroBy;
+
+/** The journeys that have lost and gained priority boarding, each named once for all guests, and what the change costs. */
+export function getTqbyDifferences(booking: Booking, previous?: Booking | null) {
+  const beyond = (one: Maybe<Booking>, other: Maybe<Booking>) => {
+    // Where the bundle has it on every journey, nothing is told of it.
+    const guests = isQirestBooking(booking) ? [] : booking.passengers;
+    const changes = guests.map(({ value }) => getFeesBeyond(CODE, value.passengerKey, one, other));
+    const prices = changes.flatMap(({ fees, journeys }) =>
+      journeys.map(({ segments }) =>
+        sumServiceCharges(fees.find(({ flightReference }) => flightReference === segments[0]?.flightReference)?.serviceCharges),
+      ),
+    );
+    const labels = changes.flatMap(({ journeys }) => journeys.map(labelOf));
+    return { details: [...new Set(labels)], price: addAmounts(...prices) };
+  };
+  const [removed, added] = [beyond(previous, booking), beyond(booking, previous)];
+  return {
+    journey: {
+      removedTqbyDetails: removed.details,
+      addedTqbyDetails: added.details,
+      price: subtractAmounts(added.price, removed.price),
+    },
+  };
+}
+
+/** Benefits come and go without a price, and aren't told. */
+export function addTqbyDifferences(
+  differences: AncillaryDifferences,
+  changes: ChargeChange[],
+  booking: Booking,
+  previous?: Booking | null,
+) {
+  const title = 'TavroBy Priority Boarding';
+  const { removedTqbyDetails, addedTqbyDetails, price } = getTqbyDifferences(booking, previous).journey;
+  const [now, before] = [booking, previous].map((each) => getSsrs(each, { ssrCodes: [CODE] }));
+  const isBenefit = ({ note }: { note?: string | null }) => note === LOYALTY_BENEFIT_NOTE;
+
+  if (removedTqbyDetails.length && !(before!.length && before!.every(isBenefit))) {
+    changes.push({ action: 'remove', resource: 'ssr', code: CODE, amount: subtractAmounts(0, price) });
+    addAncillaryDetail(differences, false, { title, details: removedTqbyDetails });
+  }
+  if (addedTqbyDetails.length && !now!.some(isBenefit)) {
+    // The journeys need naming only where the others have it with their bundle.
+    const isPartly = now!.length > 0 && bookingHasBundle(booking, BundleCode.QIREST);
+    addAncillaryDetail(differences, true, { title, details: isPartly ? addedTqbyDetails : [] });
+  }
+}

@@ -1,0 +1,140 @@
+import type { WritableSignal } from '@angular/core';
+import { inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { PetcCard } from './petc-card';
+import type { PetcAssignment, PetcChanges } from './petc-changes';
+import type { PetcAvailableCount } from './petc-places';
+
+const places = (withoutCommitted: number, paid = 0): PetcAvailableCount => ({ withoutCommitted, withCommitted: withoutCommitted + paid });
+const pet = (paxKey: string, ...journeyKeys: string[]): PetcAssignment => ({
+  paxKey,
+  journeyPetcFlags: Object.fromEntries(journeyKeys.map((key) => [key, true] as const)),
+});
+const journeys = { out: 'San Diego', back: 'Boston' };
+
+interface Offer {
+  initialPetc?: PetcAssignment[];
+  originalPetc?: PetcAssignment[];
+  wantedPetc?: PetcAssignment[];
+  availableCount?: Partial<Record<string, PetcAvailableCount>>;
+  velmarOrExitRowFlags?: Record<string, Record<string, boolean>>;
+  journeyKeys?: (keyof typeof journeys)[];
+  internationalFlight?: boolean;
+}
+
+async function show(offer: Offer = {}, parentForm = new FormGroup({})) {
+  const { journeyKeys = ['out', 'back'], ...given } = offer;
+  const emitted: PetcChanges[] = [];
+  const toasts: string[] = [];
+  const notifications = { showNotification: (text: string) => Promise.resolve(void toasts.push(text)) };
+  TestBed.configureTestingModule({ providers: [{ provide: NotificationService, useValue: notifications }] });
+  const availableCount: WritableSignal<unknown> = signal(given.availableCount ?? { out: places(4), back: places(4) });
+  const inputs = {
+    price: 80,
+    passengers: ['Ada', 'Ben', 'Cleo'].map((first) => ({ passengerKey: first.toLowerCase(), name: { first, last: 'Kline' } })),
+    journeyInfos: journeyKeys.map((journeyKey) => ({ journeyKey, destination: journeys[journeyKey] })),
+    ...given,
+    parentForm,
+  };
+  const fixture = TestBed.createComponent(PetcCard, {
+    bindings: [
+      ...Object.entries({ ...inputs, availableCount: undefined })
+        .filter(([name]) => name !== 'availableCount')
+        .map(([name, value]) => inputBinding(name, () => value)),
+      inputBinding('availableCount', availableCount),
+      outputBinding<PetcChanges>('petcChanges', (changes) => emitted.push(changes)),
+    ],
+  });
+  await fixture.whenStable();
+  const screen = fixture.nativeElement as HTMLElement;
+  const press = async (text: string) => {
+    [...screen.querySelectorAll('button')].find((button) => button.textContent.includes(text))!.click();
+    await fixture.whenStable();
+  };
+  const choose = async (id: string, value: string) => {
+    const select = screen.querySelector<HTMLSelectElement>(`#${id}`)!;
+    select.value = value;
+    select.dispatchEvent(new Event('change'));
+    await fixture.whenStable();
+  };
+  const tick = async (at: number) => {
+    screen.querySelectorAll<HTMLInputElement>('input[type=checkbox]')[at]!.click();
+    await fixture.whenStable();
+  };
+  const names = (list: PetcChanges['add']) => list.map(({ paxKey, journeyKey }) => `${paxKey} ${journeyKey}`);
+  const latest = () => ({ add: names(emitted.at(-1)!.add), remove: names(emitted.at(-1)!.remove) });
+  return { fixture, screen, parentForm, availableCount, toasts, press, choose, tick, latest };
+}
+
+it('adds the pet at once where there is one flight, and takes it off again', async () => {
+  const { screen, parentForm, press, latest } = await show({ journeyKeys: ['out'] });
+  expect([parentForm.enabled, latest().add]).toEqual([false, []]);
+  await press('Travel With Your Pet');
+  expect([parentForm.enabled, parentForm.valid, latest().add]).toEqual([true, true, ['ada out']]);
+  expect(screen.querySelector('fieldset')).toBeNull();
+  await press('Remove From Booking');
+  expect([parentForm.enabled, latest().add]).toEqual([false, []]);
+});
+
+it('refuses a pet without a flight, and says so once somebody tries to save', async () => {
+  const { fixture, screen, parentForm, press, tick, latest } = await show();
+  await press('Travel With Your Pet');
+  expect([parentForm.valid, screen.textContent.includes('At least one flight')]).toEqual([false, false]);
+  parentForm.markAllAsTouched();
+  await fixture.whenStable();
+  expect(screen.querySelector('.ng-invalid')?.textContent).toContain('At least one flight must be selected.');
+  await tick(1);
+  expect([parentForm.valid, latest().add]).toEqual([true, ['ada back']]);
+  expect(screen.textContent).not.toContain('At least one flight');
+});
+
+it('gives each pet another guest, and tells who wants to hand one over to somebody who may not have it', async () => {
+  const { screen, toasts, press, choose, tick, latest } = await show({ velmarOrExitRowFlags: { cleo: { out: true } } });
+  await press('Travel With Your Pet');
+  await choose('pet-count-select', '2');
+  await tick(0);
+  await tick(2);
+  expect(latest().add).toEqual(['ada out', 'ben out']);
+  const offered = [...screen.querySelectorAll<HTMLOptionElement>('#passenger-1-select option')].map(({ value }) => value);
+  expect(offered).toEqual(['ada', 'cleo']);
+  await choose('passenger-1-select', 'cleo');
+  expect(toasts[0]).toMatch(/^If you are trying to swap Guests/);
+  expect(latest().add).toEqual(['ben out']);
+});
+
+it("starts from the booking's pets, and reports those that no longer fit or are taken off", async () => {
+  const booked = [pet('ada', 'out'), pet('ben', 'out'), pet('cleo', 'out')];
+  const { press, latest } = await show({ initialPetc: booked, availableCount: { out: places(2), back: places(0) } });
+  expect(latest()).toEqual({ add: ['ada out', 'ben out'], remove: ['cleo out'] });
+  await press('Remove From Booking');
+  expect(latest()).toEqual({ add: [], remove: ['ada out', 'ben out', 'cleo out'] });
+});
+
+it('keeps what was chosen when the page shows it anew after a failed save, in the same form', async () => {
+  const parentForm = new FormGroup({});
+  const first = await show({}, parentForm);
+  await first.press('Travel With Your Pet');
+  expect(parentForm.invalid).toBe(true);
+  first.fixture.destroy();
+  TestBed.resetTestingModule();
+  const second = await show({ wantedPetc: [pet('ben', 'back')] }, parentForm);
+  expect([second.latest().add, parentForm.valid]).toEqual([['ben back'], true]);
+});
+
+it('drops pets when places go', async () => {
+  const { fixture, availableCount, latest } = await show({ wantedPetc: [pet('ada', 'out'), pet('ben', 'out')] });
+  availableCount.set({ out: places(1), back: places(0) });
+  await fixture.whenStable();
+  expect(latest().add).toEqual(['ada out']);
+});
+
+it.each<[Offer, string]>([
+  [{ internationalFlight: true }, 'Pets are only allowed to travel on U.S. domestic flights.'],
+  [{ availableCount: {} }, "We're sorry. No more pet bookings are available for this booking."],
+])('offers nothing and says why: %j', async (offer, text) => {
+  const { screen } = await show(offer);
+  expect(screen.querySelector('button')!.disabled).toBe(true);
+  expect(screen.textContent).toContain(text);
+});

@@ -1,0 +1,167 @@
+import type { OnChanges, OnInit, SimpleChanges } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import { FormArray, FormControl, FormGroup } from '@angular/forms';
+import type { Passenger } from '../../../core/model/booking/booking';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { Hyperlink } from '../../../ui/buttons/hyperlink';
+import { Collapse } from '../../../ui/collapse/collapse';
+import { FormSelect } from '../../../ui/select/form-select';
+import { ExtraCard } from '../extra-card';
+import type { PetcAssignment, PetcChanges } from './petc-changes';
+import { assignPets, comparePets } from './petc-changes';
+import type { PetRow } from './petc-limits';
+import { getPetcLimits, giveTo, guestsOffered, resizeRows, rowsOfPets, whyNotOnFlight } from './petc-limits';
+import type { PetcAvailableCount, SeatFlags } from './petc-places';
+import type { FlightChoice, GuestChoice } from './petc-row';
+import { PetcRow } from './petc-row';
+import { flightReasons, guestReasons, NO_PETS_ABROAD, NO_PETS_IN_SEAT, NO_PETS_LEFT, NO_SWAP } from './petc-texts';
+
+/** A flight that is being edited. */
+export interface JourneyInfo {
+  journeyKey: string;
+  /** The city's name. */
+  destination: string;
+}
+
+const hasFlight = ({ value }: AbstractControl<PetRow>) => (value.journeyKeys.length ? null : { required: true });
+
+/** Lets the guests take pets along: how many, with whom, and on which flights. */
+@Component({
+  selector: 'shared-petc-card',
+  imports: [ButtonsPrimary, ButtonsSecondary, Collapse, ExtraCard, FormSelect, Hyperlink, PetcRow],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block', style: '--collapse-time: 0.5s' },
+  templateUrl: './petc-card.html',
+})
+export class PetcCard implements OnInit, OnChanges {
+  private readonly notifications = inject(NotificationService);
+
+  /** Takes the card's own form as "petForm". It is enabled while pets are being chosen. */
+  readonly parentForm = input.required<FormGroup>();
+  /** Of one pet on one flight. */
+  readonly price = input.required<number>();
+  readonly passengers = input.required<readonly Pick<Passenger, 'passengerKey' | 'name'>[]>();
+  /** The pets of the booking in hand, and those of the committed one. */
+  readonly initialPetc = input<readonly PetcAssignment[]>([]);
+  readonly originalPetc = input<readonly PetcAssignment[]>([]);
+  /** What was chosen before, where that isn't saved yet. */
+  readonly wantedPetc = input<readonly PetcAssignment[] | null>(null);
+  readonly availableCount = input.required<Readonly<Partial<Record<string, PetcAvailableCount>>>>();
+  readonly journeyInfos = input.required<readonly JourneyInfo[]>();
+  readonly velmarOrExitRowFlags = input<SeatFlags>({});
+  /** Nobody sits where a pet may come along. */
+  readonly restricted = input(false, { transform: booleanAttribute });
+  readonly internationalFlight = input(false, { transform: booleanAttribute });
+
+  readonly petcChanges = output<PetcChanges>();
+  readonly termsAndConditionsClicked = output();
+
+  protected readonly limits = computed(() =>
+    getPetcLimits({
+      passengerKeys: this.passengers().map(({ passengerKey }) => passengerKey),
+      journeyKeys: this.journeyInfos().map(({ journeyKey }) => journeyKey),
+      originalPetc: this.originalPetc(),
+      availableCount: this.availableCount(),
+      velmarOrExitRowFlags: this.velmarOrExitRowFlags(),
+    }),
+  );
+  protected readonly addPets = signal(false);
+  protected readonly rows = signal<readonly PetRow[]>([]);
+  /** One control for each row, in the same order. */
+  protected readonly controls = new FormArray<FormControl<PetRow>>([]);
+  private readonly petForm = new FormGroup({ passengers: this.controls });
+
+  protected readonly counts = computed(() => Array.from({ length: this.limits().max }, (_, i) => i + 1));
+  protected readonly whyNot = computed(() => {
+    if (this.internationalFlight()) return NO_PETS_ABROAD;
+    if (this.restricted()) return NO_PETS_IN_SEAT;
+    return this.limits().max ? '' : NO_PETS_LEFT;
+  });
+  protected readonly choices = computed(() => this.rows().map((_, at) => ({ guests: this.guestsFor(at), flights: this.flightsFor(at) })));
+
+  ngOnInit() {
+    this.parentForm().setControl('petForm', this.petForm);
+    const rows = rowsOfPets(this.limits(), this.wantedPetc() ?? this.initialPetc());
+    this.change(rows.length ? rows : resizeRows(this.limits(), [], 1), rows.length > 0);
+  }
+
+  ngOnChanges({ passengers, availableCount }: SimpleChanges<PetcCard>) {
+    if (![passengers, availableCount].some((change) => change && !change.firstChange)) return;
+    const known = this.rows().filter(({ paxKey }) => this.limits().passengerKeys.includes(paxKey));
+    const rows = resizeRows(this.limits(), known, Math.max(known.length, 1));
+    this.change(rows, this.addPets() && rows.length > 0);
+  }
+
+  protected toggleAddPets() {
+    this.change(this.rows(), !this.addPets());
+  }
+
+  protected setCount(count: string) {
+    this.change(resizeRows(this.limits(), this.rows(), Number(count)));
+  }
+
+  protected chooseGuest(at: number, paxKey: string) {
+    const before = this.rows()[at]!;
+    const row = giveTo(this.limits(), before, paxKey);
+    if (row.journeyKeys.length < before.journeyKeys.length)
+      void this.notifications.showNotification(NO_SWAP, { type: NotificationType.Error });
+    this.changeRow(at, row);
+  }
+
+  protected selectFlight(at: number, journeyKey: string, isChosen: boolean) {
+    const row = this.rows()[at]!;
+    const others = row.journeyKeys.filter((each) => each !== journeyKey);
+    this.controls.at(at).markAsTouched();
+    this.changeRow(at, { ...row, journeyKeys: isChosen ? [...others, journeyKey] : others });
+  }
+
+  private changeRow(at: number, row: PetRow) {
+    this.change(this.rows().map((each, i) => (i === at ? row : each)));
+  }
+
+  private change(rows: readonly PetRow[], addPets = this.addPets()) {
+    this.rows.set(rows);
+    this.addPets.set(addPets);
+    this.fillForm();
+    const wanted = addPets ? rows.flatMap(({ paxKey, journeyKeys }) => journeyKeys.map((journeyKey) => ({ paxKey, journeyKey }))) : [];
+    this.petcChanges.emit(comparePets(assignPets(wanted), this.initialPetc(), this.originalPetc()));
+  }
+
+  private fillForm() {
+    const rows = this.rows();
+    while (this.controls.length > rows.length) this.controls.removeAt(-1);
+    rows.forEach((row, at) => {
+      if (at < this.controls.length) this.controls.at(at).setValue(row);
+      else this.controls.push(new FormControl(row, { nonNullable: true, validators: hasFlight }));
+    });
+    // A row that was added has enabled what is around it.
+    if (this.addPets()) this.parentForm().enable();
+    else this.parentForm().disable();
+  }
+
+  private guestsFor(at: number): GuestChoice[] {
+    const offered = guestsOffered(this.limits(), this.rows(), at);
+    return this.passengers()
+      .filter(({ passengerKey }) => offered.includes(passengerKey))
+      .map(({ passengerKey, name }) => {
+        const { restricted, reason } = this.limits().passengerRestrictedFlags[passengerKey]!;
+        return {
+          paxKey: passengerKey,
+          name: `${name?.first ?? ''} ${name?.last ?? ''}`,
+          isChosen: passengerKey === this.rows()[at]!.paxKey,
+          disabled: restricted,
+          reason: restricted ? guestReasons[reason] : '',
+        };
+      });
+  }
+
+  private flightsFor(at: number): FlightChoice[] {
+    return this.journeyInfos().map(({ journeyKey, destination }) => {
+      const reason = whyNotOnFlight(this.limits(), this.rows(), at, journeyKey);
+      return { journeyKey, destination, isChosen: this.rows()[at]!.journeyKeys.includes(journeyKey), reason: flightReasons[reason] };
+    });
+  }
+}

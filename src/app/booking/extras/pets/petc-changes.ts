@@ -1,0 +1,104 @@
+import type { Booking } from '../../../core/model/booking/booking';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { addAmounts, roundAmount } from '../../../core/model/money/amounts';
+import type { SsrAvailability } from '../../../core/requests/ssr-availability';
+import type { SpoilageFactors } from '../../../trips/spoilage/spoilage-data-service';
+import type { GuestOnJourney, PendingSsrs } from '../guest-extras';
+import { findOffer, getBookedExtra, hasExtra, toKeyCounts } from '../guest-extras';
+
+/** The journeys on which a guest has a pet along. */
+export interface PetcAssignment {
+  paxKey: string;
+  journeyPetcFlags: Readonly<Partial<Record<string, true>>>;
+}
+
+export interface PetcChange extends GuestOnJourney {
+  /** It differs from the booking in hand. */
+  initial: boolean;
+  /** It differs from the committed booking. */
+  original: boolean;
+}
+
+export interface PetcChanges {
+  remove: PetcChange[];
+  add: PetcChange[];
+}
+
+const PET = SsrCode.PetInCabin;
+
+const flightsOf = (pets: readonly PetcAssignment[]): GuestOnJourney[] =>
+  pets.flatMap(({ paxKey, journeyPetcFlags }) => Object.keys(journeyPetcFlags).map((journeyKey) => ({ paxKey, journeyKey })));
+
+const isSame = (a: GuestOnJourney) => (b: GuestOnJourney) => a.paxKey === b.paxKey && a.journeyKey === b.journeyKey;
+
+/** How the pets that are wanted differ from those of the booking in hand (`initial`) and of the committed one (`original`). */
+export function comparePets(
+  wanted: readonly PetcAssignment[],
+  initial: readonly PetcAssignment[],
+  original: readonly PetcAssignment[],
+): PetcChanges {
+  const [now, inHand, committed] = [wanted, initial, original].map(flightsOf) as [GuestOnJourney[], GuestOnJourney[], GuestOnJourney[]];
+  const add = now
+    .map((pet): PetcChange => ({ ...pet, initial: !inHand.some(isSame(pet)), original: !committed.some(isSame(pet)) }))
+    .filter((pet) => pet.initial || pet.original);
+  const remove = [...inHand, ...committed.filter((pet) => !inHand.some(isSame(pet)))]
+    .filter((pet) => !now.some(isSame(pet)))
+    .map((pet): PetcChange => ({ ...pet, initial: inHand.some(isSame(pet)), original: committed.some(isSame(pet)) }));
+  return { remove, add };
+}
+
+/** The pets that changes of `initial` lead to. */
+export function petsAfter(initial: readonly PetcAssignment[], { remove, add }: PetcChanges): PetcAssignment[] {
+  const kept = flightsOf(initial).filter((pet) => !remove.some(isSame(pet)));
+  return assignPets([...kept, ...add.filter((pet) => !kept.some(isSame(pet)))]);
+}
+
+/** Gathers pets by guest, in the order in which the guests come. */
+export function assignPets(pets: readonly GuestOnJourney[]): PetcAssignment[] {
+  const guests = [...new Set(pets.map(({ paxKey }) => paxKey))];
+  return guests.map((paxKey) => ({
+    paxKey,
+    journeyPetcFlags: Object.fromEntries(pets.filter((pet) => pet.paxKey === paxKey).map(({ journeyKey }) => [journeyKey, true] as const)),
+  }));
+}
+
+/**
+ * What is still to be sent. It goes by the booking as it stands now, and not by the one that the changes were worked out from: after a
+ * failed save some of them may have been made.
+ */
+export function pendingPets(
+  { remove, add }: PetcChanges,
+  booking: Booking,
+  committed: Booking | null,
+  offers: SsrAvailability,
+): PendingSsrs {
+  const keysToAdd = (pet: PetcChange) => {
+    if (hasExtra(booking, PET, pet)) return [];
+    // A pet that was paid for comes back under the keys that it had.
+    const { ssrKeys } = getBookedExtra(committed, PET, pet);
+    return ssrKeys.length ? ssrKeys : [findOffer(offers, PET, pet)?.ssrKey];
+  };
+  return {
+    removeSsrs: remove.flatMap((pet) => getBookedExtra(booking, PET, pet).ssrKeys),
+    addSsrs: toKeyCounts(add.flatMap(keysToAdd)),
+  };
+}
+
+/** What the changes cost beyond what is paid. Of a paid pet that stays at home, `factors` tell how much comes back. */
+export function getPetcTotal(
+  { remove, add }: PetcChanges,
+  booking: Booking,
+  committed: Booking | null,
+  offers: SsrAvailability,
+  factors: SpoilageFactors = {},
+) {
+  const priceOf = (pet: PetcChange) => {
+    if (hasExtra(committed, PET, pet)) return 0;
+    return hasExtra(booking, PET, pet) ? getBookedExtra(booking, PET, pet).price : (findOffer(offers, PET, pet)?.price ?? 0);
+  };
+  const refundOf = (pet: PetcChange) => roundAmount(getBookedExtra(committed, PET, pet).price * (factors[pet.journeyKey] ?? 1));
+  return addAmounts(...add.map(priceOf), ...remove.map((pet) => -refundOf(pet)));
+}
+
+/** Whether every pet that was to be added is on all flights of its journey. The airline may drop one without a word. */
+export const arePetsAboard = ({ add }: PetcChanges, booking: Booking) => add.every((pet) => hasExtra(booking, PET, pet));

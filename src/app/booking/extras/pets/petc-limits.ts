@@ -1,0 +1,121 @@
+import type { PetcAssignment } from './petc-changes';
+import type { PetcAvailableCount, SeatFlags } from './petc-places';
+
+/** Why a guest can't take a pet along. */
+export enum DisabledReason {
+  None = 'None',
+  PetcUnavailable = 'PetcUnavailable',
+  SeatRestriction = 'SeatRestriction',
+}
+
+/** What the limits are worked out from. */
+export interface PetcOffer {
+  passengerKeys: readonly string[];
+  journeyKeys: readonly string[];
+  originalPetc: readonly PetcAssignment[];
+  availableCount: Readonly<Partial<Record<string, PetcAvailableCount>>>;
+  velmarOrExitRowFlags: SeatFlags;
+}
+
+/** Who may take a pet along, and where. */
+export interface PetcLimits {
+  passengerKeys: readonly string[];
+  journeyKeys: readonly string[];
+  originalPetc: readonly PetcAssignment[];
+  /** Per flight. */
+  places: Readonly<Partial<Record<string, number>>>;
+  disabledFlags: Readonly<Partial<Record<string, Readonly<Partial<Record<string, { disabled: boolean; reason: DisabledReason }>>>>>>;
+  passengerRestrictedFlags: Readonly<Partial<Record<string, { restricted: boolean; reason: DisabledReason }>>>;
+  /** How many pets the guests can have at most. */
+  max: number;
+}
+
+/** The pet and the flights of one row of the form. */
+export interface PetRow {
+  paxKey: string;
+  journeyKeys: readonly string[];
+}
+
+export function getPetcLimits(offer: PetcOffer): PetcLimits {
+  const { passengerKeys, journeyKeys, originalPetc, availableCount, velmarOrExitRowFlags } = offer;
+  const judge = (paxKey: string, journeyKey: string) => {
+    const isSeated = !!velmarOrExitRowFlags[paxKey]?.[journeyKey];
+    const isSoldOut = !availableCount[journeyKey]?.withoutCommitted;
+    // A pet that is paid for keeps its place.
+    const isKept = originalPetc.some((pet) => pet.paxKey === paxKey && pet.journeyPetcFlags[journeyKey]);
+    const reason = isSeated ? DisabledReason.SeatRestriction : isSoldOut ? DisabledReason.PetcUnavailable : DisabledReason.None;
+    return { disabled: (isSeated || isSoldOut) && !isKept, reason };
+  };
+  const flags = passengerKeys.map((paxKey) => ({ paxKey, flights: journeyKeys.map((journeyKey) => judge(paxKey, journeyKey)) }));
+  const guests = flags.map(({ paxKey, flights }) => {
+    const shared = [DisabledReason.SeatRestriction, DisabledReason.PetcUnavailable].find((reason) =>
+      flights.every((flight) => flight.reason === reason),
+    );
+    return { paxKey, restricted: flights.every(({ disabled }) => disabled), reason: shared ?? DisabledReason.None };
+  });
+  const places = Object.fromEntries(Object.entries(availableCount).map(([key, count]) => [key, count?.withCommitted ?? 0]));
+  return {
+    passengerKeys,
+    journeyKeys,
+    originalPetc,
+    places,
+    disabledFlags: Object.fromEntries(
+      flags.map(({ paxKey, flights }) => [paxKey, Object.fromEntries(flights.map((flight, i) => [journeyKeys[i]!, flight]))]),
+    ),
+    passengerRestrictedFlags: Object.fromEntries(guests.map(({ paxKey, restricted, reason }) => [paxKey, { restricted, reason }])),
+    max: Math.min(guests.filter(({ restricted }) => !restricted).length, Math.max(0, ...Object.values(places))),
+  };
+}
+
+const isAllowed = ({ disabledFlags }: PetcLimits, paxKey: string, journeyKey: string) =>
+  disabledFlags[paxKey]?.[journeyKey]?.disabled === false;
+
+const isFull = ({ places }: PetcLimits, others: readonly PetRow[], journeyKey: string) =>
+  others.filter((row) => row.journeyKeys.includes(journeyKey)).length >= (places[journeyKey] ?? 0);
+
+/** Why a row's pet can't be given this flight. The roomiest flight sets the number of pets, so the others may fill up on the way. */
+export function whyNotOnFlight(limits: PetcLimits, rows: readonly PetRow[], at: number, journeyKey: string): DisabledReason {
+  const row = rows[at]!;
+  const { disabled, reason } = limits.disabledFlags[row.paxKey]?.[journeyKey] ?? { disabled: true, reason: DisabledReason.PetcUnavailable };
+  if (disabled) return reason;
+  const others = rows.filter((_, i) => i !== at);
+  const isLeftOut = !row.journeyKeys.includes(journeyKey) && isFull(limits, others, journeyKey);
+  return isLeftOut ? DisabledReason.PetcUnavailable : DisabledReason.None;
+}
+
+/** The guests without a pet in another row. */
+export const guestsOffered = ({ passengerKeys }: PetcLimits, rows: readonly PetRow[], at: number) =>
+  passengerKeys.filter((paxKey) => !rows.some((row, i) => i !== at && row.paxKey === paxKey));
+
+/** Drops rows from the end, or adds some for the next guests who may have a pet. Where there is one flight, it needs no choice. */
+export function resizeRows(limits: PetcLimits, rows: readonly PetRow[], count: number): PetRow[] {
+  const { passengerKeys, journeyKeys, passengerRestrictedFlags } = limits;
+  const kept = rows.slice(0, Math.min(count, limits.max));
+  const next = passengerKeys.filter(
+    (paxKey) => !passengerRestrictedFlags[paxKey]?.restricted && !kept.some((row) => row.paxKey === paxKey),
+  );
+  const missing = Math.min(count, limits.max) - kept.length;
+  return [
+    ...kept,
+    ...next.slice(0, missing).map((paxKey): PetRow => ({ paxKey, journeyKeys: journeyKeys.length === 1 ? journeyKeys : [] })),
+  ];
+}
+
+/** The rows for pets that are there already, as far as there is still a place for them. Those that are paid for come first. */
+export function rowsOfPets(limits: PetcLimits, pets: readonly PetcAssignment[]): PetRow[] {
+  const rows: PetRow[] = [];
+  const isPaid = (pet: PetcAssignment) => limits.originalPetc.some(({ paxKey }) => paxKey === pet.paxKey);
+  for (const { paxKey, journeyPetcFlags } of [...pets.filter(isPaid), ...pets.filter((pet) => !isPaid(pet))]) {
+    const journeyKeys = limits.journeyKeys.filter(
+      (journeyKey) => journeyPetcFlags[journeyKey] && isAllowed(limits, paxKey, journeyKey) && !isFull(limits, rows, journeyKey),
+    );
+    if (journeyKeys.length && rows.length < limits.max) rows.push({ paxKey, journeyKeys });
+  }
+  return rows;
+}
+
+/** Gives a row's pet to another guest, who may not have it on all of its flights. */
+export const giveTo = (limits: PetcLimits, row: PetRow, paxKey: string): PetRow => ({
+  paxKey,
+  journeyKeys: row.journeyKeys.filter((journeyKey) => isAllowed(limits, paxKey, journeyKey)),
+});

@@ -1,0 +1,83 @@
+import type { Booking, PassengerSegment } from '../../../core/model/booking/booking';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import type { SsrAvailability } from '../../../core/requests/ssr-availability';
+import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
+import type { PetcAssignment } from './petc-changes';
+import { assignPets } from './petc-changes';
+
+/** Places for pets on a flight: those still for sale, and together with those that the committed booking has there. */
+export interface PetcAvailableCount {
+  withoutCommitted: number;
+  withCommitted: number;
+}
+
+/** By passenger key and journey key. */
+export type SeatFlags = Readonly<Partial<Record<string, Readonly<Partial<Record<string, boolean>>>>>>;
+
+const NO_PETS_BESIDE = ['FRST', 'BUSINESS', 'EXITROW'];
+
+const hasPet = ({ ssrs }: PassengerSegment) => !!ssrs?.some(({ ssrCode }) => ssrCode === (SsrCode.PetInCabin as string));
+const sitsWithoutPets = ({ seats }: PassengerSegment) =>
+  !!seats?.some(({ seatInformation }) =>
+    seatInformation?.propertyList?.some(({ key, value }) => NO_PETS_BESIDE.includes(key) && value === 'TRUE'),
+  );
+
+const guestsOn = (booking: Booking | null, journeyKey: string, segmentCount?: number) =>
+  (booking?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [])
+    .slice(0, segmentCount)
+    .flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value));
+
+/** The pets that a booking has on these journeys. */
+export const getBookingPetc = (booking: Booking | null, journeyKeys: readonly string[]): PetcAssignment[] =>
+  assignPets(
+    journeyKeys.flatMap((journeyKey) =>
+      guestsOn(booking, journeyKey)
+        .filter(hasPet)
+        .map(({ passengerKey }) => ({ paxKey: passengerKey, journeyKey })),
+    ),
+  );
+
+/** `moved` are the journeys whose guests have changed flights with all that they had: their pets have a place there already. */
+export function getPetInCabinMaxAvailablePax(
+  journeyKeys: readonly string[],
+  booking: Booking,
+  committed: Booking | null,
+  offers: SsrAvailability,
+  moved: readonly string[] = [],
+): Record<string, PetcAvailableCount> {
+  const petsOf = (each: Booking | null, journeyKey: string) => guestsOn(each, journeyKey, 1).filter(hasPet).length;
+  return Object.fromEntries(
+    journeyKeys.map((journeyKey) => {
+      const [offer] = getAvailableSsrs(offers, { journeyKeys: [journeyKey], ssrCodes: [SsrCode.PetInCabin] });
+      const left = offer?.available ?? 0;
+      const held = petsOf(committed, journeyKey) + (moved.includes(journeyKey) ? petsOf(booking, journeyKey) : 0);
+      return [journeyKey, { withoutCommitted: left, withCommitted: left + held }];
+    }),
+  );
+}
+
+/** Who sits where no pet may lie under the seat in front, be it on one flight of the journey only. */
+export const getVelmarOrExitRowFlags = ({ passengers, journeys }: Booking, journeyKeys: readonly string[]): SeatFlags =>
+  Object.fromEntries(
+    passengers.map(({ value: { passengerKey } }) => [
+      passengerKey,
+      Object.fromEntries(
+        journeys
+          .filter(({ journeyKey }) => journeyKeys.includes(journeyKey))
+          .map(({ journeyKey, segments }) => [
+            journeyKey,
+            segments
+              .flatMap(({ passengerSegment }) => passengerSegment)
+              .some(({ value }) => value.passengerKey === passengerKey && sitsWithoutPets(value)),
+          ]),
+      ),
+    ]),
+  );
+
+/** Whether nobody sits where a pet may come along. */
+export const isPetcRestricted = (flags: SeatFlags, journeyKeys: readonly string[]) =>
+  Object.values(flags).every((byJourney) => journeyKeys.every((journeyKey) => byJourney?.[journeyKey]));
+
+/** Of one pet on one journey. */
+export const getPetcPrice = (offers: SsrAvailability) =>
+  getAvailableSsrs(offers, { ssrCodes: [SsrCode.PetInCabin] }).at(-1)?.passengersAvailability[0]?.value.price ?? 0;

@@ -1,0 +1,18 @@
+import type { Booking } from '../../../core/model/booking/booking';
+import { Flows } from '../../../core/model/booking/booking-codes';
+
+type Maybe<T> = T | null | undefined;
+
+const keysOf = (booking: Maybe<Booking>) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey);
+
+/**
+ * The journeys on which pets are chosen, and those of the committed booking whose pets they are compared with. In a change of flights
+ * these are the new ones and the ones that they replace.
+ */
+export function getPetcScope(flow: Flows, booking: Booking, committed: Maybe<Booking>, journeyKey?: Maybe<string>) {
+  const [now, paid] = [keysOf(booking), keysOf(committed)];
+  const edited = (key: string) => key === journeyKey;
+  if (flow === Flows.ModifyBooking) return { journeyKeys: now.filter(edited), committedKeys: paid.filter(edited) };
+  if (flow !== Flows.AdjustJourney) return { journeyKeys: now, committedKeys: paid };
+  return { journeyKeys: now.filter((key) => !paid.includes(key)), committedKeys: paid.filter((key) => !now.includes(key)) };
+}

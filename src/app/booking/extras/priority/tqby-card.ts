@@ -1,0 +1,82 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import type { Booking, Passenger } from '../../../core/model/booking/booking';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { bookingHasBundle } from '../../../core/model/booking/booking-predicates';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { ExtraCard } from '../extra-card';
+import type { TqbyChanges } from './tqby-offers';
+
+/** Offers priority boarding to all guests at once. */
+@Component({
+  selector: 'shared-tqby-card',
+  imports: [ButtonsPrimary, ButtonsSecondary, ExtraCard],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <app-extra-card
+      label="TavroBy Priority Boarding"
+      heading="Get on board before general boarding begins"
+      picture="Priority-Boarding.svg"
+      pictureAlt="Priority Boarding"
+      [price]="price()"
+      [priceNote]="tqbyJourneyContent()"
+      [chosen]="isTqbyinBooking()"
+    >
+      <p description>
+        TavroBy Priority Boarding allows you, and everyone on your reservation, to skip the boarding line and get settled in before Zones 1
+        - 5.
+      </p>
+      @if (isTqbyinBooking()) {
+        <button
+          action
+          type="button"
+          sharedButtonsSecondary
+          size="lg"
+          class="w-full sm:w-auto"
+          aria-label="Remove From Booking: Remove TavroBy Priority Boarding from booking"
+          (click)="toggleTqby()"
+        >
+          Remove From Booking
+        </button>
+      } @else {
+        <button
+          action
+          type="button"
+          sharedButtonsPrimary
+          size="lg"
+          class="w-full sm:w-auto"
+          aria-label="Add TavroBy: Add TavroBy Priority Boarding to booking"
+          (click)="toggleTqby()"
+        >
+          Add TavroBy
+        </button>
+      }
+    </app-extra-card>
+  `,
+})
+export class TqbyCard {
+  readonly booking = input.required<Booking>();
+  readonly passengers = input<readonly Pick<Passenger, 'passengerKey'>[]>([]);
+  /** For all guests on all journeys that don't include it. */
+  readonly price = input.required<number>();
+  readonly isTqbyinBooking = input.required({ transform: booleanAttribute });
+
+  readonly tqbyChanged = output<TqbyChanges>();
+
+  /** Which journeys the price is for. */
+  protected readonly tqbyJourneyContent = computed(() => {
+    const { journeys, passengers } = this.booking();
+    if (!bookingHasBundle(this.booking(), BundleCode.QIREST))
+      return `${journeys.length > 1 ? 'round trip' : 'one way'}${passengers.length > 1 ? ' - Includes all Guests' : ''}`;
+    const without = journeys.find(({ segments }) =>
+      segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.bundleCode !== BundleCode.QIREST)),
+    );
+    return without ? `${without.designator.origin} - ${without.designator.destination}` : '';
+  });
+
+  protected toggleTqby() {
+    const guests = this.passengers().map(({ passengerKey }) => ({ paxKey: passengerKey, initial: true, original: false }));
+    this.tqbyChanged.emit(this.isTqbyinBooking() ? { add: [], remove: guests } : { add: guests, remove: [] });
+  }
+}

@@ -1,0 +1,90 @@
+import type { Booking, Journey } from '../../../core/model/booking/booking';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { FeeCode } from '../../../core/model/booking/fee-codes';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { addAmounts } from '../../../core/model/money/amounts';
+import { getSsrs } from '../../../core/requests/booked-ssrs';
+import type { SsrAvailability } from '../../../core/requests/ssr-availability';
+import type { GuestOnJourney, PendingSsrs } from '../guest-extras';
+import { findOffer, getBookedExtra, hasExtra, toKeyCounts } from '../guest-extras';
+
+/** The guests who are to have priority boarding or to lose it, on all of their journeys. */
+export interface TqbyChanges {
+  add: TqbyChange[];
+  remove: TqbyChange[];
+}
+
+export interface TqbyChange {
+  paxKey: string;
+  initial: boolean;
+  original: boolean;
+}
+
+type Maybe<T> = T | null | undefined;
+
+const TQBY = SsrCode.TavroBy;
+
+/** The guests' journeys on which priority boarding is something more: the Qirest bundle has it. */
+function offQirest(booking: Booking, paxKeys = booking.passengers.map(({ value }) => value.passengerKey)): GuestOnJourney[] {
+  const bundlesOf = ({ segments }: Journey, paxKey: string) =>
+    segments
+      .flatMap(({ passengerSegment }) => passengerSegment)
+      .filter(({ value }) => value.passengerKey === paxKey)
+      .map(({ value }) => value.bundleCode);
+  return booking.journeys.flatMap((journey) =>
+    paxKeys
+      .filter((paxKey) => {
+        const bundles = bundlesOf(journey, paxKey);
+        return !bundles.length || bundles.some((bundle) => bundle !== BundleCode.QIREST);
+      })
+      .map((paxKey) => ({ paxKey, journeyKey: journey.journeyKey })),
+  );
+}
+
+/** What priority boarding costs all guests together, and one of them on one journey. */
+export function getTqbyFromSsrAvailability(offers: Maybe<SsrAvailability>, booking: Maybe<Booking>) {
+  const prices = (booking ? offQirest(booking) : []).flatMap((each) => findOffer(offers, TQBY, each)?.price ?? []);
+  return { price: addAmounts(...prices), individualPrice: prices[0] ?? 0, quantityInBooking: prices.length };
+}
+
+/** Whether the booking pays for it. What came as a benefit, or is charged for another priority boarding, doesn't count. */
+export const isTqbyIncludedInBooking = (booking: Maybe<Booking>) =>
+  getSsrs(booking, { ssrCodes: [TQBY] }).length > 0 &&
+  !!booking?.breakdown?.passengerTotals?.specialServices?.charges?.some(
+    ({ code, amount }) => code === FeeCode.PriorityBoarding && amount > 0,
+  );
+
+export const getTqbyJourneyInfo = (booking: Maybe<Booking>, journeyKey: string, paxKey: string) =>
+  getBookedExtra(booking, TQBY, { paxKey, journeyKey });
+
+/** What is still to be sent, by the booking as it stands now: after a failed save a part may have been done. */
+export function pendingTqby({ add, remove }: TqbyChanges, booking: Booking, offers: Maybe<SsrAvailability>): PendingSsrs {
+  const keysOf = (changes: TqbyChange[]) => changes.map(({ paxKey }) => paxKey);
+  const missing = offQirest(booking, keysOf(add)).filter((each) => !hasExtra(booking, TQBY, each));
+  return {
+    removeSsrs: getSsrs(booking, { ssrCodes: [TQBY], passengerKeys: keysOf(remove) }).map(({ ssrKey }) => ssrKey),
+    addSsrs: toKeyCounts(missing.map((each) => findOffer(offers, TQBY, each)?.ssrKey)),
+  };
+}
+
+/** What priority boarding costs beyond what the committed booking has paid for it, with everything done that is pending. */
+export function getTqbyTotal({ add, remove }: TqbyChanges, booking: Booking, committed: Maybe<Booking>, offers: Maybe<SsrAvailability>) {
+  const paid = (each: Maybe<Booking>, paxKeys?: string[]) =>
+    (each?.journeys ?? []).flatMap(({ journeyKey }) =>
+      (paxKeys ?? each!.passengers.map(({ value }) => value.passengerKey)).map((key) => getTqbyJourneyInfo(each, journeyKey, key).price),
+    );
+  const added = offQirest(
+    booking,
+    add.map(({ paxKey }) => paxKey),
+  )
+    .filter((each) => !hasExtra(booking, TQBY, each))
+    .map((each) => findOffer(offers, TQBY, each)?.price ?? 0);
+  const given = [
+    ...paid(
+      booking,
+      remove.map(({ paxKey }) => paxKey),
+    ),
+    ...paid(committed),
+  ];
+  return addAmounts(...paid(booking), ...added, ...given.map((price) => -price));
+}

@@ -1,0 +1,73 @@
+import { TestBed } from '@angular/core/testing';
+import type { BookedExtra } from '../../../../testing/extras';
+import { aTripWith, offersOf } from '../../../../testing/extras';
+import type { Booking } from '../../../core/model/booking/booking';
+import { StoreService } from '../../../core/state/store-service';
+import type { TqbyChanges } from './tqby-offers';
+import { TqbyService } from './tqby-service';
+
+const [ada, ben] = ['guest 0', 'guest 1'] as const;
+const guests = [ada, ben].map((paxKey) => ({ paxKey, initial: true, original: false }));
+const add: TqbyChanges = { add: guests, remove: [] };
+const remove: TqbyChanges = { add: [], remove: guests };
+const charged = (amount: number, trip: Booking): Booking => ({
+  ...trip,
+  breakdown: { balanceDue: 0, passengerTotals: { specialServices: { charges: [{ code: 'PRB', amount }] } } },
+});
+const onBoth = [ada, ben].flatMap((guest) => ['out', 'back'].map((journey): BookedExtra => [guest, journey, 'TQBY', 15]));
+const booked = charged(60, aTripWith(onBoth));
+const returnOnQirest = (flight: string) => ({ bundleCode: flight === 'back 1' ? 'AZU' : 'EZU' });
+
+function visit(booking: Booking, committed: Booking | null = null) {
+  const store = TestBed.inject(StoreService);
+  const service = TestBed.inject(TqbyService);
+  store.bookingSubject.next(booking);
+  service.setOffers(offersOf('TQBY', 15), committed);
+  return { store, service };
+}
+
+it.each([
+  ['everywhere', aTripWith(), 60, 4],
+  ['but where the bundle has it', aTripWith([], returnOnQirest), 30, 2],
+])('prices and sells priority boarding for all guests %s', (_, booking, price, quantity) => {
+  const { service } = visit(booking);
+  expect([service.price(), service.individualPrice(), service.quantityInBooking(), service.total()]).toEqual([price, 15, quantity, 0]);
+  service.setTqbyChanges(add);
+  expect([service.total(), service.ssrs().addSsrs.length, service.isTqbyinBooking()]).toEqual([price, quantity, true]);
+});
+
+it('sells it once, though the save fails after it was written', () => {
+  const { store, service } = visit(aTripWith());
+  service.setTqbyChanges(add);
+  store.bookingSubject.next(booked);
+  expect(service.ssrs()).toEqual({ removeSsrs: [], addSsrs: [] });
+  expect([service.isTqbyinBooking(), service.total()]).toEqual([true, 60]);
+
+  // Taken off and chosen again, it is what the booking has.
+  service.setTqbyChanges(remove);
+  expect([service.ssrs().removeSsrs.length, service.total()]).toEqual([6, 0]);
+  service.setTqbyChanges(add);
+  expect(service.ssrs().addSsrs).toEqual([]);
+});
+
+it('counts nothing that is paid for, and gives back what is taken off', () => {
+  const { service } = visit(booked, booked);
+  expect([service.total(), service.isTqbyinBooking()]).toEqual([0, true]);
+  service.setTqbyChanges(remove);
+  expect(service.total()).toBe(-60);
+});
+
+it.each([
+  ['a charge of nothing', charged(0, aTripWith(onBoth))],
+  ['the charge for another priority boarding', charged(15, aTripWith([[ada, 'out', 'PRTY', 15]]))],
+])('takes %s for no priority boarding, and sends nothing unasked', (_, booking) => {
+  const { service } = visit(booking);
+  expect([service.isTqbyinBooking(), service.ssrs()]).toEqual([false, { removeSsrs: [], addSsrs: [] }]);
+});
+
+it('forgets the wish with the booking', () => {
+  const { store, service } = visit(aTripWith());
+  service.setTqbyChanges(add);
+  store.bookingResetSubject.next();
+  expect(service.isTqbyinBooking()).toBe(false);
+});

@@ -1,0 +1,55 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import type { Booking } from '../../../core/model/booking/booking';
+import type { SsrAvailability } from '../../../core/requests/ssr-availability';
+import { StoreService } from '../../../core/state/store-service';
+import type { TqbyChanges } from './tqby-offers';
+import { getTqbyFromSsrAvailability, getTqbyTotal, isTqbyIncludedInBooking, pendingTqby } from './tqby-offers';
+
+const AS_BOOKED: TqbyChanges = { add: [], remove: [] };
+
+/** Knows whether the traveller wants priority boarding. Everything else follows from the offers and the booking in hand. */
+@Injectable({ providedIn: 'root' })
+export class TqbyService {
+  private readonly store = inject(StoreService);
+  private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
+  private readonly offers = signal<SsrAvailability | null>(null);
+  private readonly committed = signal<Booking | null>(null);
+  /** Null until a visit changes something. */
+  private readonly changes = signal<TqbyChanges | null>(null);
+
+  private readonly offer = computed(() => getTqbyFromSsrAvailability(this.offers(), this.booking()));
+  /** For all guests on all journeys without it. */
+  readonly price = computed(() => this.offer().price);
+  readonly individualPrice = computed(() => this.offer().individualPrice);
+  readonly quantityInBooking = computed(() => this.offer().quantityInBooking);
+  /** Wanted, or booked and left alone. */
+  readonly isTqbyinBooking = computed(() => {
+    const changes = this.changes();
+    return changes ? changes.add.length > 0 : isTqbyIncludedInBooking(this.booking());
+  });
+  readonly ssrs = computed(() => pendingTqby(this.changes() ?? AS_BOOKED, this.booking() ?? NO_BOOKING, this.offers()));
+  readonly total = computed(() => getTqbyTotal(this.changes() ?? AS_BOOKED, this.booking() ?? NO_BOOKING, this.committed(), this.offers()));
+
+  constructor() {
+    this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
+  }
+
+  /** What a visit to the extras has read. */
+  setOffers(offers: SsrAvailability, committed: Booking | null) {
+    this.offers.set(offers);
+    this.committed.set(committed);
+  }
+
+  setTqbyChanges(changes: TqbyChanges) {
+    this.changes.set(changes);
+  }
+
+  /** Begins anew with what the booking has. */
+  clearData() {
+    this.changes.set(null);
+    this.committed.set(null);
+  }
+}
+
+const NO_BOOKING: Booking = { journeys: [], passengers: [] };

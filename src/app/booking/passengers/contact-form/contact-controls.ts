@@ -1,0 +1,38 @@
+import { FormGroup, Validators } from '@angular/forms';
+import { CustomValidators } from '../../../core/model/forms/custom-validators';
+import type { ContactFormValue } from '../contact-value';
+import { TYPED_BY_HAND } from '../guest-form';
+import { NAME_RULES, phoneControls, textControl } from '../passenger-form/guest-controls';
+
+export type ContactGroup = ReturnType<typeof createContactControls>;
+
+export const EMPTY_CONTACT: ContactFormValue = {
+  contactId: '',
+  firstName: '',
+  lastName: '',
+  email: '',
+  phoneNumber: { countryCallingCode: '1', nationalNumber: '' },
+};
+
+export function createContactControls(value: ContactFormValue) {
+  const group = new FormGroup({
+    contactId: textControl(value.contactId, Validators.required),
+    firstName: textControl(value.firstName, Validators.required, ...NAME_RULES),
+    lastName: textControl(value.lastName, Validators.required, ...NAME_RULES),
+    email: textControl(value.email, Validators.required, CustomValidators.email),
+    phoneNumber: phoneControls(value.phoneNumber),
+  });
+  const { contactId, ...fields } = group.controls;
+  // The fields are a new contact's. What was typed waits in them while a companion is chosen.
+  const follow = () => {
+    for (const field of Object.values(fields)) {
+      if (contactId.value === TYPED_BY_HAND) field.enable({ emitEvent: false });
+      else field.disable({ emitEvent: false });
+    }
+  };
+  group.addValidators((form) => (fields.firstName.enabled ? CustomValidators.nameValidator(form) : null));
+  follow();
+  contactId.valueChanges.subscribe(follow);
+  group.updateValueAndValidity();
+  return group;
+}

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { StoreService } from '../../../core/state/store-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { FieldLabel } from '../../../ui/form-field/field-label';
+import { FormField } from '../../../ui/form-field/form-field';
+import { TextInput } from '../../../ui/form-field/text-input';
+import { Select } from '../../../ui/select/select';
+import { SelectOption } from '../../../ui/select/select-option';
+import { PhoneNumberInput } from '../../../widgets/phone-input/phone-number-input';
+import type { PageCompanion } from '../companion-choice';
+import { TYPED_BY_HAND } from '../guest-form';
+import type { ContactGroup } from './contact-controls';
+
+/** Asks who hears of changes to the flights: a companion, or somebody typed by hand. */
+@Component({
+  selector: 'shared-contact-form',
+  imports: [FieldLabel, FormField, PhoneNumberInput, ReactiveFormsModule, Select, SelectOption, TextInput],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block' },
+  templateUrl: './contact-form.html',
+})
+export class ContactForm {
+  readonly form = input.required<ContactGroup>();
+  readonly companionsToShow = input.required<readonly PageCompanion[]>();
+  readonly selectedContactId = input.required<string>();
+
+  protected readonly typedByHand = TYPED_BY_HAND;
+  protected readonly showForm = computed(() => this.selectedContactId() === TYPED_BY_HAND);
+  protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
+  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
+}

@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { TestAirline } from '../../../testing/airline';
+import type { Profile, User } from '../../core/model/account';
+import type { Booking, Passenger } from '../../core/model/booking/booking';
+import { GuestForms } from './guest-forms';
+
+const person = (id: string, more: Partial<Profile> = {}): Profile => ({
+  id,
+  birthdate: '1980-01-01',
+  firstName: id,
+  lastName: 'Kline',
+  gender: 'Female',
+  emails: [{ emailType: 'P', address: `${id}@example.com` }],
+  ...more,
+});
+const user: User = { id: 'user', customerProgramNumber: '1234567890', profile: person('Maya') };
+const flightOn = (departure: string) => aJourney({ segments: [aSegment({ legs: [aLeg({ designator: { departure } })] })] });
+const trip = (guests: Partial<Passenger>[], booking: Partial<Booking> = {}) =>
+  aBooking({ guests, journeys: [flightOn('2030-04-20T10:00:00'), flightOn('2030-05-01T10:00:00')], ...booking });
+
+function start(booking: Booking, contacts: Profile[] = [], chosen: Profile[] = []) {
+  sessionStorage.clear();
+  TestBed.configureTestingModule({ providers: [new TestAirline().providers, GuestForms] });
+  const forms = TestBed.inject(GuestForms);
+  forms.take({ booking, user, contacts, chosen });
+  return forms;
+}
+
+it('goes on without the contact’s form where it is hidden, and answers with the member', () => {
+  const forms = start(trip([{}], { breakdown: { balanceDue: 11, pointsBalanceDue: 9000 } }));
+  forms.contactForm()!.controls.contactId.setValue('-1');
+  expect(forms.contactForm()!.valid).toBe(false);
+  expect(forms.parentForm()!.valid).toBe(true);
+  expect(forms.contact).toMatchObject({ companion: { id: 'Maya' } });
+});
+
+it.each([
+  ['nothing', {}, false],
+  ['the gender', { gender: null }, true],
+  ['the birthday', { birthdate: null }, true],
+])('shows a companion as fields when %s is missing', (_, missing, isOpen) => {
+  const forms = start(trip([{}, {}]), [person('Ada', missing)]);
+  const [, guest] = forms.guests();
+  guest!.group.controls.companionId.setValue('Ada');
+  expect(guest!.needsFields()).toBe(isOpen);
+  expect(guest!.value.firstName).toBe('Ada');
+});
+
+it('lets companions who come late join in without touching what was typed', () => {
+  const booking = trip([{}, {}, {}]);
+  const forms = start(booking, [], [person('Maya'), person('Ada'), person('Bo')]);
+  const [, second, third] = forms.guests();
+  second!.group.controls.firstName.setValue('Eva');
+  second!.group.markAsDirty();
+  forms.take({ booking, user, contacts: [person('Ada'), person('Bo')], chosen: [person('Maya'), person('Ada'), person('Bo')] });
+  expect([second!.value.firstName, second!.value.companionId]).toEqual(['Eva', '-1']);
+  expect(third!.value.firstName).toBe('Bo');
+});
+
+it('takes a child who turns two between the flights for its own seat, and not for a lap', () => {
+  const infant = { name: null, gender: null, dateOfBirth: null } as never;
+  const forms = start(trip([{ infant }, { passengerTypeCode: 'CHD' }]));
+  const [adult, child] = forms.guests();
+  child!.group.controls.dateOfBirth.setValue('04/25/2028');
+  adult!.group.controls.infantDob.setValue('04/25/2028');
+  expect(child!.group.controls.dateOfBirth.errors).toBeNull();
+  expect(adult!.group.controls.infantDob.errors).toEqual({ infantAge: true });
+});
+
+it('asks for an e-mail of whoever is to be saved, and sends none that is no longer asked for', () => {
+  const [, guest] = start(trip([{}, {}])).guests();
+  const { saveContact, email } = guest!.group.controls;
+  expect(guest!.asksForReach()).toBe(false);
+  saveContact.setValue(true);
+  expect(email.errors).toEqual({ required: true });
+  email.setValue('eva@example.com');
+  expect(guest!.value.email).toBe('eva@example.com');
+  saveContact.setValue(false);
+  expect([email.errors, guest!.value.email]).toEqual([null, '']);
+});

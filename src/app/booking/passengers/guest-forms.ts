@@ -1,0 +1,165 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import type { ValidatorFn } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
+import { getTransformedPassengers } from '../../core/guests/companions';
+import type { Booking } from '../../core/model/booking/booking';
+import { markError } from '../../core/model/forms/field-rule';
+import { noUnaccompaniedMinors } from '../../core/model/forms/unaccompanied-minors-rule';
+import { StoreService } from '../../core/state/store-service';
+import { SpecialAssistanceService } from '../assistance/special-assistance-service';
+import type { BookingContact } from './add-pax-entries';
+import type { PageCompanion } from './companion-choice';
+import { companionOf, getPageCompanions, pickCompanion, travelDatesOf } from './companion-choice';
+import { getContactsToShow, getDefaultContactId } from './contact-form/contact-choice';
+import type { ContactGroup } from './contact-form/contact-controls';
+import { createContactControls, EMPTY_CONTACT } from './contact-form/contact-controls';
+import type { GuestDrafts } from './guest-drafts';
+import { keepGuestDrafts, readGuestDrafts } from './guest-drafts';
+import { TYPED_BY_HAND } from './guest-form';
+import { companionToForm, startGuests, typedByHand } from './guest-start';
+import type { GuestsEntry } from './guests-load';
+import { Guest } from './passenger-form/guest';
+
+/** The forms of one visit. Who fills which guest, and who answers for the booking, is known here alone. */
+@Injectable()
+export class GuestForms {
+  private readonly store = inject(StoreService);
+  private readonly assistance = inject(SpecialAssistanceService);
+
+  private drafts: GuestDrafts = { guests: [], contact: null, primaryContact: null };
+  private memberId: string | undefined;
+
+  /** Of the whole page; nothing while it loads. */
+  readonly parentForm = signal<FormGroup | null>(null);
+  readonly guests = signal<readonly Guest[]>([]);
+  readonly contactForm = signal<ContactGroup | null>(null);
+  readonly booking = signal<Booking | null>(null);
+  readonly companions = signal<readonly PageCompanion[]>([]);
+  readonly contacts = computed(() => {
+    const booking = this.booking();
+    return booking ? getContactsToShow(this.companions(), this.memberId, booking) : [];
+  });
+  /** A companion's id, or `TYPED_BY_HAND`. */
+  readonly selectedContactId = signal('');
+  /** Whoever pays with points is known, and answers for the booking. */
+  readonly hidesContact = computed(() => (this.booking()?.breakdown?.pointsBalanceDue ?? 0) > 0 && this.companions().length > 0);
+
+  /** Ends a visit: the next one begins with what the tab has kept. */
+  clear() {
+    this.parentForm.set(null);
+    this.guests.set([]);
+    this.contactForm.set(null);
+  }
+
+  /** Fills the forms. Companions who come later join in, and change nothing that the traveller has touched. */
+  take({ booking, user, contacts, chosen }: GuestsEntry) {
+    const known = this.guests();
+    if (!known.length) this.drafts = readGuestDrafts();
+    this.memberId = user?.profile.id;
+    this.booking.set(booking);
+    const people = user ? getPageCompanions(user, contacts, booking) : [];
+    const assigned = getTransformedPassengers(booking, chosen, this.memberId).reduce<readonly PageCompanion[]>(
+      (all, { profileId }, passengerIndex) => (profileId ? pickCompanion(all, { passengerIndex, companionId: profileId }) : all),
+      people,
+    );
+    const { companions, forms } = startGuests(booking, assigned, this.memberId, this.guestDrafts(booking));
+    this.companions.set(companions);
+    if (known.length) known.filter(({ group }) => !group.dirty).forEach((guest) => guest.fill(forms[guest.passengerIndex]!));
+    else this.build(booking, forms);
+    this.startContact();
+    this.settle();
+  }
+
+  /** Puts somebody else in a guest's place. Another person has other needs. */
+  companionSelected(guest: Guest, companionId: string) {
+    const { passengerIndex, passenger } = guest;
+    const former = companionOf(this.companions(), passengerIndex)?.id ?? TYPED_BY_HAND;
+    if (companionId === former) return;
+    this.assistance.removeAllSpecialAssistanceSsrs(passenger.passengerKey);
+    const companions = pickCompanion(this.companions(), { passengerIndex, companionId });
+    this.companions.set(companions);
+    const companion = companionOf(companions, passengerIndex);
+    const { value } = guest;
+    guest.fill({ ...value, ...(companion ? companionToForm(companion) : typedByHand({ ...value, companionId: former })) });
+    this.settle();
+  }
+
+  get contact(): BookingContact {
+    const find = (wanted: string | undefined) => this.companions().find(({ id }) => id === wanted);
+    const companion = find(this.selectedContactId()) ?? (this.hidesContact() ? find(this.memberId) : undefined);
+    return companion ? { companion } : { typed: this.contactForm()?.getRawValue() ?? EMPTY_CONTACT };
+  }
+
+  /** Keeps everything for a reload and the way back. */
+  keep() {
+    // With the booking went what was typed for it.
+    if (!this.store.snapshot().booking || !this.guests().length) return;
+    const { contact } = this;
+    keepGuestDrafts({
+      guests: this.guests().map(({ value }) => value),
+      contact: 'typed' in contact ? contact.typed : null,
+      primaryContact: 'companion' in contact ? contact.companion : null,
+    });
+  }
+
+  /** What the traveller has touched is newer than what the tab has kept. */
+  private guestDrafts({ passengers }: Booking) {
+    const known = this.guests();
+    return passengers.map((_, i) => (known[i]?.group.dirty ? known[i].value : (this.drafts.guests[i] ?? null)));
+  }
+
+  private build(booking: Booking, forms: ReturnType<typeof startGuests>['forms']) {
+    const guests = booking.passengers.map(({ value }, i) => new Guest(i, value, forms[i]!, booking));
+    const contact = createContactControls(this.drafts.contact ?? EMPTY_CONTACT);
+    const parentForm = new FormGroup<Record<string, FormGroup>>({});
+    for (const { passengerIndex, group } of guests) parentForm.addControl(`passenger${passengerIndex}`, group);
+    if (!this.hidesContact()) parentForm.addControl('contactForm', contact);
+    parentForm.addValidators(this.minorsRule(parentForm, guests, booking));
+    parentForm.updateValueAndValidity();
+
+    for (const guest of guests) {
+      const { companionId, saveContact, dateOfBirth } = guest.group.controls;
+      companionId.valueChanges.subscribe((id) => this.companionSelected(guest, id));
+      saveContact.valueChanges.subscribe(() => {
+        this.settle();
+        dateOfBirth.updateValueAndValidity();
+      });
+    }
+    contact.controls.contactId.valueChanges.subscribe((id) => {
+      this.selectedContactId.set(id);
+      this.settle();
+    });
+    parentForm.valueChanges.subscribe(() => {
+      if (parentForm.dirty) this.keep();
+    });
+    this.guests.set(guests);
+    this.contactForm.set(contact);
+    this.parentForm.set(parentForm);
+  }
+
+  /** A birthday that comes from an account can't be mended: there the choice of the guest tells what is wrong. */
+  private minorsRule(parentForm: FormGroup, guests: readonly Guest[], booking: Booking): ValidatorFn {
+    const judge = noUnaccompaniedMinors(travelDatesOf(booking).startDate, parentForm, booking);
+    return (form) => {
+      const errors = judge(form);
+      for (const { group } of guests)
+        markError(group.controls.companionId, 'unaccompaniedMinor', !!errors && group.controls.dateOfBirth.disabled);
+      return errors;
+    };
+  }
+
+  private startContact() {
+    const form = this.contactForm();
+    if (!form || form.dirty) return;
+    const kept = this.drafts.contact ? TYPED_BY_HAND : this.drafts.primaryContact?.id;
+    const isOffered = kept === TYPED_BY_HAND || this.contacts().some(({ id }) => id === kept);
+    form.controls.contactId.setValue(isOffered && kept ? kept : getDefaultContactId(this.contacts(), this.memberId));
+  }
+
+  private settle() {
+    for (const guest of this.guests()) {
+      const id = companionOf(this.companions(), guest.passengerIndex)?.id;
+      guest.settle(!!id && id === this.selectedContactId());
+    }
+  }
+}

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
+import { startWith, switchMap } from 'rxjs';
+import { TravelProService } from '../../../core/booking/travel-pro-service';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { StoreService } from '../../../core/state/store-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { CheckboxInput } from '../../../ui/checkbox/checkbox-input';
+import { FieldLabel } from '../../../ui/form-field/field-label';
+import { FormField } from '../../../ui/form-field/form-field';
+import { FormFieldHint } from '../../../ui/form-field/form-field-hint';
+import { TextInput } from '../../../ui/form-field/text-input';
+import { dateTextMask } from '../../../ui/masks/date-text-mask';
+import { GenderSelect } from '../../../ui/select/gender-select';
+import { PhoneNumberInput } from '../../../widgets/phone-input/phone-number-input';
+import type { Guest } from './guest';
+
+/** The fields of a guest who is typed by hand, or of a companion of whom something is missing. */
+@Component({
+  selector: 'app-typed-guest',
+  imports: [
+    CheckboxInput,
+    FieldLabel,
+    FormField,
+    FormFieldHint,
+    GenderSelect,
+    MaskitoDirective,
+    PhoneNumberInput,
+    ReactiveFormsModule,
+    TextInput,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'grid gap-3' },
+  templateUrl: './typed-guest.html',
+})
+export class TypedGuest {
+  readonly guest = input.required<Guest>();
+  readonly isCompanion = input(false);
+
+  protected readonly group = computed(() => this.guest().group);
+  protected readonly index = computed(() => this.guest().passengerIndex);
+  protected readonly dateMask = dateTextMask;
+  protected readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$);
+  protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
+  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
+  protected readonly savesContact = toSignal(
+    toObservable(this.group).pipe(
+      switchMap(({ controls: { saveContact } }) => saveContact.valueChanges.pipe(startWith(saveContact.value))),
+    ),
+  );
+}

@@ -1,0 +1,147 @@
+import type { ComponentFixture } from '@angular/core/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { TestAirline } from '../../../testing/airline';
+import { enterPage, leavePage } from '../../../testing/page-visit';
+import { sellTrip } from '../../../testing/sell-trip';
+import { signIn } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
+import { ASSISTANCE_SSR_CODES } from '../../core/model/booking/ssr-codes';
+import { getSsrs } from '../../core/requests/booked-ssrs';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { SpecialAssistanceService } from '../assistance/special-assistance-service';
+import { PassengersPage } from './passengers-page';
+
+beforeEach(() => sessionStorage.clear());
+
+const showNotification = vi.fn<NotificationService['showNotification']>(() => Promise.resolve());
+
+async function start() {
+  const airline = new TestAirline();
+  showNotification.mockClear();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([{ path: '**', children: [] }]),
+      provideIonicAngular(),
+      new TestFlags({}).provider,
+      { provide: AnalyticsService, useValue: { sendClickEvent: () => {}, sendModalViewEvent: () => {} } },
+      { provide: NotificationService, useValue: { showNotification } },
+    ],
+  });
+  await signIn(airline);
+  const { booking } = await sellTrip();
+  const store = TestBed.inject(StoreService);
+  await TestBed.inject(Router).navigateByUrl('/tabs/booking/passengers');
+  return { airline, booking, store };
+}
+
+function look(fixture: ComponentFixture<unknown>) {
+  const element = fixture.nativeElement as HTMLElement;
+  const find = (selector: string) => element.querySelector<HTMLInputElement>(selector)!;
+  const type = (id: string, text: string) => {
+    const field = find(`#${id}`);
+    field.value = text;
+    field.dispatchEvent(new Event('input'));
+    field.dispatchEvent(new Event('blur'));
+  };
+  const choose = async (id: string, text: string) => {
+    find(`#${id}`).click();
+    await fixture.whenStable();
+    [...document.querySelectorAll<HTMLElement>('shared-option')].find((option) => option.textContent.includes(text))!.click();
+    await fixture.whenStable();
+  };
+  const tick = async (text: string) => {
+    [...element.querySelectorAll('label')]
+      .find((label) => label.textContent.includes(text))!
+      .querySelector('input')!
+      .click();
+    await fixture.whenStable();
+  };
+  const press = async (text: string) => {
+    [...element.querySelectorAll('button')].find((button) => button.textContent.includes(text))!.click();
+    await fixture.whenStable();
+  };
+  const send = () => element.querySelector('form')!.dispatchEvent(new Event('submit'));
+  return { element, find, type, choose, tick, press, send };
+}
+
+async function open() {
+  const fixture = TestBed.createComponent(PassengersPage);
+  void enterPage(fixture);
+  const page = look(fixture);
+  await vi.waitFor(() => expect(page.find('shared-passenger-form')).toBeTruthy(), 5000);
+  await fixture.whenStable();
+  return { fixture, ...page };
+}
+
+const eva = { 'first-name-1': 'Eva', 'last-name-1': 'Lind', 'birthdate-pax-1': '05/01/1980' };
+
+async function typeEva({ type, find, fixture }: Awaited<ReturnType<typeof open>>) {
+  for (const [id, text] of Object.entries(eva)) type(id, text);
+  find('app-typed-guest .kit-select-trigger').click();
+  await fixture.whenStable();
+  document.querySelector<HTMLElement>('shared-option[id]:last-of-type')!.click();
+  await fixture.whenStable();
+}
+
+it('keeps what was typed when the companions come late, and when the traveller comes back', async () => {
+  const { airline } = await start();
+  await airline.trouble({ operation: 'getSavedContacts', late: 3000 });
+  const page = await open();
+  page.type('first-name-1', 'Eva');
+  await vi.waitFor(async () => {
+    page.find('#companion-select-1').click();
+    await page.fixture.whenStable();
+    expect(document.body.textContent).toContain('Noah Bennett');
+  }, 6000);
+  expect(page.find('#first-name-1').value).toBe('Eva');
+
+  await leavePage(page.fixture);
+  const again = await open();
+  expect(again.find('#first-name-1').value).toBe('Eva');
+  expect(again.find('#companion-select-0').textContent).toContain('Maya Kline');
+});
+
+it('writes a note that was typed right before the press, and asks for help for the person who wanted it', async () => {
+  const { booking, store } = await start();
+  const page = await open();
+  await typeEva(page);
+  const [maya] = getPassengerKeysFromBooking(booking) as [string];
+  await vi.waitFor(() => expect(TestBed.inject(SpecialAssistanceService).state()).toBe('ready'), 5000);
+  await page.press('Request Special Assistance');
+  await page.tick('Other Medical Disability');
+  const note = page.find('textarea');
+  note.value = 'Insulin, cooled';
+  note.dispatchEvent(new Event('input'));
+  page.send();
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'), 8000);
+  const ssrs = getSsrs(store.snapshot().booking, { passengerKeys: [maya], ssrCodes: ASSISTANCE_SSR_CODES });
+  expect(ssrs.map(({ ssrCode, note }) => [ssrCode, note])).toEqual([['MEDA', 'Insulin, cooled']]);
+  expect(store.snapshot().booking!.passengers.map(({ value }) => value.name?.first)).toEqual(['Maya', 'Eva']);
+
+  // Somebody else in Maya's place has other needs.
+  await leavePage(page.fixture);
+  const again = await open();
+  const wishes = () => TestBed.inject(SpecialAssistanceService).ssrsToSave()[maya]?.length;
+  await vi.waitFor(() => expect(wishes()).toBe(1), 5000);
+  await again.choose('companion-select-0', 'Noah Bennett');
+  expect(wishes()).toBe(0);
+});
+
+it('writes once however often it is told to, and keeps everything typed when that is refused', async () => {
+  const { airline } = await start();
+  const page = await open();
+  await typeEva(page);
+  await airline.trouble({ operation: 'addPax', status: 503 });
+  page.send();
+  page.send();
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce(), 8000);
+  expect(showNotification.mock.calls[0]![0]).toBe('We are unable to complete this request. Please try again.');
+  expect(await airline.calls('addPax')).toHaveLength(1);
+  expect(page.find('#first-name-1').value).toBe('Eva');
+});

@@ -1,0 +1,154 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { Router, RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { tap } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { nextStep } from '../../core/navigation/flow';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { AlertButtonRole } from '../../ui/modal/alert-button';
+import { AlertService } from '../../ui/modal/alert-service';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { SpecialAssistanceService } from '../assistance/special-assistance-service';
+import { InternationalService } from '../results/international-service';
+import { ModifySearchContainer } from '../search/modify/modify-search-container';
+import { searchInHeader } from '../search/modify/search-in-header';
+import { ContactForm } from './contact-form/contact-form';
+import type { GuestAlert } from './guest-checks';
+import { findGuestAlert } from './guest-checks';
+import { GuestForms } from './guest-forms';
+import { GuestSave } from './guest-save';
+import { GuestsLoad } from './guests-load';
+import { SavedContacts } from './new-saved-contacts';
+import { PassengerForm } from './passenger-form/passenger-form';
+
+/** Asks who flies and who answers for the booking, and writes it. */
+@Component({
+  selector: 'app-passengers',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    ContactForm,
+    CurrencyPipe,
+    DecimalPipe,
+    InternationalGovBanner,
+    IonContent,
+    LoadFailure,
+    ModifySearchContainer,
+    PassengerForm,
+    ReactiveFormsModule,
+    RouterLink,
+    ScrollToInvalidControl,
+    Skeleton,
+    Sky,
+    TopNavbar,
+  ],
+  providers: [GuestForms],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './passengers-page.html',
+})
+export class PassengersPage {
+  protected readonly forms = inject(GuestForms);
+  private readonly guestsLoad = inject(GuestsLoad);
+  private readonly guestSave = inject(GuestSave);
+  private readonly savedContacts = inject(SavedContacts);
+  private readonly assistance = inject(SpecialAssistanceService);
+  private readonly alerts = inject(AlertService);
+  private readonly storage = inject(StorageService);
+  private readonly router = inject(Router);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly load = loadEachVisit(() => this.read());
+  private readonly writes = pageWrites();
+  protected readonly loadingNext = this.writes.isBusy;
+  /** Since a press has found something wrong. */
+  protected readonly showAllPassengerDetails = signal(false);
+
+  protected readonly routes = MobileBookingRoutes;
+  protected readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
+  protected readonly showsSearch = searchInHeader();
+  protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
+  private readonly booking = toSignal(inject(StoreService).bookingNullable$, { requireSync: true });
+  protected readonly breakdown = computed(() => this.booking()?.breakdown);
+
+  protected updateAndSubmit() {
+    if (this.loadingNext() || !this.canSubmit()) return;
+    this.forms.keep();
+    const values = this.forms.guests().map(({ value }) => value);
+    this.savedContacts.saveContacts(values, this.forms.companions());
+    this.writes.run(this.guestSave.save(values, this.forms.contact), {
+      done: (booking) => this.goOn(booking),
+      failed: 'We are unable to complete this request. Please try again.',
+    });
+  }
+
+  protected searchAnew() {
+    this.storage.removeItem(AppStorageKey.AvailabilityRequest);
+    void this.router.navigateByUrl(MobileBookingRoutes.Base);
+  }
+
+  private read() {
+    this.forms.clear();
+    this.showAllPassengerDetails.set(false);
+    let isStarted = false;
+    return this.guestsLoad.read().pipe(
+      tap((entry) => {
+        if (!entry) return;
+        if (!isStarted) this.assistance.init();
+        isStarted = true;
+        this.forms.take(entry);
+      }),
+    );
+  }
+
+  private canSubmit(): boolean {
+    const form = this.forms.parentForm();
+    const booking = this.forms.booking();
+    if (!form || !booking) return false;
+    if (form.invalid) {
+      this.showAllPassengerDetails.set(true);
+      this.forms.guests().forEach((guest) => guest.openWhatIsWrong());
+      form.markAllAsTouched();
+      return false;
+    }
+    const alert = findGuestAlert(
+      booking,
+      this.forms.guests().map(({ value }) => value),
+    );
+    if (alert) {
+      void this.tell(alert);
+      return false;
+    }
+    if (this.assistance.validateSubOptions()) return true;
+    setTimeout(() => this.element.querySelector('.mobility-invalid')?.scrollIntoView({ behavior: 'smooth', block: 'center' }), 100);
+    return false;
+  }
+
+  private async tell({ modalName, header, message }: GuestAlert) {
+    const alert = await this.alerts.create({ modalName, header, message, buttons: [{ text: 'Dismiss', role: AlertButtonRole.Confirm }] });
+    await alert.present();
+  }
+
+  private goOn(booking: Booking) {
+    const selected = this.forms.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
+    this.storage.setItem(AppStorageKey.SelectedCompanions, selected);
+    const step = nextStep(this.router.url, { balanceDue: booking.breakdown?.balanceDue ?? 0 });
+    return typeof step === 'object' ? this.router.navigateByUrl(step.route) : undefined;
+  }
+}

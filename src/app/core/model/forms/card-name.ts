@@ -1,0 +1,43 @@
+import { Validators } from '@angular/forms';
+import { containsNoNumberOrSpecialCharacterValidator } from './name-rules';
+
+/** A first name, perhaps something between, and a last name. */
+export const CARD_NAME_PATTERN = /^(?<first>\S+) (?:(?<middle>.*) )?(?<last>\S+) ?$/;
+
+export const CARD_NAME_VALIDATORS = [
+  Validators.required,
+  Validators.pattern(CARD_NAME_PATTERN),
+  containsNoNumberOrSpecialCharacterValidator,
+];
+
+export interface CardHolderName {
+  first: string;
+  middle: string;
+  last: string;
+}
+
+/** Cards are stored with the name as JSON, older ones with the name as it was typed. What can't be read gives empty parts. */
+export function readCardName(accountName: string | null | undefined): CardHolderName {
+  const text = accountName?.trim() ?? '';
+  if (text.startsWith('{')) return readStoredName(text);
+  const { first = '', middle = '', last = text } = CARD_NAME_PATTERN.exec(text)?.groups ?? {};
+  return { first, middle, last };
+}
+
+/** The name as a person writes it. One that was never JSON stays as it is. */
+export function displayCardName(accountName: string | null | undefined): string {
+  if (!accountName?.startsWith('{')) return accountName ?? '';
+  const { first, middle, last } = readStoredName(accountName);
+  return [first, middle, last].filter(Boolean).join(' ');
+}
+
+function readStoredName(json: string): CardHolderName {
+  let stored: Partial<Record<keyof CardHolderName, unknown>> = {};
+  try {
+    stored = JSON.parse(json) as typeof stored;
+  } catch {
+    // One damaged name must not take the other cards with it.
+  }
+  const part = (name: keyof CardHolderName) => (typeof stored[name] === 'string' ? stored[name] : '');
+  return { first: part('first'), middle: part('middle'), last: part('last') };
+}

@@ -1,0 +1,30 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { map, throwError } from 'rxjs';
+import { millisOf } from '../core/api/answer-limit';
+import { failureOf } from '../core/api/failure';
+import { GladlyConfig } from '../core/config/config-tokens';
+import type { SsrCode } from '../core/model/booking/ssr-codes';
+
+/** Reads the help centre's articles. */
+@Injectable({ providedIn: 'root' })
+export class HelpAnswersService {
+  private readonly http = inject(HttpClient);
+  private readonly config = inject(GladlyConfig);
+
+  /** The markup of the article that explains a special service. It comes from outside: show it by `[innerHTML]`, which cleans it. */
+  getAnswer(ssrCode: SsrCode): Observable<string> {
+    const { gladlyApi, gladlyOrgId, mappedArticles } = this.config;
+    const article = mappedArticles[ssrCode];
+    if (!article) return throwError(() => failureOf({ message: `No article tells about "${ssrCode}".` }));
+    return this.http
+      .get<{ bodyHtml?: string | null } | null>(`${gladlyApi}/api/v1/orgs/${gladlyOrgId}/answers/${article}`, { timeout: millisOf() })
+      .pipe(
+        map((answer) => {
+          if (!answer?.bodyHtml) throw failureOf({ message: 'The article is empty.' });
+          return answer.bodyHtml;
+        }),
+      );
+  }
+}

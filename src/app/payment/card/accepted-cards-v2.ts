@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { CardType } from '../../core/model/forms/card-types';
+import { acceptedMarks } from './card-marks';
+
+/** The cards with which one can pay. The kind that is being typed stands out. */
+@Component({
+  selector: 'shared-accepted-cards-v2',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    class: 'flex items-center',
+    role: 'img',
+    title: 'Credit Cards We Accept',
+    'aria-label': 'Credit Cards We Accept',
+    '[class]': 'small() ? "gap-1" : "gap-2"',
+  },
+  template: `
+    @for (mark of marks(); track mark.type) {
+      <img
+        aria-hidden="true"
+        [class]="small() ? 'h-4 rounded-[3px]' : 'h-7 rounded-md'"
+        [class.shadow-sm]="shadow()"
+        [class.outline-2]="mark.type === cardType()"
+        [class.outline-primary]="mark.type === cardType()"
+        [class.opacity-40]="cardType() && mark.type !== cardType()"
+        [src]="mark.image"
+        [alt]="mark.title"
+      />
+    }
+  `,
+})
+export class AcceptedCardsV2 {
+  readonly cardType = input<CardType | string | null>();
+  readonly acceptedCards = input<readonly CardType[] | null>();
+  readonly small = input(false);
+  readonly shadow = input(true);
+
+  protected readonly marks = computed(() => acceptedMarks(this.acceptedCards()));
+}

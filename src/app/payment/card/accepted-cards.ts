@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { CardType } from '../../core/model/forms/card-types';
+import { acceptedMarks } from './card-marks';
+
+/** The accepted cards beside a card number. Forms hold one for phones and one for wide screens; each shows only there. */
+@Component({
+  selector: 'shared-accepted-cards',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex gap-1', '[class]': 'isMobile() ? "min-[992px]:hidden" : "justify-end max-[991.98px]:hidden"' },
+  template: `
+    @for (mark of marks(); track mark.type) {
+      <img
+        class="h-5 rounded-[3px] outline-primary"
+        aria-hidden="true"
+        [class.outline-2]="mark.type === cardType()"
+        [src]="mark.image"
+        [alt]="mark.title"
+      />
+    }
+  `,
+})
+export class AcceptedCards {
+  /** The kind that is being typed. */
+  readonly cardType = input<CardType | string | null>(null);
+  readonly isMobile = input(false);
+  readonly acceptedCards = input<readonly CardType[] | null>(null);
+
+  protected readonly marks = computed(() => acceptedMarks(this.acceptedCards()));
+}

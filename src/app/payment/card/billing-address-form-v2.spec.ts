@@ -1,0 +1,153 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
+import { of } from 'rxjs';
+import { TestFlags } from '../../../testing/test-flags';
+import { AddressService } from '../../core/account/address-service';
+import { NavApiService } from '../../core/api/nav-api-service';
+import { TravelProService } from '../../core/booking/travel-pro-service';
+import type { PersonAddress } from '../../core/model/account';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
+import { BillingAddressFormV2 } from './billing-address-form-v2';
+import { ControlAddedFormGroup } from './control-added-form-group';
+
+const HOME: PersonAddress = {
+  lineOne: '24 Harbor Street',
+  city: 'Boston',
+  provinceState: 'ma',
+  countryCode: 'US',
+  postalCode: '02110',
+  default: true,
+};
+const COTTAGE: PersonAddress = {
+  lineOne: '7 Rue du Lac',
+  city: 'Montréal',
+  provinceState: 'Quebec',
+  countryCode: 'Canada',
+  postalCode: 'H2Y 1C6',
+};
+
+afterEach(() => void vi.useRealTimers());
+
+interface Setting {
+  /** Nobody is signed in without it. */
+  saved?: Observable<PersonAddress[]> | 'read';
+  isTravelPro?: boolean;
+}
+
+async function open({ saved, isTravelPro = false }: Setting = {}) {
+  TestBed.configureTestingModule({
+    providers: [
+      new TestFlags({ [FeatureFlag.SaveAddressOnCheckout]: true }).provider,
+      { provide: TravelProService, useValue: { isTravelPro$: of(isTravelPro) } },
+      { provide: NavApiService, useValue: {} },
+      ...(saved && saved !== 'read' ? [{ provide: AddressService, useValue: { addresses$: saved } }] : []),
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  store.authenticatedSubject.next(!!saved);
+  const parent = new ControlAddedFormGroup({});
+  const fixture = TestBed.createComponent(BillingAddressFormV2, { bindings: [inputBinding('parentForm', () => parent)] });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const named = (label: string) =>
+    [...element.querySelectorAll('label')].find(({ textContent }) => textContent.trim().replace(/\s+/g, ' ').startsWith(label));
+  return {
+    fixture,
+    parent,
+    store,
+    form: fixture.componentInstance.billingAddressForm,
+    addressesLoaded: fixture.componentInstance.addressesLoaded,
+    labels: () => [...element.querySelectorAll('label')].map(({ textContent }) => textContent.trim().replace(/\s+/g, ' ')),
+    text: () => element.textContent,
+    async fill(label: string, value: string) {
+      const control = named(label)!.control as HTMLInputElement | HTMLSelectElement;
+      control.value = value;
+      control.dispatchEvent(new Event(control.matches('select') ? 'change' : 'input'));
+      control.dispatchEvent(new Event('blur'));
+      await fixture.whenStable();
+    },
+    async choose(address: string) {
+      element.querySelector<HTMLElement>('[role=combobox]')!.click();
+      await fixture.whenStable();
+      [...document.querySelectorAll<HTMLElement>('[role=option]')].find(({ textContent }) => textContent.trim() === address)!.click();
+      await fixture.whenStable();
+    },
+  };
+}
+
+it.each(['St. Louis', 'Winston-Salem', 'Cancún', 'Montréal'])('knows that %s is a city', async (city) => {
+  const { fill, form } = await open();
+  await fill('City', city);
+  expect(form.controls.city.valid).toBe(true);
+});
+
+it('says what is wrong with a city', async () => {
+  const { fill, text } = await open();
+  await fill('City', 'Boston 2');
+  expect(text()).toContain('City names should not contain numbers or special characters');
+});
+
+it.each<[string, string[], Partial<Record<'line1' | 'line2' | 'zip', string>>, string[]]>([
+  ['US', ['ZIP Code*', 'City*', 'State*'], { zip: '0211', line2: 'Apt #1', line1: 'Harbor' }, ['line1', 'zip', 'state']],
+  ['CA', ['Postal Code*', 'City*', 'Province*'], { zip: '02110' }, ['line1', 'zip', 'state']],
+  ['DO', ['Postal Code (Optional)', 'City*', 'Province (Optional)'], { line1: 'Calle Duarte, casa azul', zip: 'x' }, []],
+  ['JM', ['Postal Zone/Post Office (Optional)', 'City*', 'Parish*'], { line1: 'Hope Road (gate)' }, ['state']],
+  ['BS', ['Postal Code (Optional)', 'City*'], { line1: '2 Bay Street' }, []],
+])('asks for an address as people in %s write it', async (country, labels, typed, wrong) => {
+  const { fill, form, labels: shown } = await open();
+  await fill('State', 'MA');
+  if (country !== 'US') {
+    await fill('Country', country);
+    expect(form.value.state).toBe('');
+  } else {
+    form.controls.state.reset();
+  }
+  form.patchValue({ city: 'Town', ...typed });
+  expect(shown().slice(3)).toEqual(labels);
+  expect(Object.entries(form.controls).flatMap(([name, { valid }]) => (valid ? [] : [name]))).toEqual(
+    ['line1', 'city', 'state', 'zip'].filter((name) => wrong.includes(name)),
+  );
+});
+
+it('lets a travel agent leave everything out, but no postal code be wrong', async () => {
+  const { form, labels } = await open({ isTravelPro: true });
+  expect(form.valid).toBe(true);
+  expect(labels().join()).not.toMatch(/\*|Optional/);
+  form.patchValue({ zip: '0211' });
+  expect(form.valid).toBe(false);
+});
+
+it("fills in the member's usual address, and another one or none when asked", async () => {
+  const { form, choose, store, addressesLoaded, labels } = await open({ saved: of([COTTAGE, HOME]) });
+  expect(addressesLoaded()).toBe(true);
+  const home = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: 'MA', zip: '02110' };
+  expect([form.value, store.billingAddressSubject.value]).toEqual([home, home]);
+  expect(labels()).not.toContain('Save address for future payments');
+  await choose('7 Rue du Lac');
+  expect(form.value).toMatchObject({ countryCode: 'CA', city: 'Montréal', state: 'QC', zip: 'H2Y 1C6' });
+  expect(form.valid).toBe(true);
+  await choose('New Address');
+  expect(form.value).toMatchObject({ countryCode: 'US', line1: '', state: '' });
+  expect(labels()).toContain('Save address for future payments');
+});
+
+it('goes on without saved addresses when the member has no person to whom they could belong', async () => {
+  expect((await open()).addressesLoaded()).toBe(true);
+  TestBed.resetTestingModule();
+  vi.useFakeTimers();
+  const opening = open({ saved: 'read' });
+  await vi.advanceTimersByTimeAsync(4900);
+  const { addressesLoaded } = await opening;
+  expect(addressesLoaded()).toBe(false);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(addressesLoaded()).toBe(true);
+});
+
+it('leaves the form around it when it goes', async () => {
+  const { fixture, parent, form } = await open();
+  expect(parent.get('billingAddressForm')).toBe(form);
+  fixture.destroy();
+  expect(parent.get('billingAddressForm')).toBeNull();
+});

@@ -1,0 +1,37 @@
+import type { ValidatorFn } from '@angular/forms';
+import { Validators } from '@angular/forms';
+import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
+import {
+  canadianPostalCode,
+  containsNoSpecialCharacterForAddressesValidator,
+  containsNoSpecialCharacterForCitiesValidator,
+  mxPostalCode,
+  streetAddressOnly,
+  zipCode,
+} from '../../core/model/forms/address-rules';
+
+const postalCodeRules: Readonly<Partial<Record<string, ValidatorFn>>> = { CA: canadianPostalCode, MX: mxPostalCode, US: zipCode };
+/** Streets there have names that the rules for the others refuse. */
+const COUNTRIES_WITH_FREE_STREETS = ['JM', 'DO'];
+
+/** Which parts an address in the country can't do without; a travel agent may leave out any. */
+export const requiredRegionFields = (countryCode: string, isTravelPro: boolean) => {
+  const { stateRequired, postalCodeRequired } = ADDRESS_FIELD_RULES[countryCode] ?? ADDRESS_FIELD_RULES.default;
+  return { state: stateRequired && !isTravelPro, zip: postalCodeRequired && !isTravelPro };
+};
+
+export function billingAddressRules(countryCode: string, isTravelPro: boolean) {
+  const needed = requiredRegionFields(countryCode, isTravelPro);
+  const required = (isRequired: boolean) => (isRequired ? [Validators.required] : []);
+  const street = COUNTRIES_WITH_FREE_STREETS.includes(countryCode)
+    ? []
+    : [streetAddressOnly, containsNoSpecialCharacterForAddressesValidator];
+  const postalCode = postalCodeRules[countryCode];
+  return {
+    line1: [...required(!isTravelPro), ...street],
+    line2: [containsNoSpecialCharacterForAddressesValidator],
+    city: [...required(!isTravelPro), containsNoSpecialCharacterForCitiesValidator],
+    state: required(needed.state),
+    zip: [...required(needed.zip), ...(postalCode ? [postalCode] : [])],
+  };
+}

@@ -1,0 +1,12 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+/** Told to a traveller who has just been given the airline's own card. */
+@Component({
+  selector: 'app-card-approval-note',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block text-sm text-muted' },
+  template: `
+    Your Tavro Easy<sup>®</sup> Visa Card has been saved and is ready to use on this purchase. It is now your default form of payment.
+  `,
+})
+export class CardApprovalNote {}

@@ -1,0 +1,43 @@
+import { FormControl, FormGroup } from '@angular/forms';
+import type { BillingAddress } from '../../core/model/booking/purchase';
+import { storedCardInfo, typedCardInfo } from './card-payment-info';
+import { toggleEnabledForms } from './enabled-forms';
+
+const address: BillingAddress = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: 'MA', zip: '02110' };
+
+it('pays with a typed card in the form that the airline takes', () => {
+  const card = {
+    accountName: 'Ann Marie Lee ',
+    accountNumber: '4111 1111 1111 1111',
+    cvv: '123',
+    expiration: '08/27',
+    paymentMethodCode: 'VI',
+  };
+  expect(typedCardInfo(card, address)).toMatchObject({
+    accountName: '{"first":"Ann","last":"Lee"}',
+    name: { first: 'Ann', middle: 'Marie', last: 'Lee' },
+    expirationDate: '2027-08-31',
+    address,
+  });
+});
+
+it.each([
+  ['{"first":"Ann","middle":"Marie","last":"Lee"}', 'Lee'],
+  ['Ann Marie Lee', 'Lee'],
+  ['{"first', ''],
+])('pays with a stored card whose holder is kept as %s', (accountName, last) => {
+  const info = storedCardInfo({ storedPaymentKey: 'key', accountName, expiration: '2027-08-31', paymentMethodCode: 'VI' }, '123', address);
+  expect(info).toMatchObject({ accountName, name: { last }, storedPaymentKey: 'key', expirationDate: '2027-08-31', cvv: '123' });
+});
+
+it.each([
+  [10, true, ['billingAddressForm', 'storedPaymentForm']],
+  [10, false, ['billingAddressForm', 'creditCardForm']],
+  [-10, false, ['billingAddressForm', 'creditCardForm']],
+  [0, true, []],
+])('asks only for what pays %d dollars (stored card: %s)', (totalDue, hasStoredCard, expected) => {
+  const part = () => new FormGroup({ cvv: new FormControl('') });
+  const parent = new FormGroup({ billingAddressForm: part(), creditCardForm: part(), storedPaymentForm: part() });
+  toggleEnabledForms(parent, totalDue, hasStoredCard);
+  expect(Object.entries(parent.controls).flatMap(([name, { enabled }]) => (enabled ? [name] : []))).toEqual(expected);
+});

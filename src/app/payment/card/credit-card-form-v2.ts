@@ -1,0 +1,123 @@
+import type { OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, inject, input, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import type { FormGroup } from '@angular/forms';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
+import { map } from 'rxjs';
+import { TravelProService } from '../../core/booking/travel-pro-service';
+import type { StoredPayment } from '../../core/model/account';
+import { cardExpirationValidators } from '../../core/model/forms/card-expiry';
+import { cardNumberMask, cvvMask, cvvPlaceholder, expirationMask, formatCreditCardNumber } from '../../core/model/forms/card-masks';
+import { CARD_NAME_VALIDATORS } from '../../core/model/forms/card-name';
+import { creditCard, isAcceptedCardType } from '../../core/model/forms/card-rules';
+import { CardType, getCreditCardType } from '../../core/model/forms/card-types';
+import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
+import { TextInput } from '../../ui/form-field/text-input';
+import { AcceptedCardsV2 } from './accepted-cards-v2';
+import { cvvErrorTexts, cvvRules } from './cvv-rules';
+import { joinForm } from './join-form';
+import { setRules } from './set-rules';
+
+/** Takes a new card, as a part of the payment form around it. */
+@Component({
+  selector: 'shared-credit-card-form-v2',
+  imports: [AcceptedCardsV2, CheckboxInput, FieldLabel, FormField, MaskitoDirective, ReactiveFormsModule, TextInput],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block @container' },
+  templateUrl: './credit-card-form-v2.html',
+})
+export class CreditCardFormV2 implements OnInit {
+  readonly showCardForm = input(true);
+  readonly disableAccountNumber = input(false);
+  readonly acceptedPaymentOptions = input<readonly CardType[] | null>();
+  /** Whether a hotel is paid with the card: it may take fewer kinds than the airline does. */
+  readonly isHotelSelected = input(false);
+  /** A card that the traveller confirms by typing it once more. */
+  readonly selectedStoredPayment = input<StoredPayment | null>();
+  readonly parentForm = input<FormGroup | null>();
+  readonly parentFormName = input('creditCardForm');
+  readonly onlyCvv = input(false);
+  readonly confirmSavedCard = input(false);
+  readonly allowSave = input(true);
+
+  private readonly lifetime = inject(DestroyRef);
+  private readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$, { requireSync: true });
+
+  readonly creditCardForm = inject(NonNullableFormBuilder).group({
+    accountName: '',
+    accountNumber: '',
+    expiration: '',
+    cvv: '',
+    savePayment: false,
+    paymentMethodCode: '',
+  });
+  protected readonly isInvalid = toSignal(this.creditCardForm.statusChanges.pipe(map(() => this.creditCardForm.invalid)), {
+    initialValue: true,
+  });
+
+  private readonly detectedType = signal<CardType | null>(null);
+  protected readonly cardType = computed(() => this.selectedStoredPayment()?.paymentMethodCode ?? this.detectedType());
+  protected readonly isCvvOptional = computed(() => this.cardType() === CardType.Barclays || this.isTravelPro());
+
+  protected readonly numberMask = computed(() => cardNumberMask(this.selectedStoredPayment()?.paymentMethodCode));
+  protected readonly numberPlaceholder = computed(() =>
+    formatCreditCardNumber(this.selectedStoredPayment()?.accountNumber ?? 'X'.repeat(16)),
+  );
+  protected readonly expirationMask = expirationMask;
+  protected readonly cvvMask = computed(() => cvvMask(this.cardType()));
+  protected readonly cvvPlaceholder = computed(() => cvvPlaceholder(this.cardType()));
+
+  protected readonly nameErrors = { pattern: 'Invalid card holder name' };
+  protected readonly numberErrors = { isAcceptedCardType: 'This card type is not accepted for this purchase.' };
+  protected readonly cvvErrors = computed(() => cvvErrorTexts(this.cardType()));
+
+  constructor() {
+    const { accountNumber, paymentMethodCode } = this.creditCardForm.controls;
+    accountNumber.valueChanges.pipe(takeUntilDestroyed()).subscribe((number) => {
+      const type = getCreditCardType(number);
+      this.detectedType.set(type === CardType.Other ? null : type);
+      paymentMethodCode.setValue(this.detectedType() ?? '');
+      this.updateCvvRules();
+    });
+    effect(() => this.updateRules());
+    effect(() => {
+      const isDisabled = this.disableAccountNumber();
+      untracked(() => {
+        if (isDisabled) accountNumber.disable();
+        // A form that is switched off as a whole stays so.
+        else if (this.creditCardForm.enabled) accountNumber.enable();
+      });
+    });
+  }
+
+  ngOnInit() {
+    this.updateRules();
+    const parent = this.parentForm();
+    if (parent) this.lifetime.onDestroy(joinForm(parent, this.parentFormName(), this.creditCardForm));
+  }
+
+  updateAccountNumberValidators() {
+    const accepted = this.isHotelSelected() && this.acceptedPaymentOptions();
+    const ofPurchase = accepted ? [isAcceptedCardType(accepted)] : [];
+    setRules(this.creditCardForm.controls.accountNumber, [Validators.required, creditCard, ...ofPurchase]);
+  }
+
+  private updateRules() {
+    const { accountName, accountNumber, expiration } = this.creditCardForm.controls;
+    if (this.onlyCvv()) {
+      [accountName, accountNumber, expiration].forEach((control) => setRules(control, []));
+    } else {
+      setRules(accountName, CARD_NAME_VALIDATORS);
+      this.updateAccountNumberValidators();
+      setRules(expiration, cardExpirationValidators());
+    }
+    this.updateCvvRules();
+  }
+
+  private updateCvvRules() {
+    setRules(this.creditCardForm.controls.cvv, cvvRules(this.cardType(), this.isCvvOptional()));
+  }
+}

@@ -1,0 +1,13 @@
+import type { ValidatorFn } from '@angular/forms';
+import { Validators } from '@angular/forms';
+import { cvvLength } from '../../core/model/forms/card-masks';
+
+type Code = string | null | undefined;
+
+/** A code that may be left out must be whole all the same. */
+export const cvvRules = (type: Code, isOptional: boolean): ValidatorFn[] => [
+  ...(isOptional ? [] : [Validators.required]),
+  Validators.pattern(new RegExp(`^\\d{${cvvLength(type)}}$`)),
+];
+
+export const cvvErrorTexts = (type: Code) => ({ required: 'CVV is required', pattern: `CVV must be ${cvvLength(type)} digits` });

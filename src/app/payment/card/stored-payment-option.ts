@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { StoredPayment } from '../../core/model/account';
+import { isExpired } from '../../core/model/forms/card-expiry';
+import { CardMaskPipe } from '../../core/model/forms/card-mask-pipe';
+import { CardNameMaskPipe } from '../../core/model/forms/card-name-mask-pipe';
+import { cardFaceOf } from './card-marks';
+
+/** One of the traveller's cards in a list, or the row for a new one. */
+@Component({
+  selector: 'shared-stored-payment-option',
+  imports: [CardMaskPipe, CardNameMaskPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex items-center gap-2.5 text-start' },
+  template: `
+    @if (storedPayment(); as card) {
+      <img [class]="imageSize()" [src]="face().image" [alt]="face().title" />
+      <span class="min-w-0 flex-1 overflow-hidden text-ellipsis" [class.text-danger]="isExpired()">
+        {{ face().title }} - {{ card.accountName | cardNameMask }}&nbsp;{{ card.accountNumber | cardMask }}
+        @if (isExpired()) {
+          <b class="font-semibold">Expired</b>
+        }
+      </span>
+    } @else {
+      <img
+        alt="Add new card"
+        [class]="imageSize()"
+        [src]="smallIcon() ? '/assets/icons/CreditCardBlueV2.svg' : '/assets/icons/CreditCardBlue.svg'"
+      />
+      <span class="min-w-0 flex-1">Add New Card</span>
+    }
+    @if (showSelectedIcon()) {
+      <img class="size-6 flex-none" src="/assets/icons/check-blue.svg" alt="" />
+    }
+  `,
+})
+export class StoredPaymentOption {
+  readonly storedPayment = input<StoredPayment | null>(null);
+  readonly showSelectedIcon = input(false);
+  readonly smallIcon = input(false);
+
+  protected readonly face = computed(() => cardFaceOf(this.storedPayment()?.paymentMethodCode));
+  protected readonly isExpired = computed(() => isExpired(this.storedPayment()?.expiration));
+  protected readonly imageSize = computed(() => `flex-none ${this.smallIcon() ? 'h-5 w-8' : 'h-7.5 w-12'}`);
+}

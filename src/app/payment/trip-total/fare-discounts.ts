@@ -1,0 +1,33 @@
+import type { Booking } from '../../core/model/booking/booking';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
+import { addAmounts } from '../../core/model/money/amounts';
+import { passengerFaresOf } from '../../core/model/money/fares';
+import { ServiceChargeType } from '../../core/model/wire-enums';
+
+/** What was taken off the fares of all guests: for a buddy, and by a promotion. */
+export interface FareDiscountTotals {
+  discount: number;
+  promotionDiscount: number;
+}
+
+export function sumFareDiscounts({ journeys, passengers }: Booking): FareDiscountTotals {
+  const types = passengers.map(({ value }) => value.passengerTypeCode || PAXTypes.ADT);
+  const charges = journeys.flatMap(passengerFaresOf).flatMap(({ passengerType, serviceCharges }) => {
+    const count = types.filter((type) => type === passengerType).length || 1;
+    return (serviceCharges ?? []).map(({ type, amount }) => ({ type, amount: Math.abs(amount) * count }));
+  });
+  const sumOf = (wanted: ServiceChargeType) => addAmounts(...charges.filter(({ type }) => type === wanted).map(({ amount }) => amount));
+  return { discount: sumOf(ServiceChargeType.Discount), promotionDiscount: sumOf(ServiceChargeType.PromotionDiscount) };
+}
+
+// The trip total is built anew with every change beside the booking, and this walks every charge of it.
+const known = new WeakMap<Booking, FareDiscountTotals>();
+
+export function getFareDiscountTotals(booking: Booking): FareDiscountTotals {
+  const totals = known.get(booking) ?? sumFareDiscounts(booking);
+  known.set(booking, totals);
+  return totals;
+}
+
+export const getFareDiscountTotal = (booking: Booking) => getFareDiscountTotals(booking).discount;
+export const getFarePromotionDiscountTotal = (booking: Booking) => getFareDiscountTotals(booking).promotionDiscount;

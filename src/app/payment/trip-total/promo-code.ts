@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, effect, input, output } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
+import { TextInput } from '../../ui/form-field/text-input';
+import { TagIcon } from '../../ui/icons/tag-icon';
+import { XMarkIcon } from '../../ui/icons/x-mark-icon';
+
+/** Takes a promotion's code, and shows the one that counts. What becomes of a code is decided by whoever shows the field. */
+@Component({
+  selector: 'shared-promo-code',
+  imports: [ButtonsLoading, ButtonsSecondary, FieldLabel, FormField, ReactiveFormsModule, TagIcon, TextInput, XMarkIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './promo-code.html',
+})
+export class PromoCode {
+  readonly appliedPromoCode = input<string | null>(null);
+  /** What was wrong with the last try. */
+  readonly errorMessage = input<string | null>(null);
+  readonly loading = input(false);
+
+  readonly applyCode = output<string>();
+  readonly removePromo = output();
+
+  protected readonly code = new FormControl('', {
+    nonNullable: true,
+    validators: () => (this.errorMessage() ? { refused: true } : null),
+  });
+
+  constructor() {
+    let wasLoading = false;
+    effect(() => {
+      const [isLoading, error] = [this.loading(), this.errorMessage()];
+      // A refused code stays, to be mended.
+      if (wasLoading && !isLoading && !error) this.code.reset();
+      wasLoading = isLoading;
+      this.code.updateValueAndValidity();
+      if (error) this.code.markAsTouched();
+    });
+  }
+
+  protected onApply() {
+    if (!this.loading()) this.applyCode.emit(this.code.value.trim());
+  }
+
+  protected onRemovePromo() {
+    if (!this.loading()) this.removePromo.emit();
+  }
+}

@@ -1,0 +1,128 @@
+import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import type { Passenger, PassengerFee, PassengerSegment } from '../../core/model/booking/booking';
+import { getHotelDueAtProperty } from './add-on-category';
+import type { TripTotalRouteDetail } from './trip-total';
+import { buildTripTotalAddOns } from './trip-total-add-ons';
+import { buildTripTotalCar, formatCarDateTime } from './trip-total-car';
+import { toTripTotalHotel } from './trip-total-hotel';
+
+/** From Denver to Tampa and back. */
+const aTrip = (outbound: Partial<PassengerSegment>[], inbound: Partial<PassengerSegment>[] = [], guests: Partial<Passenger>[] = []) =>
+  aBooking({
+    journeys: [
+      aJourney({ segments: [aSegment({ flightReference: 'out', passengerSegment: aboard(...outbound) })] }),
+      aJourney({
+        segments: [
+          aSegment({
+            flightReference: 'back',
+            passengerSegment: aboard(...inbound),
+            legs: [aLeg({ designator: { origin: 'TPA', destination: 'DEN' } })],
+          }),
+        ],
+      }),
+    ],
+    guests,
+  });
+const fee = (flightReference: string | null, code: string, amount: number, discount = 0): PassengerFee => ({
+  flightReference,
+  // A bag or seat is known by its fee, all else by the service.
+  ...(code.length === 4 && code !== 'SEAT' ? { ssrCode: code } : { code }),
+  serviceCharges: [{ amount }, { type: 'Discount', amount: discount }],
+});
+const seat = { unitKey: '3A', unitDesignator: '3A' };
+const legroom = { seats: [seat], ssrs: [{ ssrCode: 'PECO', ssrKey: 'PECO' }] };
+
+/** Every line as description, amount and tooltip. */
+const linesOf = (booking: ReturnType<typeof aTrip>) =>
+  buildTripTotalAddOns({ booking }).map(({ category, amount, details }) => [
+    category,
+    amount,
+    ...((details ?? []) as readonly TripTotalRouteDetail[]).map((line): unknown[] => Object.values(line)),
+  ]);
+
+it('lists bags that all come with the bundle, for nothing', () => {
+  expect(linesOf(aTrip([{ bundleCode: 'AZU' }, { bundleCode: 'AZU' }]))).toEqual([
+    ['bags', 0, ['DEN → TPA: 2 Carry-On', 0, 'Included in Qirest Bundle'], ['DEN → TPA: 4 Checked', 0, 'Included in Qirest Bundle']],
+  ]);
+});
+
+it('counts paid bags on top of the included ones, on their own journey', () => {
+  const qirer = [{ bundleCode: 'BZUG' }, { bundleCode: 'BZU' }];
+  const booking = aTrip(qirer, [{}, {}], [{ fees: [fee('out', 'CB1', 40.1, 5)] }, { fees: [fee('back', 'COB', 30.2)] }]);
+  expect(linesOf(booking)).toEqual([
+    [
+      'bags',
+      65.3,
+      ['DEN → TPA: 2 Carry-On', 0, 'Included in Qirer Bundle'],
+      ['DEN → TPA: 3 Checked', 35.1, '2 Included in Qirer Bundle'],
+      ['TPA → DEN: 1 Carry-On', 30.2, null],
+    ],
+  ]);
+});
+
+it('lists seats by flight and kind, a seat without a fee as part of the bundle', () => {
+  const guests = [{ fees: [fee('out', 'SEAT', 20)] }, { fees: [fee('out', 'SEAT', 9)] }, { fees: [fee('out', 'SEAT', 20.1)] }];
+  const booking = aTrip([legroom, { seats: [seat] }, legroom], [{ ...legroom, bundleCode: 'BZU' }, {}], guests);
+  expect(linesOf(booking).at(-1)).toEqual([
+    'seats',
+    49.1,
+    ['DEN → TPA: 2 Extra Legroom', 40.1, null],
+    ['DEN → TPA: 1 Standard', 9, null],
+    ['TPA → DEN: 1 Extra Legroom', 0, 'Included in Qirer Bundle'],
+  ]);
+});
+
+it('has nothing to list for a bare fare', () => {
+  expect(linesOf(aTrip([{ bundleCode: 'NO' }], [{ bundleCode: 'NO' }], [{ fees: [fee('out', 'TDC', 5)] }]))).toEqual([]);
+});
+
+it('names pets where they fly, and leaves out boarding that costs nothing', () => {
+  const fees = [fee('out', 'PETC', 99), fee('out', 'PETC', 99), fee('out', 'TQBY', 10, 10)];
+  expect(linesOf(aTrip([{}], [{}], [{ fees }]))).toEqual([['pet', 198, ['2 Pets: DEN → TPA', 198, null]]]);
+});
+
+it('puts what has details first and the rest by name', () => {
+  const selectedRoom = { totalInclusivePrice: 150.1, totalExclusivePrice: 130, totalTaxesAndFees: 20.1, propertyFees: 30.2 };
+  const hotel = toTripTotalHotel({ propertyName: 'Sea View', numberOfNights: 2, selectedRoom });
+  const booking = aTrip([{}], [{}], [{ fees: [fee(null, 'OFOP', 25)] }]);
+  const addOns = buildTripTotalAddOns({ booking, hotel, insuranceAmount: 0 });
+  expect(addOns.map(({ label, amount }) => [label, amount])).toEqual([
+    ['Hotel', 150.1],
+    ['Refundable Trip', 25],
+    ['Travel Insurance', 0],
+  ]);
+  expect(addOns[0]!.details).toMatchObject({ nights: 2, hotelTotal: 180.3, dueAtProperty: 30.2 });
+  expect([getHotelDueAtProperty(addOns), getHotelDueAtProperty(addOns.slice(1))]).toEqual([30.2, undefined]);
+  expect(toTripTotalHotel({ propertyName: 'Sea View', numberOfNights: 2 })).toBeUndefined();
+});
+
+describe('a rental car', () => {
+  const item = {
+    itemId: 'x | CCAR',
+    providerCode: 'ZD',
+    total: 140,
+    totalNow: 120,
+    orderItemLocationList: [{ usageDate: '2027-06-14T09:05:00' }, { usageDate: '2027-06-17T18:00:00Z' }],
+    orderItemSkuCatalogList: [
+      {
+        orderItemSkuCatalogFeeList: [
+          { amount: 12, description: 'Airport Fee (1)' },
+          { amount: 8, description: null },
+        ],
+      },
+    ],
+  };
+
+  it("is told with its desk's own times and its price without the fees", () => {
+    const [car] = buildTripTotalAddOns({ booking: aBooking({ journeys: [] }), car: buildTripTotalCar(item) });
+    expect(car).toMatchObject({
+      amount: 120,
+      details: { description: 'Compact Car from Budget', dateRange: '06/14 @ 9:05 AM - 06/17 @ 6:00 PM', baseAmount: 100 },
+    });
+  });
+
+  it('goes without what is not known of it', () => {
+    expect(buildTripTotalCar({ itemId: 'x|ZZZZ', total: 50 })).toMatchObject({ description: 'Unknown Car', beginDate: '', total: 50 });
+    expect([buildTripTotalCar({})?.description, buildTripTotalCar(null), formatCarDateTime('soon')]).toEqual(['Car', null, '']);
+  });
+});

@@ -1,0 +1,40 @@
+import dayjs from 'dayjs';
+import { mapOrderItemFees } from '../../core/analytics/ecommerce/car-item';
+import type { TravelCommerceItem } from '../../core/model/booking/purchase';
+import { rentalCarCategory } from '../../core/model/car-category';
+import { subtractAmounts } from '../../core/model/money/amounts';
+import { readDate } from '../../core/model/time/calendar-day';
+import { getProviderName } from '../../travel-commerce/cars/car-providers';
+import type { TripTotalAddOn, TripTotalCar } from './trip-total';
+
+/** The rental desk's own time, as "06/14 @ 9:05 AM"; empty where there is none. */
+export function formatCarDateTime(dateTime: string | null | undefined): string {
+  const date = dayjs(readDate(dateTime));
+  return date.isValid() ? date.format('MM/DD [@] h:mm A') : '';
+}
+
+export function buildTripTotalCar(item: TravelCommerceItem | null | undefined): TripTotalCar | null {
+  if (!item) return null;
+  const provider = getProviderName(item.providerCode);
+  const [pickUp, dropOff] = item.orderItemLocationList ?? [];
+  const [total = 0] = [item['totalNow'], item['total']].filter((amount) => typeof amount === 'number');
+  return {
+    description: [rentalCarCategory(item.itemId), 'Car', provider && `from ${provider}`].filter(Boolean).join(' '),
+    beginDate: formatCarDateTime(pickUp?.usageDate),
+    endDate: formatCarDateTime(dropOff?.usageDate),
+    total,
+    fees: mapOrderItemFees(item).map(({ code, amount }) => ({ label: code, amount })),
+  };
+}
+
+export const carAddOn = ({ description, beginDate, endDate, total, fees }: TripTotalCar): TripTotalAddOn => ({
+  category: 'car',
+  label: 'Rental Car',
+  amount: total,
+  details: {
+    description,
+    dateRange: `${beginDate} - ${endDate}`,
+    baseAmount: subtractAmounts(total, ...fees.map(({ amount }) => amount)),
+    fees,
+  },
+});

@@ -1,0 +1,97 @@
+import type { DiscountData } from '../../core/booking/promo-code-service';
+import type { Booking } from '../../core/model/booking/booking';
+
+type Amount = number | null;
+
+/** From what the trip total is built. */
+export interface TripTotalInput {
+  booking: Booking;
+  hotel?: TripTotalHotel | null;
+  car?: TripTotalCar | null;
+  /** Null unless trip protection is being bought. */
+  insuranceAmount?: Amount;
+  promoCode?: string | null;
+  promoDiscounts?: DiscountData | null;
+}
+
+export interface TripTotalHotel {
+  propertyName: string;
+  numberOfNights: number;
+  /** With taxes and fees. */
+  totalInclusivePrice: number;
+  totalExclusivePrice: number;
+  totalTaxesAndFees: number;
+  /** Paid at the hotel, on top of the price. */
+  dueAtProperty?: Amount;
+}
+
+export interface TripTotalCar {
+  description: string;
+  /** Written out. */
+  beginDate: string;
+  endDate: string;
+  total: number;
+  fees: readonly TripTotalChargeLine[];
+}
+
+export interface TripTotalChargeLine {
+  label: string;
+  amount: number;
+}
+
+/** What a promotion took off one kind of purchase. */
+export interface TripTotalPromo {
+  promoLabel: string;
+  /** Above 0. */
+  discountAmount: number;
+  originalTotal: number;
+}
+
+/** The promotion's lines for extras, where it lowered them. */
+export interface AddOnPromos {
+  bagsPromo?: TripTotalPromo | null;
+  seatPromo?: TripTotalPromo | null;
+  petPromo?: TripTotalPromo | null;
+  boardingPromo?: TripTotalPromo | null;
+}
+
+export type AddOnCategory = 'hotel' | 'car' | 'bags' | 'seats' | 'pet' | 'boarding' | 'refundable' | 'insurance';
+
+interface AddOn<Category extends AddOnCategory, Details = undefined> {
+  category: Category;
+  label: string;
+  amount: number;
+  details?: Details;
+}
+
+/** One extra of the trip, or all extras of one kind. */
+export type TripTotalAddOn =
+  | AddOn<'hotel', TripTotalHotelDetails>
+  | AddOn<'car', TripTotalCarDetails>
+  | AddOn<'bags' | 'seats' | 'pet', readonly TripTotalRouteDetail[]>
+  | AddOn<'boarding' | 'refundable' | 'insurance'>;
+
+export interface TripTotalHotelDetails {
+  name: string;
+  nights: number;
+  nightsAmount: number;
+  taxesAndFees: number;
+  /** With what is paid at the hotel. */
+  hotelTotal: number;
+  dueAtProperty: Amount;
+}
+
+export interface TripTotalCarDetails {
+  description: string;
+  dateRange: string;
+  baseAmount: number;
+  fees: readonly TripTotalChargeLine[];
+}
+
+/** What was bought for one journey or flight. */
+export interface TripTotalRouteDetail {
+  description: string;
+  amount: number;
+  /** What the fare's bundle has to do with it. */
+  bundleTooltip: string | null;
+}

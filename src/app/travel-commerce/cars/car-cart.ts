@@ -1,0 +1,235 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, map, of, shareReplay, switchMap, takeLast, takeUntil, tap, throwError } from 'rxjs';
+import { isOutcomeUnknown } from '../../core/api/failure';
+import type { Booking } from '../../core/model/booking/booking';
+import type { TravelCommerceOrder } from '../../core/model/booking/purchase';
+import { StoreService } from '../../core/state/store-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import type { CarAvailabilityItem, CarQuote } from '../api/car-availability';
+import { TcItemsService } from '../api/tc-items-service';
+import type { ParameterValue } from '../api/tc-order-client';
+import { TcOrderService } from '../api/tc-order-service';
+import type { TcAnswer } from '../api/tc-request';
+import { CarCancelService } from './car-cancel-service';
+import {
+  chooseDriver,
+  customerOf,
+  driverHasRequiredFields,
+  getTemporaryPrimaryParticipant,
+  isPrimaryParticipantBirhdateValid,
+} from './car-driver';
+import { locationsOfQuote } from './car-locations';
+import type { Car } from './car-offers';
+import { getOrderItemFromAvailability, isCarSameAsPreviouslyCommitted } from './car-offers';
+import { buildCarQuoteRequestBody } from './car-request';
+import { CarState } from './car-state';
+
+const { Error: Failure, Success } = NotificationType;
+
+function refuseNoOrder({ data }: TcAnswer<TravelCommerceOrder>) {
+  if (!data) throw new Error('Order not found');
+}
+
+/** Tells the company with which flight its customer comes. */
+function arrivalFlight({ journeys: [journey] }: Booking): ParameterValue[] {
+  const flight = journey?.segments.at(-1)?.identifier?.identifier ?? 'Error parsing flight number';
+  const parameter = (parameterCode: string, parameterDescription: string, value: string) => ({
+    parameterCode,
+    parameterDescription,
+    value,
+    parameterTypeCode: 'OIP',
+  });
+  return [parameter('FLTCR', 'Arrival Flight Carrier Code', 'Q3'), parameter('FLTNUM', 'Arrival Flight Number', flight)];
+}
+
+/** Puts rental cars into the session's order and takes them out: one after the other, for the airline adds what it quoted last. */
+@Injectable({ providedIn: 'root' })
+export class CarCart {
+  private readonly store = inject(StoreService);
+  private readonly state = inject(CarState);
+  private readonly items = inject(TcItemsService);
+  private readonly orders = inject(TcOrderService);
+  private readonly cancel = inject(CarCancelService);
+  private readonly notifications = inject(NotificationService);
+
+  private underWay?: { name: string; result$: Observable<unknown> };
+
+  /** Quotes the car at once; all else follows in order when the stream is subscribed. */
+  addCarToCart(car: Car): Observable<unknown> {
+    return this.alone(`add ${car.providerCode} ${car.itemId}`, () => {
+      const { booking } = this.store.snapshot();
+      if (isCarSameAsPreviouslyCommitted(car, this.state.order)) return this.takeBack();
+      if (!booking || !isPrimaryParticipantBirhdateValid(booking)) {
+        this.tell('Driver Birthdate is Invalid. Please check the birthdate and try again.', Failure);
+        return throwError(() => new Error('Driver Birthdate is Invalid'));
+      }
+      this.state.isBusy.next(true);
+      let key: string | undefined;
+      return this.fetchCarQuote(car as CarAvailabilityItem, booking).pipe(
+        tap((quoted) => (key = quoted)),
+        switchMap((quoted) => this.addQuoted(quoted, booking)),
+        tap(() => this.state.selectedCar.next(car)),
+        catchError((error: unknown) => this.takeOut(key).pipe(switchMap(() => throwError(() => error)))),
+      );
+    });
+  }
+
+  /** Deletes the car at once; a paid one is only marked. */
+  removeCarFromCart(car: Car): Observable<unknown> {
+    return this.alone(`remove ${car.providerCode} ${car.itemId}`, () => {
+      if (this.state.order) return this.remove(car);
+      // After a failed read nobody knows what the order holds.
+      this.state.isBusy.next(true);
+      return this.orders.fetchOrder().pipe(
+        tap(refuseNoOrder),
+        this.toldAsFailure(),
+        switchMap(() => this.remove(car)),
+      );
+    });
+  }
+
+  /** Takes the mark off a paid car. */
+  takeBack(): Observable<null> {
+    return this.cancel.unmarkToCancel().pipe(
+      map((record) => {
+        this.state.selectedCar.next(record?.carToCancel ?? this.state.carInCart ?? null);
+        if (record?.personalizations) this.state.personalization.next(record.personalizations);
+        return null;
+      }),
+    );
+  }
+
+  establishCarDriver() {
+    const { booking, user } = this.store.snapshot();
+    this.state.driver.next(chooseDriver(booking, user));
+  }
+
+  /** Prices the car, and tells its key in the order. */
+  fetchCarQuote(car: CarAvailabilityItem, booking: Booking): Observable<string> {
+    return this.items.fetchQuote(buildCarQuoteRequestBody(car, booking)).pipe(map((answer) => this.keepQuote(answer)));
+  }
+
+  /** Names who orders, as far as that is known. */
+  addUserAsOrderCustomer(): Observable<unknown> {
+    const { booking, user } = this.store.snapshot();
+    const customer = customerOf(booking, user, this.state.driver.value);
+    return customer ? this.orders.setOrderCustomer(customer) : of(null);
+  }
+
+  /** Sends the driver into the place that the car in the order has for one. */
+  addParticipantsToCarOrderItem(orderItemKey: string, participantKey: string): Observable<unknown> {
+    const { booking, user } = this.store.snapshot();
+    const { value: driver } = this.state.driver;
+    const drivers = driver && driverHasRequiredFields(driver) ? [driver] : getTemporaryPrimaryParticipant(booking, user);
+    return this.orders.updateOrderParticipants(
+      orderItemKey,
+      drivers.map((each) => ({ ...each, key: participantKey })),
+    );
+  }
+
+  private keepQuote({ data }: TcAnswer<CarQuote>): string {
+    const [quoted] = data?.itemQuoteList ?? [];
+    if (!data || !quoted) throw new Error('No quote data returned');
+    this.state.locations.next(locationsOfQuote(data));
+    return quoted.key;
+  }
+
+  private addQuoted(key: string, booking: Booking): Observable<unknown> {
+    const itemKeys = () => {
+      const item = this.state.order?.orderItemList?.find((each) => each.key === key);
+      const participants = item?.orderItemParticipantList ?? [];
+      const participant = participants.find(({ isPrimary }) => isPrimary) ?? participants[0];
+      if (!participant?.key) throw new Error('The order does not hold the car that was added');
+      return participant.key;
+    };
+    this.state.isOrderAhead = true;
+    return this.orders.addItemToCart().pipe(
+      // The order tells whether a car came into it whose answer was lost.
+      catchError((error: unknown) => (isOutcomeUnknown(error) ? of(null) : throwError(() => error))),
+      switchMap(() => this.orders.fetchOrder()),
+      switchMap(() => this.addParticipantsToCarOrderItem(key, itemKeys())),
+      switchMap(() => (this.state.order?.orderCustomer ? of(null) : this.addUserAsOrderCustomer())),
+      switchMap(() => this.orders.fetchCarPersonalizationAndMap(key)),
+      tap((extras) => this.state.personalization.next(extras)),
+      switchMap(() => this.orders.addOrderParameters(key, itemKeys(), arrivalFlight(booking))),
+      switchMap(() => this.orders.fetchOrder()),
+    );
+  }
+
+  /** Leaves no half-added car. A car that was in the order before is somebody's, perhaps paid for, and stays. */
+  private takeOut(key: string | undefined): Observable<unknown> {
+    const deleted$ = defer(() => (key ? this.orders.deleteItemFromCart(key).pipe(switchMap(() => this.orders.fetchOrder())) : of(null)));
+    const isThere = () => !this.state.order || !!this.state.order.orderItemList?.some((item) => item.key === key);
+    return defer(() => (isThere() ? deleted$ : of(null))).pipe(
+      catchError(() => of(null)),
+      tap(() => this.state.selectedCar.next(this.state.carInCart ?? null)),
+    );
+  }
+
+  private mark(car: Car): Observable<null> {
+    return this.cancel.markToCancel(car, this.state.personalization.value).pipe(
+      tap(() => {
+        this.state.selectedCar.next(null);
+        this.tell('Your rental car was removed.', Success);
+      }),
+    );
+  }
+
+  private remove(car: Car): Observable<unknown> {
+    if (isCarSameAsPreviouslyCommitted(car, this.state.order)) return this.mark(car);
+    const key = getOrderItemFromAvailability(car, this.state.order)?.key;
+    const isGone$ = defer(() => of(this.state.selectedCar.next(this.state.carInCart ?? null)));
+    if (!key) return isGone$;
+    this.state.isBusy.next(true);
+    this.state.isOrderAhead = true;
+    return this.orders.deleteItemFromCart(key).pipe(
+      // Whatever became of the request, the order tells whether the car is gone.
+      catchError(() => of(null)),
+      switchMap(() => this.orders.fetchOrder()),
+      tap(refuseNoOrder),
+      tap(({ data }) => {
+        if (data?.orderItemList?.some((item) => item.key === key)) throw new Error('The car is still in the order');
+      }),
+      this.toldAsFailure(),
+      switchMap(() => isGone$),
+      tap(() => {
+        this.establishCarDriver();
+        this.tell('Your rental car was removed.', Success);
+      }),
+    );
+  }
+
+  private toldAsFailure = <T>() =>
+    catchError<T, Observable<never>>(() => {
+      this.tell('An error occurred while deleting the item from the cart. Please try again later.', Failure);
+      return throwError(() => new Error('Error deleting item from cart'));
+    });
+
+  /** Begins unless something is under way: the same again waits for its end, another one fails. It goes on when nobody listens any more. */
+  private alone(name: string, begin: () => Observable<unknown>): Observable<unknown> {
+    if (this.underWay) {
+      return this.underWay.name === name ? this.underWay.result$ : throwError(() => new Error('The rental car is being changed'));
+    }
+    const work$ = begin();
+    const end = () => {
+      this.underWay = undefined;
+      this.state.isBusy.next(false);
+    };
+    const result$ = defer(() => {
+      this.underWay = { name, result$ };
+      return work$;
+    }).pipe(
+      takeUntil(this.store.bookingReset$),
+      // Free before the value is delivered: a removal's value begins the next addition.
+      tap({ complete: end, error: end }),
+      takeLast(1),
+      shareReplay(1),
+    );
+    return result$;
+  }
+
+  private tell(text: string, type: NotificationType) {
+    void this.notifications.showNotification(text, { type });
+  }
+}

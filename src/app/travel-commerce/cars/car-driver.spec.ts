@@ -1,0 +1,66 @@
+import { aBooking } from '../../../testing/bookings';
+import type { User } from '../../core/model/account';
+import { chooseDriver, customerOf, getTemporaryPrimaryParticipant, isPrimaryParticipantBirhdateValid } from './car-driver';
+
+beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 5, 15, 23, 30) }));
+
+const guest = (first: string, dateOfBirth: string, customerNumber?: string, passengerTypeCode = 'ADT') => ({
+  name: { first, last: 'Kline' },
+  info: { dateOfBirth },
+  customerNumber,
+  passengerTypeCode,
+});
+
+const user = {
+  customerNumber: '7',
+  profile: {
+    firstName: 'Adelaide',
+    lastName: 'Kline',
+    birthdate: '2001-06-15',
+    emails: [{ address: 'own@example.com' }],
+    phoneNumbers: [{ number: '12015550123' }],
+  },
+} as User;
+
+const contacts = [{ value: { contactTypeCode: 'P', name: { first: 'Con', last: 'Tact' }, emailAddress: 'contact@example.com' } }];
+
+it.each([
+  ['who signed in and turns 25 today', [guest('Ben', '1980-01-01'), guest('Ada', '2001-06-15', '7')], user, 'Adelaide', 'own@example.com'],
+  [
+    'the first guest of 25 when who signed in is 24',
+    [guest('Ada', '2001-06-16', '7'), guest('Ben', '1980-01-01')],
+    user,
+    'Ben',
+    'own@example.com',
+  ],
+  ['the first guest when nobody signed in', [guest('Ben', '1980-01-01'), guest('Ada', '2001-06-15')], null, 'Ben', 'contact@example.com'],
+  ['nobody when all are young', [guest('Ada', '2001-06-16')], user, undefined, undefined],
+])('lets drive: %s', (_, guests, signedIn, firstName, emailAddress) => {
+  const driver = chooseDriver(aBooking({ guests, contacts }), signedIn);
+  expect([driver?.firstName, driver?.emailAddress]).toEqual([firstName, emailAddress]);
+});
+
+it('names an adult while nobody may drive, and never a child', () => {
+  const booking = aBooking({ guests: [guest('Cleo', '2018-01-01', undefined, 'CHD'), guest('Ada', '2005-01-01')] });
+  expect(getTemporaryPrimaryParticipant(booking, user)).toMatchObject([{ firstName: 'Ada', emailAddress: 'own@example.com' }]);
+});
+
+it('names as customer who signed in, the booking’s contact or the driver, and nobody without an address', () => {
+  const driver = { firstName: 'Dri', lastName: 'Ver', emailAddress: null };
+  expect(customerOf(aBooking({ contacts }), user, driver)?.emailAddress).toBe('own@example.com');
+  expect(customerOf(aBooking({ contacts }), null, driver)).toEqual({
+    firstName: 'Con',
+    lastName: 'Tact',
+    emailAddress: 'contact@example.com',
+  });
+  expect(customerOf(aBooking(), null, driver)).toBeNull();
+});
+
+it.each([
+  ['0001-01-01T00:00:00', false],
+  ['1900-12-31', false],
+  ['1901-01-01', true],
+  [undefined, true],
+])('takes a driver born on %s: %s', (dateOfBirth, isValid) => {
+  expect(isPrimaryParticipantBirhdateValid(aBooking({ guests: [{ info: { dateOfBirth } }] }))).toBe(isValid);
+});

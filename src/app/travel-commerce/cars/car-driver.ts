@@ -1,0 +1,92 @@
+import type { Profile, User } from '../../core/model/account';
+import type { Booking, Passenger } from '../../core/model/booking/booking';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
+import type { TravelCommerceParticipant } from '../../core/model/booking/purchase';
+import { MIN_DRIVER_AGE } from '../../core/model/car-rental';
+import type { DateLike } from '../../core/model/time/calendar-day';
+import { ageOn, dayOf, readDate } from '../../core/model/time/calendar-day';
+import type { CarParticipant } from '../api/car-availability';
+
+type Maybe<T> = T | null | undefined;
+type Driver = TravelCommerceParticipant;
+
+const guestsOf = (booking: Maybe<Booking>) => (booking?.passengers ?? []).map(({ value }) => value);
+
+const emailOf = (profile: Maybe<Profile>) => profile?.emails?.[0]?.address;
+const phoneOf = (profile: Maybe<Profile>) => profile?.phoneNumbers?.[0]?.number;
+
+/** The booking's own contact, whom the airline writes to. */
+const contactOf = (booking: Maybe<Booking>) =>
+  (booking?.contacts ?? []).map(({ value }) => value).find((each) => each.contactTypeCode === 'P');
+
+/** In whole years, today. */
+export const getAgeFromBirthday = (birthDate: DateLike) => ageOn(dayOf(new Date()), dayOf(birthDate));
+
+const mayDrive = ({ info }: Passenger) => getAgeFromBirthday(info?.dateOfBirth) >= MIN_DRIVER_AGE;
+
+/** The first adult. */
+export const findDefaultPrimaryPassenger = (booking: Maybe<Booking>) =>
+  guestsOf(booking).find(({ passengerTypeCode }) => passengerTypeCode === PAXTypes.ADC || passengerTypeCode === PAXTypes.ADT);
+
+export const participantValuesFromBookingPassenger = (
+  { name, info, passengerTypeCode }: Passenger,
+  user?: User | null,
+  participantSequence = 0,
+): CarParticipant => ({
+  firstName: name?.first,
+  lastName: name?.last,
+  emailAddress: emailOf(user?.profile) ?? null,
+  birthDate: info?.dateOfBirth,
+  participantTypeCode: passengerTypeCode,
+  participantSequence,
+});
+
+export const driverHasRequiredFields = ({ firstName, lastName, birthDate, emailAddress }: Driver) =>
+  !!firstName && !!lastName && !!birthDate && !!emailAddress;
+
+/** Somebody on the trip as driver. Who signed in gives the address and the phone, else the booking's contact the address. */
+const driverFromGuest = ({ name, info, passengerTypeCode }: Passenger, user: Maybe<User>, booking: Maybe<Booking>): Driver => ({
+  firstName: name?.first,
+  lastName: name?.last,
+  emailAddress: emailOf(user?.profile) ?? contactOf(booking)?.emailAddress,
+  phoneHome: phoneOf(user?.profile),
+  birthDate: info?.dateOfBirth,
+  participantTypeCode: passengerTypeCode,
+  isPrimary: true,
+});
+
+/** Who drives unless told otherwise: who signed in, else the first guest, if old enough. */
+export function chooseDriver(booking: Maybe<Booking>, user: Maybe<User>): Driver | null {
+  const drivers = guestsOf(booking).filter(mayDrive);
+  const own = drivers.find(({ customerNumber }) => !!customerNumber && customerNumber === user?.customerNumber);
+  const driver = own ?? drivers[0];
+  if (!driver) return null;
+  const { profile } = user ?? {};
+  return {
+    ...driverFromGuest(driver, user, booking),
+    ...(own && profile && { firstName: profile.firstName, lastName: profile.lastName, birthDate: profile.birthdate }),
+  };
+}
+
+/** Stands in until a driver is named: an order can't be without one. */
+export function getTemporaryPrimaryParticipant(booking: Maybe<Booking>, user: Maybe<User>): Driver[] {
+  const guest = findDefaultPrimaryPassenger(booking) ?? guestsOf(booking)[0];
+  return guest ? [driverFromGuest(guest, user, booking)] : [];
+}
+
+/** Whoever was booked without a birthday may have one in the year 1, which no company takes. */
+export function isPrimaryParticipantBirhdateValid(booking: Maybe<Booking>) {
+  const birthDate = findDefaultPrimaryPassenger(booking)?.info?.dateOfBirth;
+  return !birthDate || readDate(birthDate).getFullYear() > 1900;
+}
+
+/** Who orders the car; nothing while name or address are unknown. */
+export function customerOf(booking: Maybe<Booking>, user: Maybe<User>, driver: Maybe<Driver>): Driver | null {
+  const contact = contactOf(booking);
+  const customer = {
+    firstName: user?.profile.firstName || contact?.name?.first || driver?.firstName,
+    lastName: user?.profile.lastName || contact?.name?.last || driver?.lastName,
+    emailAddress: emailOf(user?.profile) || contact?.emailAddress || driver?.emailAddress,
+  };
+  return Object.values(customer).every(Boolean) ? customer : null;
+}

@@ -1,0 +1,54 @@
+import type { AddOn, Entry } from '../../core/model/booking/booking';
+import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
+import { OrderItemType } from '../../core/model/booking/purchase';
+import type { AddOnType } from '../../core/model/wire-enums';
+import { AddOnStatus } from '../../core/model/wire-enums';
+import { TravelCommerceAction } from '../api/order-codes';
+
+type Maybe<T> = T | null | undefined;
+type Items = Maybe<readonly TravelCommerceItem[]>;
+
+export const isCarItemCancelled = ({ cancelledDate, orderItemStatusCode }: TravelCommerceItem) =>
+  !!cancelledDate || orderItemStatusCode === 'CAN';
+
+export const isOrderItemCancelled = (item: TravelCommerceItem) => !!item.cancelledDate || isCarItemCancelled(item);
+
+/** Whether it is neither cancelled nor about to be. */
+export const isActiveOrderItem = (item: TravelCommerceItem) =>
+  item.orderItemCommitAction !== TravelCommerceAction.Cancel && !isCarItemCancelled(item);
+
+const activeCarsIn = (order: Maybe<TravelCommerceOrder>) =>
+  (order?.orderItemList ?? []).filter((item) => item.itemTypeCode === OrderItemType.CAR && isActiveOrderItem(item));
+
+export const getActiveCarItemFromOrder = (order: Maybe<TravelCommerceOrder>): TravelCommerceItem | undefined => activeCarsIn(order)[0];
+
+/**
+ * The car that the traveller has: the one that is to be created, else the paid one unless it is marked for cancelling. In a change
+ * both may stand in the order.
+ */
+export function carInCart(order: Maybe<TravelCommerceOrder>, marked?: Maybe<TravelCommerceItem>): TravelCommerceItem | undefined {
+  const cars = activeCarsIn(order);
+  const added = cars.find(({ orderItemCommitAction }) => orderItemCommitAction === TravelCommerceAction.Create);
+  return added ?? cars.find(({ key }) => !marked || key !== marked.key);
+}
+
+/** Booked and confirmed by the company. */
+export const orderItemIsFinalized = ({ orderItemCommitAction, providerConfirmationNumber }: TravelCommerceItem) =>
+  orderItemCommitAction === TravelCommerceAction.None && !!providerConfirmationNumber;
+
+const ofType = (type?: string) => (item: TravelCommerceItem) => !type || item.itemTypeCode === type;
+
+/** What is marked to be cancelled with the next commit. */
+export const findPreCancelItems = (items: Items, type?: string) =>
+  (items ?? [])
+    .filter((item) => item.orderItemCommitAction === TravelCommerceAction.Cancel && !isOrderItemCancelled(item))
+    .filter(ofType(type));
+
+/** What is to be booked with the next commit. */
+export const findPreCommitItems = (items: Items, type?: string) =>
+  (items ?? []).filter((item) => item.orderItemCommitAction === TravelCommerceAction.Create).filter(ofType(type));
+
+export const isActiveBookingAddOn = ({ status }: AddOn) => status !== AddOnStatus.Cancelled && status !== AddOnStatus.CancelPending;
+
+export const findActiveBookingAddOn = (addOns: Maybe<readonly Entry<AddOn>[]>, type: AddOnType): AddOn | undefined =>
+  (addOns ?? []).map(({ value }) => value).find((addOn) => addOn.type === type && isActiveBookingAddOn(addOn));

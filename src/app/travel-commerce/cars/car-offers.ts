@@ -1,0 +1,111 @@
+import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
+import { getOrderItemPrice } from '../../core/model/booking/order-item-price';
+import { rentalCarCategory } from '../../core/model/car-category';
+import { subtractAmounts } from '../../core/model/money/amounts';
+import type { CarAvailability, CarAvailabilityItem } from '../api/car-availability';
+import { TravelCommerceAction } from '../api/order-codes';
+import { isCarItemCancelled } from './car-items';
+import { isAvisProvider, isBudgetProvider } from './car-providers';
+
+type Maybe<T> = T | null | undefined;
+
+/** A car that is offered, or one that is in the order. */
+export type Car = CarAvailabilityItem | TravelCommerceItem;
+
+/** One category of cars with what each company asks for it. */
+export interface CarRentalOffer {
+  key: string;
+  /** The item's id, which names the category. */
+  category?: string | null;
+  descriptionShort?: string | null;
+  descriptionLong?: string | null;
+  imageUrl?: string | null;
+  budgetAvailability?: CarAvailabilityItem;
+  avisAvailability?: CarAvailabilityItem;
+}
+
+/** What one saves with an offered car. */
+export interface CarRentalDiscount {
+  key: string;
+  discount: number;
+}
+
+const carsOf = (availability: Maybe<CarAvailability>) => availability?.responseListList?.[0]?.itemList ?? [];
+
+function offerOf(category: string, cars: readonly CarAvailabilityItem[]): CarRentalOffer {
+  const budgetAvailability = cars.find(({ providerCode }) => isBudgetProvider(providerCode));
+  const avisAvailability = cars.find(({ providerCode }) => isAvisProvider(providerCode));
+  const first = budgetAvailability ?? avisAvailability;
+  return {
+    key: first?.key ?? category,
+    category: first?.itemId,
+    descriptionShort: first?.descriptionShort,
+    descriptionLong: first?.descriptionLong,
+    imageUrl: first?.thumbFilename,
+    budgetAvailability,
+    avisAvailability,
+  };
+}
+
+/** Puts the companies' cars side by side. Codes that share a category's name share an offer. */
+export function parseCarAvailability(availability: Maybe<CarAvailability>): CarRentalOffer[] {
+  const cars = carsOf(availability);
+  const categories = [...new Set(cars.map(({ itemId }) => rentalCarCategory(itemId)))].filter((category) => category !== null);
+  return categories.map((category) =>
+    offerOf(
+      category,
+      cars.filter(({ itemId }) => rentalCarCategory(itemId) === category),
+    ),
+  );
+}
+
+/** Against the price that the company names for comparison; 0 when that is no higher. */
+export const getSavingsPrice = (offered: number, compared: number) => (offered ? Math.max(0, subtractAmounts(compared, offered)) : 0);
+
+export const savingsIn = (availability: Maybe<CarAvailability>): CarRentalDiscount[] =>
+  carsOf(availability).map(({ key, skuAvailabilityList }) => {
+    const [offered, compared] = skuAvailabilityList?.[0]?.skuCatalogAvailabilityList ?? [];
+    return { key, discount: getSavingsPrice(offered?.total ?? 0, compared?.total ?? 0) };
+  });
+
+export const currentCarIsSelected = ({ budgetAvailability, avisAvailability }: CarRentalOffer, item: TravelCommerceItem) =>
+  [budgetAvailability, avisAvailability].some((car) => car?.itemId === item.itemId && car?.providerCode === item.providerCode);
+
+/** Where the car in the order stands among the offers; -1 when it is not offered. */
+export const getSelectedCarIndexFromTcAvailability = (item: Maybe<TravelCommerceItem>, offers: Maybe<readonly CarRentalOffer[]>) =>
+  (item && offers?.findIndex((offer) => currentCarIsSelected(offer, item))) ?? -1;
+
+const timesOf = (car: Car) =>
+  ('orderItemLocationList' in car ? car.orderItemLocationList : (car as CarAvailabilityItem).locationList) ?? [];
+
+/** Whether it is the same car, for the same time. */
+export const compareAvailabilityToOrderItem = (item: TravelCommerceItem, car: Car) =>
+  item.providerCode === car.providerCode &&
+  item.itemId === car.itemId &&
+  timesOf(item).every(({ usageDate }, i) => usageDate === timesOf(car)[i]?.usageDate);
+
+/** Whether the car was paid for with the booking. */
+export const isCarSameAsPreviouslyCommitted = (car: Car, order: Maybe<TravelCommerceOrder>) =>
+  (order?.orderItemList ?? []).some(
+    (item) =>
+      !isCarItemCancelled(item) &&
+      item.orderItemCommitAction !== TravelCommerceAction.Create &&
+      item.orderItemCommitAction !== TravelCommerceAction.Cancel &&
+      compareAvailabilityToOrderItem(item, car),
+  );
+
+export const getOrderItemFromAvailability = (car: Car, order: Maybe<TravelCommerceOrder>) =>
+  order?.orderItemList?.find(
+    (item) => item.orderItemCommitAction !== TravelCommerceAction.Cancel && compareAvailabilityToOrderItem(item, car),
+  );
+
+/** A car in the order as it would be offered: nobody else may offer it any more, and it must be seen to be taken out. */
+export function offerOfOrderItem(item: TravelCommerceItem): CarRentalOffer {
+  const car = {
+    ...item,
+    key: item.key ?? '',
+    maxPrice: getOrderItemPrice(item),
+    locationList: item.orderItemLocationList,
+  } as unknown as CarAvailabilityItem;
+  return offerOf(rentalCarCategory(item.itemId) ?? '', [car]);
+}

@@ -1,0 +1,361 @@
+import { TestBed } from '@angular/core/testing';
+import { filter, firstValueFrom, lastValueFrom, take, toArray } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { nameGuests } from '../../../testing/name-guests';
+import { sellTrip } from '../../../testing/sell-trip';
+import { signIn, signOut } from '../../../testing/sign-in';
+import { NavApiService } from '../../core/api/nav-api-service';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { OrderItemType } from '../../core/model/booking/purchase';
+import { addAmounts } from '../../core/model/money/amounts';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import type { CarAvailabilityItem } from '../api/car-availability';
+import { TravelCommerceAction } from '../api/order-codes';
+import { CarCancelService } from './car-cancel-service';
+import type { CarRentalOffer } from './car-offers';
+import { TravelCommerceService } from './travel-commerce-service';
+
+const carOf = ({ budgetAvailability, avisAvailability }: CarRentalOffer) => (budgetAvailability ?? avisAvailability)!;
+
+/** A trip for two from Denver to Las Vegas, unless told otherwise, with the cars that are offered there. */
+async function start(wish: Parameters<typeof sellTrip>[0] = {}) {
+  const airline = new TestAirline();
+  airline.environment.kvqConfig.bookingCommitPollSettings = {
+    maxPollDurationMilliseconds: 5000,
+    startPollDelayMilliseconds: 0,
+    pollIntervalMilliseconds: 20,
+  };
+  const toasts: string[] = [];
+  const notifications = { showNotification: (text: string) => Promise.resolve(void toasts.push(text)), showSticky: vi.fn() };
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      { provide: FeatureFlagService, useValue: { isEnabledSync: () => false } },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: NotificationService, useValue: notifications },
+    ],
+  });
+  const [cars, store] = [TestBed.inject(TravelCommerceService), TestBed.inject(StoreService)];
+  let offers: CarRentalOffer[] = [];
+  let isSupported = false;
+  cars.tcAvailability$.subscribe((found) => (offers = found));
+  cars.isTcCarsSupported$.subscribe((is) => (isSupported = is));
+  await sellTrip(wish);
+  await nameGuests();
+  const initialize = async () => {
+    cars.initialize();
+    return firstValueFrom(cars.serviceInitialized$);
+  };
+  await initialize();
+  return {
+    airline,
+    cars,
+    store,
+    toasts,
+    initialize,
+    offers: () => offers,
+    isSupported: () => isSupported,
+    add: (car: CarAvailabilityItem = carOf(offers[0]!)) => firstValueFrom(cars.addCarToCart(car)),
+    carsInOrder: () =>
+      (store.travelCommerceOrderSubject.value?.orderItemList ?? []).filter((item) => item.itemTypeCode === OrderItemType.CAR),
+    chosen: () => firstValueFrom(cars.selectedCar$),
+    deletions: async () => (await airline.calls()).filter(({ method }) => method === 'DELETE'),
+  };
+}
+
+type Start = Awaited<ReturnType<typeof start>>;
+
+/** Buys the trip with the first car, and takes it up again as a change does. */
+async function buyWithCar(trip: Start) {
+  await trip.add();
+  await firstValueFrom(trip.cars.syncTravelCommerceOrder());
+  await commit();
+  await firstValueFrom(trip.cars.clearOrderData());
+  return takeUp(trip);
+}
+
+async function commit() {
+  const { data } = await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  const { balanceDue: amount } = data!.booking!.breakdown!;
+  const payment = { paymentMethodCode: 'VI', amount, currencyCode: 'USD', installments: 1, paymentFields: { ACCTNO: '4111111111111111' } };
+  await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed(amount > 0 ? [payment] : []));
+}
+
+async function takeUp(trip: Start) {
+  const { recordLocator } = trip.store.snapshot().booking!;
+  const request = { recordLocator: recordLocator!, lastName: 'Kline' };
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request));
+  const { data } = await firstValueFrom(TestBed.inject(BookingDataService).getBooking(request));
+  const committed = data!.booking!;
+  await firstValueFrom(TestBed.inject(CarCancelService).initializeService(committed));
+  trip.cars.setPreviousCarPrice(committed);
+  await trip.initialize();
+  return committed;
+}
+
+it('rents a car out to whoever flies, and the booking costs that much more', async () => {
+  const { airline, cars, store, add, carsInOrder, chosen, offers } = await start();
+  const flight = store.snapshot().booking!.breakdown!.balanceDue;
+  const car = carOf(offers()[0]!);
+  await add(car);
+  expect(await chosen()).toBe(car);
+  const [item] = carsInOrder();
+  expect(item!.orderItemParticipantList).toMatchObject([{ firstName: 'Ada', lastName: 'Kline', birthDate: '1990-04-01', isPrimary: true }]);
+  expect(store.travelCommerceOrderSubject.value!.orderCustomer).toMatchObject({ emailAddress: 'ada@example.com', countryCode: 'US' });
+  const [parameters] = await airline.calls('v1/order/parameters');
+  const { segments } = store.snapshot().booking!.journeys[0]!;
+  expect(parameters!.body).toMatchObject([
+    { parameterValueRequestList: [{ value: 'Q3' }, { value: segments.at(-1)!.identifier!.identifier }] },
+  ]);
+  expect(await firstValueFrom(cars.carPersonalization$)).toEqual([
+    { code: '0-13', title: 'GPS Navigation', price: '$12.99' },
+    { code: '0-109', title: 'Additional Driver', price: '$13.00' },
+    { code: '0-110', title: 'Roadside Assistance', price: '$6.99' },
+  ]);
+
+  expect(cars.isOrderAhead).toBe(true);
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  expect(cars.isOrderAhead).toBe(false);
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  expect(store.snapshot().booking!.breakdown!.balanceDue).toBe(addAmounts(flight, car.maxPrice!));
+  expect(cars.totalDue()).toBe(car.maxPrice);
+
+  // Taken out on the way back to the extras, the car is paid for until the booking knows.
+  await firstValueFrom(cars.removeCarFromCart(car));
+  expect([await chosen(), cars.isOrderAhead]).toEqual([null, true]);
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  expect(store.snapshot().booking!.breakdown!.balanceDue).toBe(flight);
+});
+
+it('tells each initialisation how it ended, however late one asks', async () => {
+  const { airline, cars } = await start();
+  const first$ = cars.serviceInitialized$;
+  await airline.trouble({ operation: 'v1/items/available', status: 500 });
+  cars.initialize();
+  expect(await lastValueFrom(first$)).toBe(true);
+  const second$ = cars.serviceInitialized$;
+  expect([await firstValueFrom(second$), await firstValueFrom(second$)]).toEqual([false, false]);
+});
+
+it('offers no cars where there are none, and still comes to an end', async () => {
+  const { initialize, isSupported, store } = await start();
+  expect(isSupported()).toBe(true);
+  const booking = store.snapshot().booking!;
+  const [journey] = booking.journeys;
+  const elsewhere = { ...journey!, designator: { ...journey!.designator, destination: 'KIN' } };
+  const [there, back] = [journey!, { ...journey!, designator: { ...journey!.designator, origin: 'SEA' } }];
+  for (const journeys of [[elsewhere], [there, back]]) {
+    // What the store holds is the question here, not how it came there.
+
+    store.bookingSubject.next({ ...booking, journeys });
+    expect([await initialize(), isSupported()]).toEqual([true, false]);
+  }
+});
+
+describe('a car that can not be added', () => {
+  it.each([
+    ['the driver is refused', { operation: 'v1/order/parameters', status: 500 }, 1],
+    ['it is gone', { operation: 'v1/items/quote', status: 500 }, 0],
+  ])('leaves nothing behind when %s', async (_, trouble, deleted) => {
+    const { airline, add, carsInOrder, chosen, deletions, cars } = await start();
+    await airline.trouble(trouble);
+    await expect(add()).rejects.toThrow();
+    expect([carsInOrder(), await chosen(), (await deletions()).length]).toEqual([[], null, deleted]);
+    expect(await firstValueFrom(cars.rentalCarLoading$)).toBe(false);
+  });
+
+  it('does not take the paid car along', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { airline, carsInOrder, deletions, offers, add, chosen } = trip;
+    const other = offers()
+      .map(carOf)
+      .find(({ itemId }) => itemId !== carsInOrder()[0]!.itemId)!;
+    await airline.trouble({ operation: 'v1/items/quote', status: 500 });
+    await expect(add(other)).rejects.toThrow();
+    expect(await deletions()).toEqual([]);
+    expect(await chosen()).toBe(carsInOrder()[0]);
+  });
+});
+
+it('adds a car once, though the answer is lost and the button pressed twice', async () => {
+  const { airline, add, carsInOrder } = await start();
+  await airline.trouble({ operation: 'v1/order/items', lost: true });
+  await Promise.all([add(), add()]);
+  expect(carsInOrder()).toHaveLength(1);
+  expect(await airline.calls('v1/items/quote')).toHaveLength(1);
+});
+
+it('rents out to whoever is signed in now', async () => {
+  const { airline, cars, add, store } = await start();
+  await signIn(airline);
+  cars.setCarDriver({ firstName: 'Maya', lastName: 'Before', birthDate: '1990-01-01', emailAddress: 'maya@tavro.example' });
+  signOut();
+  store.onLogOutSubject.next();
+  const { profile } = await signIn(airline, 'noah@tavro.example');
+  await sellTrip();
+  await nameGuests();
+  cars.initialize();
+  await firstValueFrom(cars.serviceInitialized$);
+  await add();
+  const [customer] = await airline.calls('v1/order/customer');
+  const { firstName, lastName, emails } = profile;
+  expect(customer!.body).toMatchObject({ firstName, lastName, emailAddress: emails![0]!.address });
+  const drivers = await airline.calls();
+  expect(JSON.stringify(drivers.filter(({ operation }) => operation.endsWith('/participants')))).not.toContain('Maya');
+});
+
+describe('the car of a paid booking', () => {
+  it('is only marked when it is taken out, and cancelled with the change', async () => {
+    const trip = await start();
+    const committed = await buyWithCar(trip);
+    const { cars, carsInOrder, chosen, deletions, toasts } = trip;
+    const cancel = TestBed.inject(CarCancelService);
+    const [paid] = carsInOrder();
+    expect([await chosen(), cars.carPriceDifference]).toEqual([paid, 0]);
+
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    expect([await chosen(), cancel.carPrice, toasts.at(-1)]).toEqual([
+      null,
+      -committed.addOns![0]!.value.summary!.total!,
+      'Your rental car was removed.',
+    ]);
+    await firstValueFrom(cars.addCarToCart(paid!));
+    expect([await chosen(), cancel.carPrice]).toEqual([paid, 0]);
+
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    await signIn(trip.airline);
+    await takeUp(trip);
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    await firstValueFrom(cancel.cancelExistingCarRental(committed));
+    expect(carsInOrder()[0]!.orderItemCommitAction).toBe(TravelCommerceAction.Cancel);
+    // What is given back is the same before and after saving.
+    expect([cars.carPriceDifference, cancel.carPrice]).toEqual([-committed.addOns![0]!.value.summary!.total!, 0]);
+    expect(await deletions()).toEqual([]);
+  });
+
+  it('is found in a session that does not know it yet', async () => {
+    const trip = await start();
+    const committed = await buyWithCar(trip);
+    const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+    trip.store.tokenSubject.next(session!);
+    await takeUp(trip);
+    const { externalReference } = committed.addOns![0]!.value.summary!;
+    expect(await trip.chosen()).toMatchObject({ providerConfirmationNumber: externalReference });
+  });
+
+  it('stays taken out after a reload, when there is another one in its place', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { add, cars, carsInOrder, chosen, initialize, offers } = trip;
+    const [paid] = carsInOrder();
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    const other = offers()
+      .map(carOf)
+      .find(({ itemId }) => itemId !== paid!.itemId)!;
+    await add(other);
+    const cancel = TestBed.inject(CarCancelService);
+    cancel.clearCancelData();
+    await initialize();
+    expect([cancel.carToCancel?.itemId, (await chosen())?.itemId]).toEqual([paid!.itemId, other.itemId]);
+  });
+
+  it('stays when the search for other dates fails', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { airline, cars, carsInOrder, chosen, offers, isSupported } = trip;
+    const [paid] = carsInOrder();
+    const updated = firstValueFrom(cars.carRentalsUpdated$);
+    await airline.trouble({ operation: 'v1/items/available', status: 500 });
+    const [pickUp, dropOff] = paid!.orderItemLocationList!.map(({ usageDate }) => usageDate!);
+    cars.updateCarAvailabilityDates(pickUp!, dropOff!.replace(/T.*/, 'T23:00:00'));
+    await updated;
+    expect([await chosen(), TestBed.inject(CarCancelService).carToCancel]).toEqual([paid, null]);
+    expect([isSupported(), offers().map(({ category }) => category)]).toEqual([true, [paid!.itemId]]);
+  });
+
+  it('is not the next trip’s, nor is its mark', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { cars, carsInOrder, chosen, initialize, store } = trip;
+    await firstValueFrom(cars.removeCarFromCart(carsInOrder()[0]!));
+    await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
+    expect(TestBed.inject(CarCancelService).carToCancel).toBeNull();
+    const { token } = store.snapshot();
+    await sellTrip();
+    // The same session goes on: it still holds the order of the trip before.
+    const { booking } = store.snapshot();
+    store.tokenSubject.next(token);
+
+    store.bookingSubject.next(booking);
+    await initialize();
+    expect([carsInOrder(), await chosen(), cars.carPriceDifference]).toEqual([[], null, 0]);
+  });
+});
+
+it('shows a chosen car that nobody offers any more, so that it can be taken out', async () => {
+  const { airline, cars, add, chosen, initialize, isSupported, offers } = await start();
+  await add();
+  await airline.trouble({ operation: 'v1/items/available', status: 500 });
+  await initialize();
+  expect([isSupported(), offers().length]).toEqual([true, 1]);
+  await firstValueFrom(cars.removeCarFromCart(carOf(offers()[0]!)));
+  expect([await chosen(), offers(), await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([null, [], true]);
+});
+
+it('searches for other dates, and asks for others when the past was meant', async () => {
+  const { cars, isSupported, offers, add, carsInOrder } = await start();
+  await add();
+  const search = async (pickUp: string, dropOff: string) => {
+    const updated = firstValueFrom(cars.carRentalsUpdated$);
+    cars.updateCarAvailabilityDates(pickUp, dropOff);
+    await updated;
+  };
+  await search('2020-01-01T10:00:00', '2020-01-03T10:00:00');
+  expect([carsInOrder(), isSupported(), offers(), await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([[], true, [], true]);
+  const year = new Date().getFullYear() + 1;
+  await search(`${year}-05-01T10:00:00`, `${year}-05-03T10:00:00`);
+  expect(carOf(offers()[0]!).locationList!.map(({ usageDate }) => usageDate)).toEqual([`${year}-05-01T10:00:00`, `${year}-05-03T10:00:00`]);
+  expect(await firstValueFrom(cars.showCarAvailabilityFinder$)).toBe(false);
+});
+
+it('lets a booking be left though the airline does not forget its cars, and makes up for it', async () => {
+  const { airline, add, cars, carsInOrder, initialize } = await start();
+  await add();
+  const silent = vi.spyOn(console, 'error').mockReturnValue();
+  await airline.trouble({ operation: 'v1/order/initialize', status: 500 });
+  expect(await firstValueFrom(cars.clearOrderData(true).pipe(toArray()))).toHaveLength(1);
+  silent.mockRestore();
+  await initialize();
+  expect(carsInOrder()).toEqual([]);
+});
+
+it('sends what a discarded booking had under way nowhere', async () => {
+  const { cars, store, offers } = await start();
+  const added = lastValueFrom(cars.addCarToCart(carOf(offers()[0]!)), { defaultValue: 'nothing' });
+  TestBed.inject(BookingResetService).forget();
+  await added;
+  expect([store.travelCommerceOrderSubject.value, await firstValueFrom(cars.selectedCar$)]).toEqual([null, null]);
+  const isBusy = await firstValueFrom(
+    cars.rentalCarLoading$.pipe(
+      filter((is) => !is),
+      take(1),
+    ),
+  );
+  expect(isBusy).toBe(false);
+});
+
+it('never waits for a read order when there is one, and fails when none can be read', async () => {
+  const { airline, cars, store } = await start();
+  const known = store.travelCommerceOrderSubject.value;
+  expect(await firstValueFrom(cars.fetchOrderRace())).toBe(known);
+  await firstValueFrom(cars.clearOrderData());
+  await airline.trouble({ operation: 'v1/order', status: 500 });
+  await expect(firstValueFrom(cars.fetchOrderRace())).rejects.toThrow();
+});

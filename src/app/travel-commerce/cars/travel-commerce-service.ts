@@ -1,0 +1,319 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  combineLatest,
+  defer,
+  distinctUntilChanged,
+  map,
+  of,
+  ReplaySubject,
+  Subject,
+  Subscription,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
+import { BookingService } from '../../core/booking/booking-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
+import type { TravelCommerceItem, TravelCommerceOrder, TravelCommerceParticipant } from '../../core/model/booking/purchase';
+import { OrderItemType } from '../../core/model/booking/purchase';
+import { MIN_DRIVER_AGE } from '../../core/model/car-rental';
+import { subtractAmounts } from '../../core/model/money/amounts';
+import { AddOnType } from '../../core/model/wire-enums';
+import { StoreService } from '../../core/state/store-service';
+import type { CarAvailability, CarAvailabilityRequest } from '../api/car-availability';
+import { TravelCommerceAction } from '../api/order-codes';
+import { TcItemsService } from '../api/tc-items-service';
+import { TcOrderService } from '../api/tc-order-service';
+import { CarCancelService } from './car-cancel-service';
+import { CarCart } from './car-cart';
+import { driverHasRequiredFields, getAgeFromBirthday } from './car-driver';
+import { findActiveBookingAddOn } from './car-items';
+import { locationsOfItem } from './car-locations';
+import type { Car } from './car-offers';
+import { buildCarAvailabilityRequestFromBooking, buildCarAvailabilityRequestFromOrder, withTimes } from './car-request';
+import { CarState } from './car-state';
+import { OfferedCars } from './offered-cars';
+import { TripOrder } from './trip-order';
+
+/** Cars are offered for one way, and for there and back. */
+function canRent({ journeys }: Booking) {
+  const [out, back, third] = journeys.map(({ designator }) => designator);
+  return !!out && !third && (!back || (out.origin === back.destination && out.destination === back.origin));
+}
+
+/** The rental cars beside a booking: what is offered, what is chosen, and what it costs. */
+@Injectable({ providedIn: 'root' })
+export class TravelCommerceService {
+  private readonly store = inject(StoreService);
+  private readonly bookings = inject(BookingService);
+  private readonly items = inject(TcItemsService);
+  private readonly orders = inject(TcOrderService);
+  private readonly tripOrder = inject(TripOrder);
+  private readonly cancel = inject(CarCancelService);
+  private readonly cart = inject(CarCart);
+  private readonly state = inject(CarState);
+  private readonly offered = inject(OfferedCars);
+
+  // The car chosen
+  readonly selectedCar$ = this.state.selectedCar.asObservable();
+  readonly carDriver$ = this.state.driver.asObservable();
+  readonly carPersonalization$ = this.state.personalization.asObservable();
+  readonly carRentalLocationInfo$ = this.state.locations.asObservable();
+  readonly rentalCarLoading$ = this.state.isBusy.asObservable();
+
+  // What is offered
+  readonly tcAvailability$ = this.offered.offers.asObservable();
+  /** Where the car in the order stands among the offers; -1 for none. */
+  readonly selectedCarIndex$ = this.offered.selectedIndex.asObservable();
+  readonly isTcCarsSupported$ = this.offered.isSupported.asObservable();
+  /** There are no cars for these dates: others may do. */
+  readonly showCarAvailabilityFinder$ = this.offered.isFinderShown.asObservable();
+  readonly carSavingsPrices$ = this.offered.savings.asObservable();
+  private readonly request = new BehaviorSubject<CarAvailabilityRequest | null>(null);
+  /** For which times cars were searched last. */
+  readonly carAvailabilityRequestSubject$ = this.request.asObservable();
+  private readonly isSearching = new BehaviorSubject(true);
+  readonly carAvailabilityLoading$ = this.isSearching.asObservable();
+  private readonly updated = new Subject<void>();
+  /** The search for other dates has ended, well or not. */
+  readonly carRentalsUpdated$ = this.updated.asObservable();
+
+  /** In dollars, what the booking's paid car has cost. */
+  private readonly previousPrice = new BehaviorSubject(0);
+  readonly carPriceDifference$ = combineLatest([this.store.travelCommerceOrderNullable$, this.previousPrice]).pipe(
+    map(() => this.carPriceDifference),
+    distinctUntilChanged(),
+  );
+
+  /** The last initialisation found a car in the order. */
+  orderFound = false;
+  private initialized = new ReplaySubject<boolean>(1);
+  private initialization = Subscription.EMPTY;
+  private search = Subscription.EMPTY;
+  private extras = Subscription.EMPTY;
+
+  constructor() {
+    this.store.bookingReset$.subscribe(() => this.forget());
+    this.store.onLogOut$.subscribe(() => this.state.driver.next(null));
+  }
+
+  /** How the last `initialize` ended: each has a stream of its own. */
+  get serviceInitialized$(): Observable<boolean> {
+    return this.initialized.asObservable();
+  }
+
+  get orderInState(): TravelCommerceOrder | null {
+    return this.state.order;
+  }
+
+  get carRentalLocationInfo() {
+    return this.state.locations.value;
+  }
+
+  get previousCarPrice() {
+    return this.previousPrice.value;
+  }
+
+  /** What the change of a paid booking costs, or gives back. */
+  get carPriceDifference() {
+    return subtractAmounts(this.state.order?.totalNow ?? 0, this.previousCarPrice);
+  }
+
+  /** The booking does not know yet what the order holds: its amounts are wrong until `syncTravelCommerceOrder`. */
+  get isOrderAhead() {
+    return this.state.isOrderAhead;
+  }
+
+  /** Finds out whether there are cars for the booking in hand, and which. Read a committed booking before. */
+  initialize(useOrderCar = true, skipSearch = false) {
+    this.initialization.unsubscribe();
+    this.search.unsubscribe();
+    this.resetServiceInitialized();
+    this.orderFound = false;
+    this.isSearching.next(true);
+    const { booking } = this.store.snapshot();
+    const search$ =
+      booking && !hasFirstJourneyFlown(booking) && canRent(booking) ? this.searchFor(booking, useOrderCar, skipSearch) : this.noCars();
+    this.initialization = search$.subscribe({
+      next: (availability) => {
+        if (!skipSearch) this.offered.show(availability);
+        this.endInitialization(true);
+      },
+      error: (error: unknown) => {
+        this.offered.showFailure(error);
+        this.endInitialization(false);
+      },
+    });
+  }
+
+  resetServiceInitialized() {
+    this.initialized.complete();
+    this.initialized = new ReplaySubject<boolean>(1);
+  }
+
+  /** Adds a car, or takes back a paid one that was marked. Never two at once; after a removal subscribe with `defer`. */
+  addCarToCart(car: Car) {
+    return this.cart.addCarToCart(car);
+  }
+
+  /** Takes a car out. A paid one is cancelled when the change is saved. */
+  removeCarFromCart(car: Car) {
+    return this.cart.removeCarFromCart(car).pipe(tap(() => this.offered.refresh()));
+  }
+
+  /** Searches for other times, "YYYY-MM-DDTHH:mm:ss" in the place's own time. The car for the old ones is taken out first. */
+  updateCarAvailabilityDates(pickUp: string, dropOff: string) {
+    const { value: before } = this.request;
+    if (!before) return;
+    this.search.unsubscribe();
+    this.isSearching.next(true);
+    const request = withTimes(before, pickUp, dropOff);
+    const car = this.state.carInCart;
+    const isPaid = car?.orderItemCommitAction === TravelCommerceAction.None;
+    this.search = (car ? this.cart.removeCarFromCart(car) : of(null))
+      .pipe(
+        tap(() => this.request.next(request)),
+        switchMap(() => this.items.fetchAvailability(request)),
+        // A paid car must not be lost with a search that failed.
+        catchError((error: unknown) => {
+          if (!isPaid || !this.cancel.carToCancel) return throwError(() => error);
+          this.request.next(before);
+          return this.cart.takeBack().pipe(switchMap(() => throwError(() => error)));
+        }),
+      )
+      .subscribe({
+        next: ({ data }) => {
+          this.offered.show(data, true);
+          this.endSearch();
+        },
+        error: (error: unknown) => {
+          this.offered.showFailure(error, !!car);
+          this.endSearch();
+        },
+      });
+  }
+
+  /** The order as the store has it, else as the airline has. */
+  fetchOrderRace(): Observable<TravelCommerceOrder | null> {
+    const fetched$ = this.orders.fetchOrder();
+    return defer(() => (this.state.order ? of(this.state.order) : fetched$.pipe(map(({ data }) => data ?? null))));
+  }
+
+  /** Brings the order's cars to the booking, which is what gets paid. Read the booking anew afterwards. */
+  syncTravelCommerceOrder(): Observable<unknown> {
+    return defer(() => {
+      const { order, isOrderAhead } = this.state;
+      if (!order && !isOrderAhead) return of(null);
+      const matters = isOrderAhead || !!order?.orderItemList?.length || !!this.store.snapshot().booking?.addOns?.length;
+      this.state.isOrderAhead = false;
+      return this.bookings.syncNskBooking().pipe(
+        catchError((error: unknown) => {
+          this.state.isOrderAhead = isOrderAhead;
+          // Who has no car needs none of this for the flight.
+          return matters ? throwError(() => error) : of(null);
+        }),
+        switchMap((answer) => (order?.orderItemList?.length ? this.orders.validateOrder() : of(answer))),
+      );
+    });
+  }
+
+  /** Forgets the cart, and with `resetOrder` has the airline forget it too. One value comes, whatever the airline says. */
+  clearOrderData(resetOrder = false): Observable<unknown> {
+    this.store.travelCommerceOrderSubject.next(null);
+    this.state.selectedCar.next(null);
+    this.state.driver.next(null);
+    this.offered.selectedIndex.next(-1);
+    this.previousPrice.next(0);
+    this.state.isOrderAhead = false;
+    this.cancel.resetService();
+    if (!resetOrder) return of(null);
+    return this.tripOrder.reset().pipe(
+      catchError(() => {
+        console.error('Failed to reset TC Order');
+        return of(null);
+      }),
+    );
+  }
+
+  setPreviousCarPrice(committed: Booking | null | undefined) {
+    if (committed) this.previousPrice.next(findActiveBookingAddOn(committed.addOns, AddOnType.Car)?.summary?.total ?? 0);
+  }
+
+  totalDue(isChange = false) {
+    return isChange ? this.carPriceDifference : (this.state.order?.totalNow ?? 0);
+  }
+
+  getTermsAndConditions() {
+    const first = this.state.order?.orderItemList?.find(({ itemTypeCode }) => itemTypeCode === OrderItemType.CAR);
+    return (this.state.carInCart ?? first)?.orderItemTermsConditionsList ?? [];
+  }
+
+  /** Takes the driver as the traveller typed it. */
+  setCarDriver(driver: TravelCommerceParticipant) {
+    this.state.driver.next(driver);
+  }
+
+  private noCars(): Observable<null> {
+    this.state.selectedCar.next(null);
+    return of(null);
+  }
+
+  private searchFor(booking: Booking, useOrderCar: boolean, skipSearch: boolean): Observable<CarAvailability | null | undefined> {
+    return this.tripOrder.read(booking).pipe(
+      switchMap((order) => {
+        this.orderFound = !!order?.orderItemList?.some(({ itemTypeCode }) => itemTypeCode === OrderItemType.CAR);
+        const car = this.state.carInCart;
+        this.state.selectedCar.next(car ?? null);
+        if (car) this.initializeCarInformation(car);
+        const request = (useOrderCar && buildCarAvailabilityRequestFromOrder(car)) || this.requestFor(booking);
+        this.request.next(request);
+        return this.orders.syncBooking().pipe(
+          switchMap(() => (skipSearch ? of(null) : this.items.fetchAvailability(request))),
+          map((answer) => answer?.data),
+        );
+      }),
+    );
+  }
+
+  private requestFor(booking: Booking) {
+    this.cart.establishCarDriver();
+    return buildCarAvailabilityRequestFromBooking(booking, this.store.snapshot().user);
+  }
+
+  private initializeCarInformation(item: TravelCommerceItem) {
+    const driver = item.orderItemParticipantList?.[0];
+    if (driver && driverHasRequiredFields(driver) && getAgeFromBirthday(driver.birthDate) >= MIN_DRIVER_AGE) this.state.driver.next(driver);
+    this.state.locations.next(locationsOfItem(item));
+    // The card can do without them.
+    const extras$ = this.orders.fetchCarPersonalizationAndMap(item.key ?? '').pipe(catchError(() => of([])));
+    this.extras.unsubscribe();
+    this.extras = extras$.subscribe((extras) => this.state.personalization.next(extras));
+  }
+
+  private endInitialization(isDone: boolean) {
+    this.isSearching.next(false);
+    this.initialized.next(isDone);
+  }
+
+  private endSearch() {
+    this.isSearching.next(false);
+    this.updated.next();
+  }
+
+  /** For another trip. */
+  private forget() {
+    this.initialization.unsubscribe();
+    this.search.unsubscribe();
+    this.extras.unsubscribe();
+    this.resetServiceInitialized();
+    this.store.travelCommerceOrderSubject.next(null);
+    this.state.forgetCar();
+    this.previousPrice.next(0);
+    this.request.next(null);
+    this.offered.clear();
+  }
+}

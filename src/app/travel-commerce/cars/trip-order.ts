@@ -1,0 +1,64 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { map, of, switchMap, tap } from 'rxjs';
+import type { AddOn, Booking } from '../../core/model/booking/booking';
+import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
+import { OrderItemType } from '../../core/model/booking/purchase';
+import { AddOnType } from '../../core/model/wire-enums';
+import { TcOrderService } from '../api/tc-order-service';
+import { CarCancelService } from './car-cancel-service';
+import { findActiveBookingAddOn, findPreCommitItems, isActiveOrderItem, orderItemIsFinalized } from './car-items';
+
+/** Whether the booking has this car. A car is known by its company's confirmation number. */
+const isBookedCar = (addOn: AddOn | undefined, { providerConfirmationNumber: number }: TravelCommerceItem) =>
+  !!addOn && (!addOn.summary?.externalReference || addOn.summary.externalReference === number);
+
+/** Reads the session's order as the one of the trip in hand. After a purchase the session still holds that of the trip before. */
+@Injectable({ providedIn: 'root' })
+export class TripOrder {
+  private readonly orders = inject(TcOrderService);
+  private readonly cancel = inject(CarCancelService);
+  /** The airline was asked for a new order, and hasn't given one. */
+  private isStale = false;
+
+  read(booking: Booking): Observable<TravelCommerceOrder | null> {
+    const order$ = this.isStale ? this.renew() : this.fetch();
+    return order$.pipe(
+      switchMap((order) => this.asOf(booking, order)),
+      switchMap((order) => this.markReplaced(order)),
+    );
+  }
+
+  /** Gives the session a new, empty order; a failure is made up for with the next reading. */
+  reset() {
+    this.isStale = true;
+    return this.orders.resetOrder().pipe(tap(() => (this.isStale = false)));
+  }
+
+  private fetch(): Observable<TravelCommerceOrder | null> {
+    return this.orders.fetchOrder().pipe(map(({ data }) => data ?? null));
+  }
+
+  private renew() {
+    return this.reset().pipe(switchMap(() => this.fetch()));
+  }
+
+  private asOf(booking: Booking, order: TravelCommerceOrder | null): Observable<TravelCommerceOrder | null> {
+    const cars = (order?.orderItemList ?? []).filter(({ itemTypeCode }) => itemTypeCode === OrderItemType.CAR);
+    const booked = booking.recordLocator ? findActiveBookingAddOn(booking.addOns, AddOnType.Car) : undefined;
+    const hasBooked = cars.some((car) => !!car.providerConfirmationNumber && isBookedCar(booked, car));
+    if (booked?.summary?.externalReference && !hasBooked)
+      return this.cancel.getOrder(booking, booked, true).pipe(switchMap(() => this.fetch()));
+    const isAnotherTrips = (car: TravelCommerceItem) => orderItemIsFinalized(car) && isActiveOrderItem(car) && !isBookedCar(booked, car);
+    return cars.some(isAnotherTrips) ? this.renew() : of(order);
+  }
+
+  /** Who has both a paid car and a new one took the first out: a reload forgets that. */
+  private markReplaced(order: TravelCommerceOrder | null): Observable<TravelCommerceOrder | null> {
+    const isNew = findPreCommitItems(order?.orderItemList, OrderItemType.CAR).some(isActiveOrderItem);
+    const paid = order?.orderItemList?.find(
+      (item) => item.itemTypeCode === OrderItemType.CAR && orderItemIsFinalized(item) && isActiveOrderItem(item),
+    );
+    return isNew && paid && !this.cancel.carToCancel ? this.cancel.markToCancel(paid, []).pipe(map(() => order)) : of(order);
+  }
+}

@@ -1,0 +1,114 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { filter, map, merge, of, Subject, switchMap, take, tap, timeout } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
+import { digitsOf } from '../../core/model/forms/field-rule';
+import { HotelStorageKey } from '../../core/model/hotels/hotel-search';
+import { StoreService } from '../../core/state/store-service';
+import { StorageService } from '../../platform/storage/storage-service';
+import { ChosenExtras } from '../chosen-extras';
+import type { HotelBooker } from './hotel-booker';
+import { getDefaultBooker } from './hotel-booker';
+import type { StoredHotel } from './hotel-property';
+import { HotelProperty } from './hotel-property';
+import type { HotelRoom } from './hotel-room';
+
+/** A room is chosen for one trip. */
+type KeptHotel = StoredHotel & { journeyKeys?: string };
+
+const KEY = HotelStorageKey.SELECTED_HOTEL;
+/** How long a room from the last time waits for the booking that it belongs to. */
+const PATIENCE_MILLIS = 5000;
+
+const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');
+
+/** The room that the traveller has chosen for the booking in hand, and who will check in. */
+@Injectable({ providedIn: 'root' })
+export class ChosenHotel {
+  private readonly store = inject(StoreService);
+  private readonly storage = inject(StorageService);
+  private readonly extras = inject(ChosenExtras);
+
+  private readonly chosen = signal<HotelProperty | null>(null);
+  readonly hotel = this.chosen.asReadonly();
+  private readonly changed = new Subject<void>();
+  /** After every choice, new price, restore and removal. */
+  readonly changed$ = this.changed.asObservable();
+
+  private readonly booking = toSignal(this.store.bookingNullable$);
+  private readonly namedBooker = signal<HotelBooker | null>(null);
+  readonly booker = computed(() => this.namedBooker() ?? getDefaultBooker(this.booking()));
+
+  private journeyKeys = '';
+  /** What was chosen or removed since the start counts, whatever the device still holds. */
+  private isDeviceOutdated = false;
+
+  constructor() {
+    const { bookingReset$, tokenExpired$, commitUnderWay, onLogOut$, booking$ } = this.store;
+    // Whoever is paying still needs the room: it is booked after the flight.
+    merge(bookingReset$, tokenExpired$.pipe(filter(() => !commitUnderWay.value))).subscribe(() => {
+      this.clear();
+      this.nameBooker(null);
+    });
+    onLogOut$.subscribe(() => this.nameBooker(null));
+    booking$.subscribe((booking) => {
+      const isOther = booking.journeys.length > 0 && journeyKeysOf(booking) !== this.journeyKeys;
+      if (isOther && this.chosen() && !commitUnderWay.value) this.clear();
+    });
+  }
+
+  /** Takes the room at the one rate that it is offered at. */
+  choose(hotel: HotelProperty, room: HotelRoom) {
+    this.keep(hotel.selectRoom(room.atItsRate()));
+  }
+
+  clear() {
+    this.storage.removeItem(KEY);
+    this.show(null);
+  }
+
+  /** Takes up the room chosen before the app was closed, if its trip is still being booked. Ends when that is known. */
+  restore(): Observable<void> {
+    if (this.isDeviceOutdated) return of(undefined);
+    return this.storage.getItem<KeptHotel>(KEY).pipe(
+      switchMap((kept) =>
+        kept
+          ? this.store.booking$.pipe(
+              filter(({ journeys }) => journeys.length > 0),
+              take(1),
+              tap((booking) => this.takeUp(kept, booking)),
+              // Nothing is decided without a booking: the next page asks again.
+              timeout({ first: PATIENCE_MILLIS, with: () => of(null) }),
+            )
+          : of(null),
+      ),
+      map(() => undefined),
+    );
+  }
+
+  nameBooker(booker: HotelBooker | null) {
+    this.namedBooker.set(booker && { ...booker, phone: digitsOf(booker.phone) });
+  }
+
+  private takeUp(kept: KeptHotel, booking: Booking) {
+    if (this.isDeviceOutdated) return;
+    const belongs = !booking.recordLocator && !!kept.journeyKeys && kept.journeyKeys === journeyKeysOf(booking);
+    if (belongs) this.keep(HotelProperty.fromStorage(kept));
+    else this.clear();
+  }
+
+  private keep(hotel: HotelProperty) {
+    this.journeyKeys = journeyKeysOf(this.store.snapshot().booking);
+    const kept: KeptHotel = { ...hotel.getValuesForStorage(), journeyKeys: this.journeyKeys };
+    this.storage.setItem(KEY, kept);
+    this.show(hotel);
+  }
+
+  private show(hotel: HotelProperty | null) {
+    this.isDeviceOutdated = true;
+    this.chosen.set(hotel);
+    this.extras.hotel.set(hotel ?? undefined);
+    this.changed.next();
+  }
+}

@@ -1,0 +1,21 @@
+import type { PriceCheckAnswer } from '../../core/model/hotels/hotel-record';
+import { getPricing } from './hotel-rates';
+import type { HotelRoom } from './hotel-room';
+
+/** Whether a room can still be had at its price. */
+export type PriceCheckResult = { status: string; data: PriceCheckAnswer } & (
+  | { isAvailable: true; bookingLink: string | undefined }
+  | { isAvailable: false; message: string }
+  | { isAvailable: false; newPrice: number; oldPrice: number }
+);
+
+export const bookingLinkOf = ({ links }: PriceCheckAnswer) => links?.book?.href ?? undefined;
+
+export function readPriceCheck(data: PriceCheckAnswer, room: HotelRoom | null | undefined): PriceCheckResult {
+  const status = data.status ?? '';
+  if (status === 'available') return { isAvailable: true, status, data, bookingLink: bookingLinkOf(data) };
+  if (status === 'sold_out') {
+    return { isAvailable: false, status, data, message: 'Hotel is sold out for the selected dates and occupancy.' };
+  }
+  return { isAvailable: false, status, data, newPrice: getPricing(data).total, oldPrice: room?.pricing.total ?? 0 };
+}

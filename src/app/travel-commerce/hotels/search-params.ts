@@ -1,0 +1,69 @@
+import dayjs from 'dayjs';
+import type { Booking } from '../../core/model/booking/booking';
+import type { Day, HotelOccupancy } from '../../core/model/hotels/hotel-record';
+import type { PrimaryResources } from '../../core/model/resources';
+import { ageOn, dayOf } from '../../core/model/time/calendar-day';
+import { addDays } from './penalty-windows';
+
+export type SalesChannel = 'mobile_app' | 'mobile_web' | 'website';
+
+/** What hotels are searched by: where, when, for whom, and the filters. */
+export interface HotelSearchParams {
+  stationCode: string;
+  stationCity: string;
+  dates: { checkIn: Day; checkOut: Day };
+  occupancy: HotelOccupancy;
+  salesChannel: SalesChannel;
+  /** "all", or the id of a part of the town. */
+  property?: string;
+  amenities?: readonly string[];
+  starRatings?: readonly number[];
+  /** Up to 10, where a hotel's rating goes up to 5. */
+  minimumGuestRating?: number | null;
+  minimumTotalPrice?: number | null;
+  maximumTotalPrice?: number | null;
+}
+
+const ADULT = 18;
+
+/** Who stays, by their age today. Whoever has no birthday counts as an adult. */
+export function getAdultsAndChildrenByAgeFromBooking({ passengers }: Booking, now = new Date()): HotelOccupancy {
+  const ageOf = (birthday: string | null | undefined) => (birthday ? ageOn(dayOf(now), dayOf(birthday)) : undefined);
+  const guests = passengers.map(({ value }) => ageOf(value.info?.dateOfBirth) ?? ADULT);
+  const infants = passengers.flatMap(({ value: { infant } }) => (infant ? [Math.max(0, ageOf(infant.dateOfBirth) ?? 0)] : []));
+  const adultCount = guests.filter((age) => age >= ADULT).length;
+  return { adultCount: Math.max(1, adultCount), childrenAges: [...guests.filter((age) => age < ADULT), ...infants] };
+}
+
+const cityOf = (resources: PrimaryResources | null, station: string) => {
+  const { locationDetails } = resources?.stations.values.find(({ stationCode }) => stationCode === station) ?? {};
+  // Several airports may serve one city, whose code is another one then.
+  const cityCode = locationDetails?.cityCode ?? station;
+  return resources?.cities.values.find((city) => city.cityCode === cityCode)?.shortName ?? '';
+};
+
+/** A stay at the trip's destination, from the arrival to the flight back; at least a night. */
+export function defaultSearchParams(
+  booking: Booking | null,
+  resources: PrimaryResources | null,
+  salesChannel: SalesChannel,
+  now = new Date(),
+): HotelSearchParams {
+  const [out, back] = booking?.journeys ?? [];
+  const stationCode = out?.designator.destination ?? '';
+  const checkIn = out?.designator.arrival.slice(0, 'YYYY-MM-DD'.length) ?? dayjs(now).format('YYYY-MM-DD');
+  const nextDay = addDays(checkIn, 1);
+  const leaves = back?.designator.departure.slice(0, 'YYYY-MM-DD'.length) ?? nextDay;
+  return {
+    stationCode,
+    stationCity: cityOf(resources, stationCode),
+    dates: { checkIn, checkOut: leaves > checkIn ? leaves : nextDay },
+    occupancy: booking ? getAdultsAndChildrenByAgeFromBooking(booking, now) : { adultCount: 1, childrenAges: [] },
+    salesChannel,
+  };
+}
+
+/** Whether both searches are for the same place, nights and guests: their results can stand for each other, but for the filters. */
+export const isSameStay = (a: HotelSearchParams, b: HotelSearchParams) =>
+  JSON.stringify([a.stationCode, a.dates.checkIn, a.dates.checkOut, a.occupancy.adultCount, a.occupancy.childrenAges]) ===
+  JSON.stringify([b.stationCode, b.dates.checkIn, b.dates.checkOut, b.occupancy.adultCount, b.occupancy.childrenAges]);

@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { HotelRoom } from '../hotel-room';
+
+const sizes = { xs: 'text-xs', sm: 'text-sm', base: 'text-base' };
+
+/** Whether a room is refunded, and until when, in a few words. */
+@Component({
+  selector: 'shared-hotel-room-refund-tag',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <span
+      class="inline-block rounded-full px-2.5 py-0.5 font-semibold"
+      [class]="sizes[fontSize()]"
+      [style.color]="room().refundTag.textColor"
+      [style.background]="room().refundTag.bgColor"
+    >
+      {{ room().refundTag.text }}
+    </span>
+  `,
+})
+export class HotelRoomRefundTag {
+  readonly room = input.required<HotelRoom>();
+  readonly fontSize = input<keyof typeof sizes>('sm');
+  protected readonly sizes = sizes;
+}

@@ -1,0 +1,98 @@
+import { inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { aSeatMap } from '../../../testing/seat-maps';
+import type { SeatTap } from '../../core/seats/seat-selection';
+import { UnitAvailability } from '../../core/seats/unit-codes';
+import type { ShownSeatMap } from './seat-map-seatmap';
+import { SeatMapSeatmap } from './seat-map-seatmap';
+
+const ann = { passengerKey: 'ann', name: { first: 'Ann', last: 'Lee' } };
+const bob = { passengerKey: 'bob', name: { first: 'Bob', last: 'Lee' } };
+const cabin = aSeatMap({
+  rows: [{ count: 2, columns: [1, 3, 7, 9], price: 24, marks: ['PREMIUM'] }],
+  exitRow: 2,
+  availability: { '1C': UnitAvailability.Reserved },
+  passengerKeys: ['ann'],
+});
+
+async function showMap(data: ShownSeatMap | null = cabin, displayOnly = false) {
+  const guest = signal(ann);
+  const onSelectSeat = vi.fn<(tap: SeatTap) => void>();
+  const fixture = TestBed.createComponent(SeatMapSeatmap, {
+    bindings: [
+      inputBinding('data', () => data),
+      inputBinding('passengers', () => [ann, bob]),
+      inputBinding('passengerSelected', guest),
+      inputBinding('displayOnly', () => displayOnly),
+      outputBinding('onSelectSeat', onSelectSeat),
+    ],
+  });
+  await fixture.whenStable();
+  const root = document.body.appendChild(fixture.nativeElement as HTMLElement);
+  onTestFinished(() => root.remove());
+  const seats = () => [...root.querySelectorAll<HTMLButtonElement>('[role=checkbox]')];
+  const seatNamed = (name: string) => seats().find((seat) => seat.ariaLabel?.includes(name))!;
+  const press = (code: string, init: KeyboardEventInit = {}) => {
+    const event = new KeyboardEvent('keydown', { code, bubbles: true, cancelable: true, ...init });
+    document.activeElement!.dispatchEvent(event);
+    return event.defaultPrevented;
+  };
+  return { fixture, root, guest, onSelectSeat, seats, seatNamed, press };
+}
+
+it('says of each seat what it is and costs, and hands on the one pressed', async () => {
+  const { fixture, guest, onSelectSeat, seats, seatNamed } = await showMap();
+  expect(seats().map((seat) => `${seat.ariaLabel} | ${seat.textContent.trim()}`)).toEqual([
+    'Seat 1A, window, Extra Legroom, $24, available | $24',
+    'Seat 1C is unavailable, aisle, Extra Legroom | ',
+    'Seat 1D, aisle, Extra Legroom, $24, available | $24',
+    'Seat 1F, window, Extra Legroom, $24, available | $24',
+    'Exit Row Seat 2A, window, Extra Legroom, $24, available | $24',
+    'Exit Row Seat 2C, aisle, Extra Legroom, $24, available | $24',
+    'Exit Row Seat 2D, aisle, Extra Legroom, $24, available | $24',
+    'Exit Row Seat 2F, window, Extra Legroom, $24, available | $24',
+  ]);
+  seatNamed('1C').click();
+  expect(onSelectSeat).not.toHaveBeenCalled();
+  seatNamed('1D').click();
+  const place = { seatmapReference: 'map', departureStation: 'BOS', arrivalStation: 'SAN' };
+  expect(onSelectSeat).toHaveBeenCalledExactlyOnceWith({
+    ...ann,
+    ...place,
+    unit: expect.objectContaining({ designator: '1D' }) as unknown,
+  });
+
+  guest.set(bob);
+  await fixture.whenStable();
+  expect(seatNamed('1D').textContent.trim()).toBe('$0');
+});
+
+it('is one stop for the keyboard, walked by arrows, where a press takes a seat', async () => {
+  const { root, onSelectSeat, seatNamed, press } = await showMap();
+  seatNamed('1A').focus();
+  expect(press('ArrowRight')).toBe(true);
+  expect(document.activeElement).toBe(seatNamed('1D'));
+  press('ArrowDown');
+  press('Space');
+  press('Space', { repeat: true });
+  expect(onSelectSeat.mock.calls.map(([{ unit }]) => unit.designator)).toEqual(['2D']);
+  // Alt with an arrow is the browser's way back.
+  expect(press('ArrowLeft', { altKey: true })).toBe(false);
+  expect(press('Tab')).toBe(false);
+  const behind = (element: Element) => element.compareDocumentPosition(document.activeElement!) & Node.DOCUMENT_POSITION_FOLLOWING;
+  expect([...root.querySelectorAll('button')].every(behind)).toBe(true);
+});
+
+it('shows whoever only looks neither prices nor anything to press', async () => {
+  const { root, onSelectSeat, seats, seatNamed } = await showMap({ seatMap: cabin.seatMap }, true);
+  seats().forEach((seat) => seat.click());
+  expect(onSelectSeat).not.toHaveBeenCalled();
+  expect(root.textContent).not.toContain('$');
+  expect(seats().map(({ tabIndex }) => tabIndex)).toEqual(Array(8).fill(-1));
+  expect(seatNamed('1A').ariaLabel).toBe('Seat 1A, window, Extra Legroom, available');
+});
+
+it('says that there is no map', async () => {
+  const { root } = await showMap(null);
+  expect(root.textContent).toContain('Seat map not available for this flight.');
+});

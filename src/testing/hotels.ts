@@ -1,0 +1,28 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { PaymentType } from '../app/core/model/payment/payment-type';
+import type { PaymentInfo } from '../app/core/model/payment/payment-info';
+import { ExpediaApiService } from '../app/travel-commerce/hotels/expedia-api-service';
+import { HotelProperty } from '../app/travel-commerce/hotels/hotel-property';
+import { HotelSearchService } from '../app/travel-commerce/hotels/hotel-search-service';
+
+/** A card as the payment's form leaves it. */
+export const aCard = (accountNumber = '4111111111111111'): PaymentInfo => ({
+  accountName: '{"first":"Ada","last":"Kline"}',
+  accountNumber,
+  address: { countryCode: 'US', line1: '1 Main Street', line2: null, city: 'Denver', state: 'CO', zip: '80202' },
+  cvv: '987',
+  expirationDate: '2031-04-30',
+  name: { first: 'Ada', middle: '', last: 'Kline' },
+  paymentMethodCode: 'VI',
+  selectedPaymentMethod: PaymentType.CreditCard,
+});
+
+/** The sandbox's hotels for the stay that the booking in hand suggests, by their names. */
+export async function findHotels() {
+  const params = await firstValueFrom(TestBed.inject(HotelSearchService).getDefaultSearchParamsFromBooking());
+  const { availability } = await firstValueFrom(TestBed.inject(ExpediaApiService).fetchHotelAvailability(params));
+  const { checkIn, checkOut } = params.dates;
+  const hotels = (availability ?? []).map((record) => new HotelProperty(record, checkIn, checkOut, params.occupancy));
+  return (name: string) => hotels.find(({ propertyName }) => propertyName === name)!;
+}
