@@ -171,6 +171,15 @@ it('says when a dearer seat lacks the service that goes with it', async () => {
   expect(await airline.calls('addSeat')).toEqual([]);
 });
 
+it('leaves the way on open when no seats can be shown', async () => {
+  const { airline, router, seats, open, sent } = await start();
+  await airline.trouble({ operation: 'bookingApoSeatMap', status: 503 });
+  await expect(open()).rejects.toThrow();
+  expect(seats.processing()).toBe(false);
+  await seats.goOnWithoutSeats();
+  expect([router.url, await sent()]).toEqual(['/tabs/booking/bags', []]);
+});
+
 it('gives back a seat on a plane that stops on the way', async () => {
   const stops = ({ segments }: AvailabilityJourney) => segments.length === 1 && segments[0]!.legs.length === 2;
   const { open, free, tap, goOn, chosen, held } = await start({

@@ -159,7 +159,7 @@ export abstract class SeatSelectionService {
       return this.savingSubject.pipe(first((isSaving) => !isSaving));
     }).pipe(
       switchMap(() => this.visits.read(url)),
-      tap((visit) => visit && this.begin(visit)),
+      tap({ next: (visit) => visit && this.begin(visit), error: () => this.isLoading.set(false) }),
     );
   }
 
