@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
 
-/** Lets the app take the browser for a phone, whose plugins answer as in a browser; only credentials have a place of their own. */
+/**
+ * Lets the app take the browser for a phone, whose plugins answer as in a browser; only credentials have a place of their own, and what
+ * happens to the app is told from outside, as on a phone.
+ */
 export const actAsPhone = (page: Page) =>
   page.addInitScript(() => {
     const credentials = new Map<string, string>();
@@ -11,19 +14,33 @@ export const actAsPhone = (page: Page) =>
       internalGetPrefixedKeys: () => ({ keys: [...credentials.keys()] }),
     };
     const methods = Object.keys(answers).map((name) => ({ name, rtype: 'promise' }));
+
+    // A link is kept until the app listens.
+    const links: string[] = [];
+    let follow: ((event: { url: string }) => void) | undefined;
+    const openLink = (url: string) => (follow ? follow({ url }) : void links.push(url));
+    const listen = (_plugin: string, method: string, { eventName }: { eventName: string }, callback: typeof follow) => {
+      if (method === 'addListener' && eventName === 'appUrlOpen') {
+        follow = callback;
+        links.splice(0).forEach(openLink);
+      }
+      return eventName;
+    };
+
     Object.assign(window, {
+      openLink,
       CapacitorCustomPlatform: { name: 'android' },
       Capacitor: {
-        PluginHeaders: [{ name: 'SecureStorage', methods }],
+        PluginHeaders: [
+          { name: 'SecureStorage', methods },
+          { name: 'App', methods: ['addListener', 'removeListener'].map((name) => ({ name, rtype: 'callback' })) },
+        ],
         nativePromise: (_plugin: string, method: string, options: never) => Promise.resolve(answers[method]!(options)),
+        nativeCallback: listen,
       },
     });
   });
 
 /** Opens the app by a link that was pressed elsewhere on the phone. */
 export const followLink = (page: Page, link: string) =>
-  page.evaluate((url) => {
-    const { Capacitor } = window as unknown as { Capacitor: { Plugins: { App: { notifyListeners: (...event: unknown[]) => void } } } };
-    // Kept until the app listens.
-    return Capacitor.Plugins.App.notifyListeners('appUrlOpen', { url }, true);
-  }, link);
+  page.evaluate((url) => (window as unknown as { openLink: (url: string) => void }).openLink(url), link);
