@@ -60,11 +60,15 @@ test('a travel agency’s trip is sold once, behind a page that says so, though 
   const opened = openTrip(page);
   await expect(page.getByText('Hang tight while we load your flights.')).toBeVisible();
   await expect(page.locator('.first-frame')).toHaveCount(0);
+  const sales = async () => {
+    const calls = (await (await page.request.get('/sandbox/calls?operation=sellTripV2')).json()) as { headers: { referer?: string } }[];
+    return calls.filter(({ headers }) => headers.referer?.includes('sourceOrganization=KAYAK')).length;
+  };
+  await expect.poll(sales).toBe(1);
   await context.setOffline(true);
   await context.setOffline(false);
   await opened;
-  const calls = (await (await page.request.get('/sandbox/calls?operation=sellTripV2')).json()) as { headers: { referer?: string } }[];
-  expect(calls.filter(({ headers }) => headers.referer?.includes('sourceOrganization=KAYAK'))).toHaveLength(1);
+  expect(await sales()).toBe(1);
 });
 
 test('a moment without a network leads nobody away', async ({ page, context }) => {

@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { lazily } from '../../platform/loading/lazily';
 import { AuthGuard } from '../guards/auth-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
@@ -32,7 +33,8 @@ export const bookingTabRoutes: Routes = [
         canActivate: [OtaGuard, tripInHandGuard],
         // Another travel agency's link may come while the trip of the last one is shown.
         runGuardsAndResolvers: 'paramsOrQueryParamsChange',
-        loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage),
+        // While an agency's link is being sold, a lost script must not lead to a new start, which would sell it once more.
+        loadComponent: () => lazily(() => import('../../booking/seats/seats-page')).then((file) => file.SeatsPage),
       },
       {
         path: 'bags',
