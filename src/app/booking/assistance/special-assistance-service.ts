@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { catchError, concat, defer, EMPTY, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
-import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { StatusService } from '../../core/flight-status/status-service';
@@ -136,25 +135,19 @@ export class SpecialAssistanceService {
   removeSsrsFromBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown> {
     if (!ssrs.length) return of(null);
     const ssrKeys = ssrs.map(({ ssrKey }) => ssrKey);
-    return this.session.waitForToken().pipe(
-      switchMap((dotrezToken) => this.ssrService.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys })),
-      failWithoutAnswer(),
-    );
+    return this.session.waitForToken().pipe(switchMap((dotrezToken) => this.ssrService.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys })));
   }
 
   addSsrsToBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown> {
     if (!ssrs.length) return of(null);
     const keys = ssrs.map(({ ssrKey, note }) => ({ ssrKey, count: 1, note: note ?? undefined }));
-    return this.session.waitForToken().pipe(
-      switchMap((dotrezToken) => this.ssrService.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })),
-      failWithoutAnswer(),
-    );
+    return this.session
+      .waitForToken()
+      .pipe(switchMap((dotrezToken) => this.ssrService.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })));
   }
 
   updateSsrsOnBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown>[] {
-    return ssrs.flatMap(({ ssrKey, note }) =>
-      this.ssrService.updateSsrNote([ssrKey], note ?? '').map((request) => request.pipe(failWithoutAnswer())),
-    );
+    return ssrs.flatMap(({ ssrKey, note }) => this.ssrService.updateSsrNote([ssrKey], note ?? ''));
   }
 
   /** What the crew reads; of the booking as it is after the save. */

@@ -9,7 +9,7 @@ import { AuthService } from '../../core/identity/auth-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { flowOf, nextStep, wayOut } from '../../core/navigation/flow';
+import { flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
@@ -147,13 +147,7 @@ export class BagsPage {
 
   /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
   protected wayOut() {
-    const { booking } = this.store.snapshot();
-    const { journeyKey } = this.router.parseUrl(this.url()).queryParams as { journeyKey?: string };
-    const trip = booking?.recordLocator
-      ? { recordLocator: booking.recordLocator, lastName: booking.passengers[0]?.value.name?.last ?? '', journeyKey }
-      : null;
-    const { route, lastName } = wayOut(this.url(), trip);
-    return lastName ? `${route}?lastName=${encodeURIComponent(lastName)}` : route;
+    return wayOutOf(this.url(), this.store.snapshot().booking);
   }
 
   protected async onSubmit() {

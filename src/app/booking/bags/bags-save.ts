@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, catchError, concat, defer, EMPTY, finalize, first, ignoreElements, map, of, switchMap, throwError } from 'rxjs';
-import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
@@ -38,7 +37,6 @@ export class BagsSave {
     if (!keysToRemove.length && !keysToAdd.length) return of(loaded.stateBooking);
     this.isUnsettled = true;
     return this.session.waitForToken().pipe(
-      failWithoutAnswer(),
       switchMap((dotrezToken) =>
         concat(
           keysToRemove.length ? this.ssrs.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys: keysToRemove }) : EMPTY,

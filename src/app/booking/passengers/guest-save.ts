@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { concat, defaultIfEmpty, defer, EMPTY, ignoreElements, map, switchMap, take, takeUntil, tap, timer } from 'rxjs';
-import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
@@ -56,17 +55,13 @@ export class GuestSave {
       this.addBuddyDiscount(hasAccountHolder, forms.length > 1),
       this.benefits.addBenefitsSsrs(hasAccountHolder).pipe(endAfterAWhile()),
     ).pipe(ignoreElements());
-    return this.passengers.vexaPassengersSetBatchGraph(entries).pipe(
-      failWithoutAnswer(),
-      switchMap(() => concat(rest, this.readBooking())),
-    );
+    return this.passengers.vexaPassengersSetBatchGraph(entries).pipe(switchMap(() => concat(rest, this.readBooking())));
   }
 
   private writeInfants(booking: Booking, forms: readonly GuestFormValue[]): Observable<unknown> {
     const entries = getInfantEntries(booking, forms);
     if (!entries.length) return EMPTY;
     return this.passengers.passengerInfantsSetBatchGraph(entries).pipe(
-      failWithoutAnswer(),
       tap(({ data }) => {
         const written = data.addInfant.infant.filter(Boolean).length;
         if (data.bookingFromState?.booking && written === entries.length) return;
@@ -91,7 +86,6 @@ export class GuestSave {
 
   private readBooking(): Observable<Booking> {
     return this.bookings.getBookingFromState().pipe(
-      failWithoutAnswer(),
       map((reply) => {
         const { booking } = dataOf(reply);
         if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, combineLatest, defer, map, merge, of, shareReplay, switchMap, take, takeUntil, timer } from 'rxjs';
 import { ContactsService } from '../../core/account/contacts-service';
-import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { dataOf } from '../../core/api/failure';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Profile, User } from '../../core/model/account';
@@ -51,7 +50,6 @@ export class GuestsLoad {
 
   private savedContacts(): Observable<readonly Profile[]> {
     const contacts$ = defer(() => this.contacts.getAllSavedContacts()).pipe(
-      failWithoutAnswer(),
       map((reply) => dataOf(reply).savedContacts?.companions ?? []),
       // The member can travel and type without them.
       catchError(() => of([])),

@@ -10,7 +10,7 @@ import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
-import { flowOf, wayOut } from '../../core/navigation/flow';
+import { flowOf, wayOutOf } from '../../core/navigation/flow';
 import type { SeatClass } from '../../core/seats/seat-class';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -161,12 +161,7 @@ export class SeatsPage {
 
   /** Where back leads without a page behind this one, and whoever came for seats that can't be shown. */
   protected wayOut() {
-    const { booking } = this.store.snapshot();
-    const { journeyKey } = this.router.parseUrl(this.url()).queryParams as { journeyKey?: string };
-    const lastName = booking?.passengers[0]?.value.name?.last ?? '';
-    const trip = booking?.recordLocator ? { recordLocator: booking.recordLocator, lastName, journeyKey } : null;
-    const way = wayOut(this.url(), trip);
-    return way.lastName ? `${way.route}?lastName=${encodeURIComponent(way.lastName)}` : way.route;
+    return wayOutOf(this.url(), this.store.snapshot().booking);
   }
 
   private tellOfBetterClass(seatClass: SeatClass) {

@@ -1,3 +1,4 @@
+import type { Booking } from '../model/booking/booking';
 import { Flows } from '../model/booking/booking-codes';
 import {
   AdjustJourneyRoutes,
@@ -123,6 +124,17 @@ export function wayOut(url: string, trip: NamedTrip | null, flowOrigin?: FlowOri
   if (isBelow(MobileOnboardExperienceRoutes.Base, url)) return { route: MobileOnboardExperienceRoutes.Base };
   return { route: MobileBookingRoutes.Base };
 }
+
+/** The same as an address, for the page at `url` and the booking that it works on. */
+export function wayOutOf(url: string, booking: Booking | null, flowOrigin?: FlowOrigin): string {
+  const { recordLocator, passengers } = booking ?? {};
+  const lastName = passengers?.[0]?.value.name?.last ?? '';
+  const journeyKey = queryOf(url).get('journeyKey') ?? undefined;
+  return addressOf(wayOut(url, recordLocator ? { recordLocator, lastName, journeyKey } : null, flowOrigin));
+}
+
+export const addressOf = ({ route, lastName }: ReturnType<typeof wayOut>) =>
+  lastName ? `${route}?lastName=${encodeURIComponent(lastName)}` : route;
 
 /** A journey's key holds characters that an address doesn't. */
 const tripPage = ({ recordLocator, lastName, journeyKey }: NamedTrip) => ({

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { CanActivateFn } from '@angular/router';
 import { Router } from '@angular/router';
 import { isOTALink } from '../../core/app-links/is-ota-link';
-import { wayOut } from '../../core/navigation/flow';
+import { addressOf, wayOut } from '../../core/navigation/flow';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 
@@ -17,6 +17,5 @@ export const tripInHandGuard: CanActivateFn = async ({ queryParams }, { url }) =
   await session.leaveCopiedSession();
   if (session.hasBookingInState) return true;
   const { recordLocator, lastName = '', journeyKey } = queryParams as Partial<Record<string, string>>;
-  const { route, lastName: guest } = wayOut(url, recordLocator ? { recordLocator, lastName, journeyKey } : null);
-  return router.parseUrl(guest ? `${route}?lastName=${encodeURIComponent(guest)}` : route);
+  return router.parseUrl(addressOf(wayOut(url, recordLocator ? { recordLocator, lastName, journeyKey } : null)));
 };

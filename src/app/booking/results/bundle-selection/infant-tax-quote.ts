@@ -2,7 +2,6 @@ import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Subscription } from 'rxjs';
 import { catchError, finalize, map, of, retry } from 'rxjs';
-import { failWithoutAnswer } from '../../../core/api/answer-limit';
 import { dataOf } from '../../../core/api/failure';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
@@ -50,7 +49,6 @@ export class InfantTaxQuote {
     this.running = this.availability
       .getBookingQuote(keys, guests, infants)
       .pipe(
-        failWithoutAnswer(),
         map((answer) => {
           const journey = dataOf(answer).bookingQuote?.quote?.journeys.at(-1);
           if (!journey) throw new Error('The trip has no quote.');
