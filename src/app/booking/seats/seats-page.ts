@@ -165,7 +165,8 @@ export class SeatsPage {
   }
 
   private tellOfBetterClass(seatClass: SeatClass) {
-    if (this.alreadyNotifiedCount++ >= MAX_NOTIFY_COUNT) return;
+    // A page for the seats of another trip may be kept behind this one.
+    if (!this.isShown() || this.alreadyNotifiedCount++ >= MAX_NOTIFY_COUNT) return;
     void this.notifications.showNotification(formatSeatClassNotification(seatClass), { type: NotificationType.Info, timeout: 7000 });
   }
 
@@ -176,7 +177,11 @@ export class SeatsPage {
     }
     afterPaint(() => {
       this.isCabinDue.set(true);
-      afterPaint(() => this.isShown() && void this.seats.showFirstPrompts(this.isShown));
+      afterPaint(() => this.isShown() && void this.showFirstPrompts());
     });
+  }
+
+  private async showFirstPrompts() {
+    if (await this.seats.showFirstPrompts(this.isShown)) this.reserveSeat();
   }
 }
