@@ -33,6 +33,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import { CabinView } from '../../widgets/seat-map/cabin-view';
+import { SeatLegend } from '../../widgets/seat-map/seat-legend';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
@@ -68,6 +69,7 @@ const MAX_NOTIFY_COUNT = 2;
     ModifySearchContainer,
     ReactiveFormsModule,
     SeatClassPipe,
+    SeatLegend,
     SeatSpotPipe,
     SeatSegmentHeader,
     SeatsHeader,
@@ -81,6 +83,7 @@ const MAX_NOTIFY_COUNT = 2;
   providers: [{ provide: SeatSelectionService, useExisting: MobileSeatSelectionService }],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './seats-page.html',
+  styleUrl: './seats-page.css',
 })
 export class SeatsPage {
   protected readonly seats = inject(SeatSelectionService);
