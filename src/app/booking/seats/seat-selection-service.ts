@@ -130,10 +130,10 @@ export abstract class SeatSelectionService {
     }),
   );
   readonly seatsPageTitle = computed(() => getSeatsPageTitle({ flow: this.flow(), missing: this.getPassengersMissingSeats() }));
-  readonly seatHeaderMessage = computed(() => {
-    const message = this.flow() === Flows.CheckIn ? generateMissingSeatMessage(this.getPassengersMissingSeats()) : '';
-    return [message, this.isForFamilies() ? familySeatingMessage : ''].filter(Boolean).join(' ');
-  });
+  /** Who still lacks a seat, at check-in. Families are told of their seats in a dialog. */
+  readonly seatHeaderMessage = computed(() =>
+    this.flow() === Flows.CheckIn ? generateMissingSeatMessage(this.getPassengersMissingSeats()) : '',
+  );
   private readonly isForFamilies = computed(
     () =>
       !!this.booking()?.passengers.some(({ value }) => value.passengerTypeCode === PAXTypes.ADC) &&
