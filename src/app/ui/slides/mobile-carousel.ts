@@ -60,7 +60,11 @@ export class MobileCarousel {
   }
 
   scrollToCard(index: number) {
-    this.strip()?.nativeElement.scrollTo({ left: index * this.cardWidth() + index * this.gapWidth(), behavior: 'smooth' });
+    const strip = this.strip()?.nativeElement;
+    const [first, card] = [strip?.children[0], strip?.children[index]] as (HTMLElement | undefined)[];
+    // On a desk the cards may be wider.
+    const laidOut = first && card ? card.offsetLeft - first.offsetLeft : 0;
+    strip?.scrollTo({ left: laidOut || index * this.cardWidth() + index * this.gapWidth(), behavior: 'smooth' });
   }
 
   protected readPosition() {
