@@ -1,0 +1,132 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { tap } from 'rxjs';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
+import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { BenefitsService } from '../../loyalty/benefits-service';
+import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { ModalService } from '../../ui/modal/modal-service';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { EditSearchService } from '../results/edit-search-service';
+import { InternationalService } from '../results/international-service';
+import { ModifySearchContainer } from '../search/modify/modify-search-container';
+import { searchInHeader } from '../search/modify/search-in-header';
+import { ExtrasSaving } from './extras-saving';
+import { ExtrasCard, ExtrasService } from './extras-service';
+import { getExtrasAmount } from './extras-total';
+import { ExtrasVisits } from './extras-visit';
+import { MobileExtrasService } from './mobile-extras-service';
+import { PetcCard } from './pets/petc-card';
+import { TqbyCard } from './priority/tqby-card';
+import { TqbyService } from './priority/tqby-service';
+import { OfopCard } from './refundable/ofop-card';
+import { OfopService } from './refundable/ofop-service';
+import { ExtrasTermsModal } from './terms/extras-terms-modal';
+
+/** Offers what travellers may want beside the flight: in a new booking, on a booked trip and after a change of flights. */
+@Component({
+  selector: 'app-extras',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    InternationalGovBanner,
+    IonContent,
+    LoadFailure,
+    ModifySearchContainer,
+    OfopCard,
+    PetcCard,
+    ReactiveFormsModule,
+    ScrollToInvalidControl,
+    Skeleton,
+    Sky,
+    TopNavbar,
+    TqbyCard,
+  ],
+  providers: [CurrentSpoilageService, ExtrasVisits, ExtrasSaving, { provide: ExtrasService, useClass: MobileExtrasService }],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './extras-page.html',
+})
+export class ExtrasPage {
+  protected readonly extras = inject(ExtrasService);
+  protected readonly tqby = inject(TqbyService);
+  protected readonly ofop = inject(OfopService);
+  protected readonly searchForm = inject(EditSearchService);
+  private readonly modals = inject(ModalService);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+
+  /** With its query. A kept page meets one after the other. */
+  protected readonly url = signal(this.router.url);
+  protected readonly flow = computed(() => flowOf(this.url()));
+  protected readonly load = loadEachVisit(() => {
+    this.url.set(this.router.url);
+    return this.extras.initialize(this.url()).pipe(tap((visit) => !visit && void this.navigation.navigateRoot(this.wayOut())));
+  });
+  private readonly writes = pageWrites();
+  protected readonly isSaving = this.writes.isBusy;
+
+  protected readonly cards = ExtrasCard;
+  private readonly hasSearchInHeader = searchInHeader();
+  protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
+  protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
+  protected readonly isModify = computed(() => this.flow() === Flows.ModifyBooking);
+  protected readonly isInternational = computed(() => isBookingInternational(this.extras.booking()));
+  private readonly hasBenefitTqby = toSignal(inject(BenefitsService).hasBenefitTqby$);
+  /** Whoever has priority boarding with the fare or by their level is offered none. */
+  protected readonly showTqbyUpsell = computed(
+    () => this.flow() === Flows.NewBooking && !isQirestBooking(this.extras.booking()) && !this.hasBenefitTqby(),
+  );
+  private readonly hasSpoilage = toSignal(inject(CurrentSpoilageService).journeyHasSpoilage(), { initialValue: false });
+
+  protected readonly totalLabel = computed(() =>
+    this.isModify() || this.flow() === Flows.AdjustJourney ? 'Extras Difference' : 'Extras Total',
+  );
+  protected readonly guestCount = computed(() => {
+    const { length } = this.extras.passengers();
+    return `${length} ${length === 1 ? 'GUEST' : 'GUESTS'}`;
+  });
+  protected readonly amount = computed(() => getExtrasAmount(this.extras.total(), this.hasSpoilage(), this.extras.hasCarOnlyChanges()));
+
+  constructor() {
+    pageVisits()
+      .left$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.extras.destroy());
+  }
+
+  /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
+  protected wayOut() {
+    return wayOutOf(this.url(), this.extras.booking());
+  }
+
+  protected continueToCheckout() {
+    this.writes.run(this.extras.saveExtras(), {
+      done: () => this.extras.goToNextPage(),
+      failed: 'An error occurred while adding your extras. Please try again later.',
+    });
+  }
+
+  protected async petTermsClicked() {
+    const modal = await this.modals.createModalWithAnalyticsEvent({
+      component: ExtrasTermsModal,
+      componentProps: { ssrCodes: [SsrCode.PetInCabin], title: 'Pet In Cabin Terms & Conditions' },
+      modalName: 'petTermsAndConditionsModal',
+    });
+    await modal.present();
+  }
+}
