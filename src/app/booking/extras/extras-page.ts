@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -18,7 +18,6 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { ModalService } from '../../ui/modal/modal-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
-import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -27,6 +26,7 @@ import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
 import { searchInHeader } from '../search/modify/search-in-header';
+import { ExtrasCars } from './extras-cars';
 import { ExtrasSaving } from './extras-saving';
 import { ExtrasCard, ExtrasService } from './extras-service';
 import { getExtrasAmount } from './extras-total';
@@ -58,7 +58,7 @@ import { ExtrasTermsModal } from './terms/extras-terms-modal';
     TopNavbar,
     TqbyCard,
   ],
-  providers: [CurrentSpoilageService, ExtrasVisits, ExtrasSaving, { provide: ExtrasService, useClass: MobileExtrasService }],
+  providers: [CurrentSpoilageService, ExtrasVisits, ExtrasCars, ExtrasSaving, { provide: ExtrasService, useClass: MobileExtrasService }],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './extras-page.html',
 })
@@ -92,7 +92,6 @@ export class ExtrasPage {
   protected readonly showTqbyUpsell = computed(
     () => this.flow() === Flows.NewBooking && !isQirestBooking(this.extras.booking()) && !this.hasBenefitTqby(),
   );
-  private readonly hasSpoilage = toSignal(inject(CurrentSpoilageService).journeyHasSpoilage(), { initialValue: false });
 
   protected readonly totalLabel = computed(() =>
     this.isModify() || this.flow() === Flows.AdjustJourney ? 'Extras Difference' : 'Extras Total',
@@ -101,13 +100,9 @@ export class ExtrasPage {
     const { length } = this.extras.passengers();
     return `${length} ${length === 1 ? 'GUEST' : 'GUESTS'}`;
   });
-  protected readonly amount = computed(() => getExtrasAmount(this.extras.total(), this.hasSpoilage(), this.extras.hasCarOnlyChanges()));
-
-  constructor() {
-    pageVisits()
-      .left$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.extras.destroy());
-  }
+  protected readonly amount = computed(() =>
+    getExtrasAmount(this.extras.total(), this.extras.hasSpoilage(), this.extras.hasCarOnlyChanges()),
+  );
 
   /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
   protected wayOut() {

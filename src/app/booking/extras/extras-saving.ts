@@ -1,17 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, EMPTY, first, forkJoin, ignoreElements, map, of, switchMap, throwIfEmpty, timeout } from 'rxjs';
+import { catchError, concat, defer, EMPTY, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { SsrService } from '../../core/requests/ssr-service';
-import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
-import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { ExtrasCars } from './extras-cars';
 import type { PendingSsrs } from './guest-extras';
-
-/** So long, in milliseconds, a save waits for the search for cars: before, nobody knows what stands in their order. */
-const CARS_PATIENCE = 10_000;
 
 /** Takes the extras to the airline. */
 @Injectable()
@@ -19,8 +15,7 @@ export class ExtrasSaving {
   private readonly session = inject(BookingInitService);
   private readonly ssrs = inject(SsrService);
   private readonly bookings = inject(BookingDataService);
-  private readonly cars = inject(TravelCommerceService);
-  private readonly carCancel = inject(CarCancelService);
+  private readonly cars = inject(ExtrasCars);
 
   /** How much of a failed save has arrived is known only to the airline. */
   private isUnsettled = false;
@@ -31,11 +26,11 @@ export class ExtrasSaving {
    */
   save(getPending: () => PendingSsrs, committed: Booking | null): Observable<Booking> {
     return defer(() => (this.isUnsettled ? this.readBooking() : of(null))).pipe(
-      switchMap(() => this.waitForCars()),
+      switchMap(() => this.cars.settle()),
       switchMap(() => {
         this.isUnsettled = true;
         // Each to its own end: what is cut off by another's failure may still be carried out, and would be sold twice.
-        return forkJoin([this.saveSsrs(getPending()), this.cancelCar(committed), this.cars.syncTravelCommerceOrder()].map(settled));
+        return forkJoin([this.saveSsrs(getPending()), this.cars.cancelMarked(committed), this.cars.sync()].map(settled));
       }),
       switchMap((outcomes) =>
         this.readBooking().pipe(
@@ -62,20 +57,6 @@ export class ExtrasSaving {
           ),
         ),
       );
-  }
-
-  private cancelCar(committed: Booking | null): Observable<unknown> {
-    if (!committed || !this.carCancel.carToCancel) return of(null);
-    // Without a login it ends in silence, and the car would stay.
-    return this.carCancel.cancelExistingCarRental(committed).pipe(throwIfEmpty());
-  }
-
-  private waitForCars(): Observable<unknown> {
-    return this.cars.serviceInitialized$.pipe(
-      first(null, false),
-      timeout(CARS_PATIENCE),
-      catchError(() => of(false)),
-    );
   }
 
   private readBooking(): Observable<Booking> {

@@ -2,24 +2,18 @@ import { computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, map, of, Subject, Subscription, switchMap, tap, throwError } from 'rxjs';
+import { catchError, defer, EMPTY, map, tap } from 'rxjs';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { failureOf } from '../../core/api/failure';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { OrderItemType } from '../../core/model/booking/purchase';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { addAmounts } from '../../core/model/money/amounts';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
-import { driverHasRequiredFields } from '../../travel-commerce/cars/car-driver';
-import { findPreCancelItems, findPreCommitItems } from '../../travel-commerce/cars/car-items';
-import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { ExtrasCars } from './extras-cars';
 import { ExtrasSaving } from './extras-saving';
 import { getContinueButtonText, getExtrasTotal } from './extras-total';
 import type { ExtrasVisit } from './extras-visit';
@@ -50,13 +44,11 @@ const NO_BOOKING: Booking = { journeys: [], passengers: [] };
 export abstract class ExtrasService {
   private readonly visits = inject(ExtrasVisits);
   private readonly saving = inject(ExtrasSaving);
-  private readonly cars = inject(TravelCommerceService);
-  private readonly carCancel = inject(CarCancelService);
+  private readonly cars = inject(ExtrasCars);
   private readonly expedia = inject(ExpediaService);
   protected readonly ofop = inject(OfopService);
   protected readonly tqby = inject(TqbyService);
   private readonly cart = inject(CartEvents);
-  private readonly notifications = inject(NotificationService);
   protected readonly store = inject(StoreService);
 
   protected readonly visit = signal<ExtrasVisit | null>(null);
@@ -113,20 +105,9 @@ export abstract class ExtrasService {
     pendingPets(this.petcChanges(), this.booking(), this.visit()?.committed ?? null, this.ssrAvailabilityGetter()),
   );
 
-  // Cars and hotel
-  private readonly order = toSignal(this.store.travelCommerceOrderNullable$);
-  private readonly carDriver = toSignal(this.cars.carDriver$);
-  private readonly carDifference = toSignal(this.cars.carPriceDifference$, { requireSync: true });
-  private readonly carTotal = computed(() => addAmounts(this.carDifference(), this.carCancel.carPrice));
-  private readonly newCars = computed(() => findPreCommitItems(this.order()?.orderItemList, OrderItemType.CAR));
-  private readonly hasCarChanges = computed(() => this.newCars().length > 0 || !!this.carCancel.carToCancel || this.carTotal() !== 0);
-  private readonly missingDriver = new Subject<void>();
-  /** A rental car can't be had before it is known who drives. */
-  readonly missingDriverInfo$ = this.missingDriver.asObservable();
-
   private readonly hasPetcChanges = computed(() => Object.values(this.petcChanges()).some((changes: unknown[]) => changes.length > 0));
-  readonly hasChanges = computed(() => this.hasCarChanges() || this.hasPetcChanges());
-  readonly hasCarOnlyChanges = computed(() => this.hasCarChanges() && !this.hasPetcChanges());
+  readonly hasChanges = computed(() => this.cars.hasChanges() || this.hasPetcChanges());
+  readonly hasCarOnlyChanges = computed(() => this.cars.hasChanges() && !this.hasPetcChanges());
   /** What the extras cost, and for a booked trip what they cost beyond what is paid. */
   readonly total = computed(() => {
     const { committed, factors } = this.visit() ?? { committed: null, factors: {} };
@@ -134,15 +115,15 @@ export abstract class ExtrasService {
       pets: getPetcTotal(this.petcChanges(), this.booking(), committed, this.ssrAvailabilityGetter(), factors),
       priorityBoarding: this.tqby.total(),
       refundableBooking: this.ofop.total(),
-      cars: this.carTotal(),
+      cars: this.cars.total(),
       hotel: this.expedia.getSelectedHotelIfEnabled()?.selectedRoom?.totalInclusivePrice ?? 0,
     });
   });
+  /** Something that is given up comes back only in part. */
+  readonly hasSpoilage = computed(() => this.scope().committedKeys.some((journeyKey) => (this.visit()?.factors[journeyKey] ?? 1) < 1));
   readonly continueButtonText = computed(() =>
     getContinueButtonText(this.flow(), this.total(), this.hasChanges(), this.visit()?.adjustingQuickEdit),
   );
-
-  private carSearch = Subscription.EMPTY;
 
   constructor() {
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
@@ -160,14 +141,10 @@ export abstract class ExtrasService {
       tap((visit) => {
         if (!visit) return;
         this.take(visit);
-        this.searchCars(visit);
+        this.cars.search(visit.flow, visit.committed);
+        if (this.isInTheMaking()) this.expedia.initSelectedHotel().subscribe();
       }),
     );
-  }
-
-  /** Ends a visit. */
-  destroy() {
-    this.carSearch.unsubscribe();
   }
 
   setPetcChanges(changes: PetcChanges) {
@@ -202,7 +179,7 @@ export abstract class ExtrasService {
               throw failureOf({ message: 'The booking lacks extras that were added.' });
             return booking;
           }),
-          catchError((failure: unknown) => this.readOffersAnew().pipe(switchMap(() => throwError(() => failure)))),
+          tap({ error: () => this.readOffersAnew() }),
         );
     });
   }
@@ -217,50 +194,26 @@ export abstract class ExtrasService {
     this.ofop.setOffers(visit.offers, visit.committed);
   }
 
-  /** Cars come beside: a slow partner holds nobody up. */
-  private searchCars({ committed, flow }: ExtrasVisit) {
-    this.cars.setPreviousCarPrice(committed);
-    this.carSearch.unsubscribe();
-    this.carSearch = this.carCancel
-      .initializeService(committed)
-      .pipe(
-        catchError(() => of(null)),
-        switchMap(() => {
-          this.cars.initialize(flow !== Flows.AdjustJourney);
-          return this.cars.serviceInitialized$;
-        }),
-      )
-      .subscribe(() => {
-        if (flow !== Flows.ModifyBooking && findPreCancelItems(this.order()?.orderItemList, OrderItemType.CAR).length)
-          void this.notifications.showNotification('Your rental car was removed. Select a new option.', { type: NotificationType.Error });
-      });
-    if (this.isInTheMaking()) this.expedia.initSelectedHotel().subscribe();
-  }
-
   private canSave(): boolean {
     if (this.parentPetcForm.enabled && this.parentPetcForm.invalid) {
       this.parentPetcForm.markAllAsTouched();
       return false;
     }
-    const driver = this.carDriver();
-    if (!this.newCars().length || (driver?.isPrimary && driverHasRequiredFields(driver))) return true;
-    this.missingDriver.next();
-    return false;
+    return this.cars.hasDriver();
   }
 
-  private readOffersAnew(): Observable<unknown> {
-    return this.visits.readOffers(this.booking()).pipe(
-      tap((offers) => {
-        const visit = this.visit();
-        if (visit) this.take({ ...visit, offers });
-      }),
-      catchError(() => of(null)),
-    );
+  /** The last pet's place may have been taken meanwhile. */
+  private readOffersAnew() {
+    const visit = this.visit();
+    this.visits
+      .readOffers(this.booking())
+      .pipe(catchError(() => EMPTY))
+      .subscribe((offers) => visit && this.visit() === visit && this.take({ ...visit, offers }));
   }
 
   private reportCart() {
     const tqby = this.tqby.total() > 0 && { price: this.tqby.individualPrice(), quantity: this.tqby.quantityInBooking() };
-    const car = this.order()?.orderItemList?.find(({ itemTypeCode }) => itemTypeCode === OrderItemType.CAR);
+    const car = this.cars.inOrder();
     const petSsrsToAdd = this.petcSsrsGetter().addSsrs;
     if (!car && !petSsrsToAdd.length && !this.ofop.ssrs().addSsrs.length && !tqby) return;
     this.cart.sendExtrasAddToCartEvent(this.booking(), {
