@@ -52,6 +52,11 @@ export const bookingTabRoutes: Routes = [
         loadComponent: () => import('../../booking/extras/extras-page').then((file) => file.ExtrasPage),
         data: { preload: MobileBookingRoutes.Passengers },
       },
+      {
+        path: 'hotels',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../travel-commerce/hotels/page/hotels-page').then((file) => file.HotelsPage),
+      },
       // The end of the road for now.
       {
         path: 'payment',
