@@ -24,6 +24,10 @@ export class ExtrasCars {
   private readonly notifications = inject(NotificationService);
 
   private readonly items = toSignal(inject(StoreService).travelCommerceOrderNullable$.pipe(switchMap((order) => [order?.orderItemList])));
+  // The service tells these once, and may have done so before the page draws them.
+  readonly offers = toSignal(this.cars.tcAvailability$, { initialValue: [] });
+  readonly selectedIndex = toSignal(this.cars.selectedCarIndex$, { initialValue: -1 });
+  readonly isSupported = toSignal(this.cars.isTcCarsSupported$, { initialValue: false });
   private readonly driver = toSignal(this.cars.carDriver$);
   private readonly difference = toSignal(this.cars.carPriceDifference$, { requireSync: true });
   private readonly added = computed(() => findPreCommitItems(this.items(), OrderItemType.CAR));

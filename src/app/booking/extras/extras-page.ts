@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -9,7 +10,11 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { BenefitsService } from '../../loyalty/benefits-service';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { HotelCard } from '../../travel-commerce/hotels/stay/hotel-card';
 import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -27,6 +32,7 @@ import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
 import { searchInHeader } from '../search/modify/search-in-header';
 import { ExtrasCars } from './extras-cars';
+import { ExtrasCarsSection } from './extras-cars-section';
 import { ExtrasSaving } from './extras-saving';
 import { ExtrasCard, ExtrasService } from './extras-service';
 import { getExtrasAmount } from './extras-total';
@@ -45,6 +51,8 @@ import { ExtrasTermsModal } from './terms/extras-terms-modal';
   imports: [
     ButtonsLoading,
     ButtonsPrimary,
+    ExtrasCarsSection,
+    HotelCard,
     InternationalGovBanner,
     IonContent,
     LoadFailure,
@@ -67,6 +75,7 @@ export class ExtrasPage {
   protected readonly tqby = inject(TqbyService);
   protected readonly ofop = inject(OfopService);
   protected readonly searchForm = inject(EditSearchService);
+  private readonly expedia = inject(ExpediaService);
   private readonly modals = inject(ModalService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
@@ -93,6 +102,15 @@ export class ExtrasPage {
     () => this.flow() === Flows.NewBooking && !isQirestBooking(this.extras.booking()) && !this.hasBenefitTqby(),
   );
 
+  protected readonly displayHotel = computed(
+    () => this.expedia.hotelsFF() && (this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit),
+  );
+  protected readonly isCarBusy = toSignal(inject(TravelCommerceService).rentalCarLoading$);
+
+  private readonly form = viewChild<ElementRef<HTMLFormElement>>('form');
+  /** What was pressed last: who has to fill something in first goes on there. */
+  protected leadsToHotels = false;
+
   protected readonly totalLabel = computed(() =>
     this.isModify() || this.flow() === Flows.AdjustJourney ? 'Extras Difference' : 'Extras Total',
   );
@@ -109,11 +127,24 @@ export class ExtrasPage {
     return wayOutOf(this.url(), this.extras.booking());
   }
 
-  protected continueToCheckout() {
+  /** Shows hotels once everything else is saved. */
+  protected continueToHotels() {
+    this.leadsToHotels = true;
+    // Sent off as by the button, so that a mistake is led to.
+    this.form()?.nativeElement.requestSubmit();
+  }
+
+  protected save() {
+    const done = this.leadsToHotels ? () => this.openHotels() : () => this.extras.goToNextPage();
     this.writes.run(this.extras.saveExtras(), {
-      done: () => this.extras.goToNextPage(),
+      done,
       failed: 'An error occurred while adding your extras. Please try again later.',
     });
+  }
+
+  private openHotels() {
+    const queryParams = this.flow() === Flows.QuickEdit ? { flow: Flows.QuickEdit } : {};
+    return this.router.navigate([MobileBookingRoutes.Hotels], { queryParams });
   }
 
   protected async petTermsClicked() {
