@@ -55,11 +55,10 @@ function look(fixture: ComponentFixture<unknown>) {
     [...document.querySelectorAll<HTMLElement>('shared-option')].find((option) => option.textContent.includes(text))!.click();
     await fixture.whenStable();
   };
+  const box = (text: string) =>
+    [...element.querySelectorAll('label')].find((label) => label.textContent.includes(text))!.querySelector('input')!;
   const tick = async (text: string) => {
-    [...element.querySelectorAll('label')]
-      .find((label) => label.textContent.includes(text))!
-      .querySelector('input')!
-      .click();
+    box(text).click();
     await fixture.whenStable();
   };
   const press = async (text: string) => {
@@ -67,7 +66,7 @@ function look(fixture: ComponentFixture<unknown>) {
     await fixture.whenStable();
   };
   const send = () => element.querySelector('form')!.dispatchEvent(new Event('submit'));
-  return { element, find, type, choose, tick, press, send };
+  return { element, find, type, choose, box, tick, press, send };
 }
 
 async function open() {
@@ -100,11 +99,17 @@ it('keeps what was typed when the companions come late, and when the traveller c
     expect(document.body.textContent).toContain('Noah Bennett');
   }, 6000);
   expect(page.find('#first-name-1').value).toBe('Eva');
+  await page.press('Request Special Assistance');
+  await page.tick('Service Animal');
 
-  await leavePage(page.fixture);
+  // A reload forgets all but what the tab has kept.
+  page.fixture.destroy();
   const again = await open();
   expect(again.find('#first-name-1').value).toBe('Eva');
   expect(again.find('#companion-select-0').textContent).toContain('Maya Kline');
+  await again.press('Request Special Assistance');
+  await vi.waitFor(() => expect(again.box('Service Animal').checked).toBe(true));
+  expect(again.box('Hearing Impaired').checked).toBe(false);
 });
 
 it('writes a note that was typed right before the press, and asks for help for the person who wanted it', async () => {

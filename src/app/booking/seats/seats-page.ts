@@ -33,6 +33,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import { CabinView } from '../../widgets/seat-map/cabin-view';
+import { SeatLegend } from '../../widgets/seat-map/seat-legend';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
@@ -68,6 +69,7 @@ const MAX_NOTIFY_COUNT = 2;
     ModifySearchContainer,
     ReactiveFormsModule,
     SeatClassPipe,
+    SeatLegend,
     SeatSpotPipe,
     SeatSegmentHeader,
     SeatsHeader,
@@ -81,6 +83,7 @@ const MAX_NOTIFY_COUNT = 2;
   providers: [{ provide: SeatSelectionService, useExisting: MobileSeatSelectionService }],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './seats-page.html',
+  styleUrl: './seats-page.css',
 })
 export class SeatsPage {
   protected readonly seats = inject(SeatSelectionService);
@@ -165,7 +168,8 @@ export class SeatsPage {
   }
 
   private tellOfBetterClass(seatClass: SeatClass) {
-    if (this.alreadyNotifiedCount++ >= MAX_NOTIFY_COUNT) return;
+    // A page for the seats of another trip may be kept behind this one.
+    if (!this.isShown() || this.alreadyNotifiedCount++ >= MAX_NOTIFY_COUNT) return;
     void this.notifications.showNotification(formatSeatClassNotification(seatClass), { type: NotificationType.Info, timeout: 7000 });
   }
 
@@ -176,7 +180,11 @@ export class SeatsPage {
     }
     afterPaint(() => {
       this.isCabinDue.set(true);
-      afterPaint(() => this.isShown() && void this.seats.showFirstPrompts(this.isShown));
+      afterPaint(() => this.isShown() && void this.showFirstPrompts());
     });
+  }
+
+  private async showFirstPrompts() {
+    if (await this.seats.showFirstPrompts(this.isShown)) this.reserveSeat();
   }
 }
