@@ -10,8 +10,6 @@ const availabilityPage = () => import('../../booking/results/availability-page/a
 const bundleSelectionPage = () =>
   import('../../booking/results/bundle-selection/bundle-selection-page').then((file) => file.BundleSelectionPage);
 
-const soldTripPage = () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage);
-
 /** What stands under "/tabs/booking". */
 export const bookingTabRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('../../booking/search/search-page').then((file) => file.SearchPage) },
@@ -48,8 +46,23 @@ export const bookingTabRoutes: Routes = [
         loadComponent: () => import('../../booking/passengers/passengers-page').then((file) => file.PassengersPage),
         data: { preload: MobileBookingRoutes.Bags },
       },
+      {
+        path: 'extras',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../booking/extras/extras-page').then((file) => file.ExtrasPage),
+        data: { preload: MobileBookingRoutes.Passengers },
+      },
+      {
+        path: 'hotels',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../travel-commerce/hotels/page/hotels-page').then((file) => file.HotelsPage),
+      },
       // The end of the road for now.
-      { path: 'extras', canActivate: [tripInHandGuard], loadComponent: soldTripPage },
+      {
+        path: 'payment',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage),
+      },
     ],
   },
 ];
