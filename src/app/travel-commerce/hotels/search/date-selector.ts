@@ -18,7 +18,6 @@ import { DatesModal } from './dates-modal';
       <ng-icon size="20" [svg]="calendar" />
       <span>
         <span class="search-label">Dates</span>
-        <span class="sr-only">: </span>
         <span class="md:hidden">{{ texts().narrow }}</span><span class="max-md:hidden">{{ texts().wide }}</span>
       </span>
     </button>
