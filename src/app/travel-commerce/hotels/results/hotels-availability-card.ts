@@ -79,7 +79,7 @@ export class HotelsAvailabilityCard {
   protected readonly promotion = computed(() => this.hotel().promotionFromLowestCostRoom);
   /** The second and the third, one above the other, and the first beside them. Fewer make no picture of a house. */
   protected readonly pictures = computed(() => {
-    const [first, second, third] = this.hotel().overviewImages;
+    const [first, second, third] = this.hotel().overviewImages.filter(({ details }) => details?.[0]?.url);
     return first && second && third ? [second, third, first] : [];
   });
 }
