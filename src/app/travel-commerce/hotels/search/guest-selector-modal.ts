@@ -1,6 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { GuestCounter } from '../../../booking/search/guests/guest-counter';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -12,8 +11,6 @@ import { ModalAction } from '../../../ui/modal/modal-action';
 export interface GuestSelectorData {
   adultCount: number;
   childAges: readonly string[];
-  /** Gets what was chosen when the dialog closes, in whatever way. */
-  onUpdate: (adultCount: number, childAges: readonly string[]) => void;
 }
 
 const MAX_ADULTS = 6;
@@ -81,13 +78,10 @@ export class GuestSelectorModal {
   protected readonly maxAdults = MAX_ADULTS;
   protected readonly maxChildren = MAX_CHILDREN;
   protected readonly ages = ages;
-  protected readonly adultCount = signal(this.data.adultCount || 1);
-  protected readonly childAges = signal(this.data.childAges);
+  /** Whoever opened the dialog takes both when it closes. */
+  readonly adultCount = signal(this.data.adultCount || 1);
+  readonly childAges = signal(this.data.childAges);
   protected readonly isIncomplete = computed(() => this.childAges().includes(NO_AGE));
-
-  constructor() {
-    this.dialog.closed.pipe(takeUntilDestroyed()).subscribe(() => this.data.onUpdate(this.adultCount(), this.childAges()));
-  }
 
   protected countChildren(count: number) {
     this.childAges.update((ages) => (count > ages.length ? [...ages, NO_AGE] : ages.slice(0, count)));
