@@ -13,6 +13,7 @@ import { CarRentalCard } from '../../travel-commerce/cars/offer/car-rental-card'
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { MobileCarousel } from '../../ui/slides/mobile-carousel';
+import { Skeleton } from '../../ui/skeleton/skeleton';
 import { ExtrasCars } from './extras-cars';
 
 const HEADER = 'Rent a car? Easy.';
@@ -21,7 +22,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
 /** Offers rental cars for the days of the trip, or asks for other days when there are none. */
 @Component({
   selector: 'app-extras-cars-section',
-  imports: [CarRentalCard, DatepickerButton, EditDatesAndGuestForm, MobileCarousel],
+  imports: [CarRentalCard, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', '[class.hidden]': '!extrasCars.isSupported() && !isSearching()' },
   template: `
@@ -39,6 +40,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
         <p class="mt-1 mb-3 text-sm text-muted">{{ texts().subheader }}</p>
         @if (isSearching()) {
           <shared-mobile-carousel cardWidth="282" gapWidth="8" disableScroll>
+            <app-skeleton header-cta class="my-0.5" width="200px" height="24px" label="Searching for cars" />
             @for (card of [1, 2]; track card) {
               <shared-car-rental-card carousel-cards loader />
             }
