@@ -1,15 +1,21 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { BehaviorSubject, map, of, tap, timer } from 'rxjs';
+import type { AddOn } from '../../core/model/booking/booking';
+import { AddOnStatus } from '../../core/model/wire-enums';
 import type { CarAvailabilityItem } from '../../travel-commerce/api/car-availability';
 import type { Car } from '../../travel-commerce/cars/car-offers';
 import { parseCarAvailability } from '../../travel-commerce/cars/car-offers';
+import { CarRentalDetails } from '../../travel-commerce/cars/booked/car-rental-details';
+import { TermsAndConditions } from '../../travel-commerce/cars/booked/terms-and-conditions';
 import { DatepickerButton } from '../../travel-commerce/cars/dates/datepicker-button';
 import { EditDatesAndGuestForm } from '../../travel-commerce/cars/dates/edit-dates-and-guest-form';
 import type { CarRentalDatesDialogData } from '../../travel-commerce/cars/dates/edit-dates-and-guest-modal';
 import { EditDatesAndGuestModal } from '../../travel-commerce/cars/dates/edit-dates-and-guest-modal';
+import { EditDriverModal } from '../../travel-commerce/cars/driver/edit-driver-modal';
 import { CarRentalCard } from '../../travel-commerce/cars/offer/car-rental-card';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { ModalService } from '../../ui/modal/modal-service';
 import { MobileCarousel } from '../../ui/slides/mobile-carousel';
 import { Sample } from './sample';
 
@@ -39,6 +45,29 @@ const offers = parseCarAvailability({
     },
   ],
 });
+
+const terms = [
+  {
+    description: 'Driver',
+    terms: 'Budget rents to drivers of 25 years and older with a valid license and a credit card in their own name.',
+  },
+  { description: 'Cancellation', terms: 'Free of charge until one hour before the outbound flight.' },
+];
+
+const booked: AddOn = {
+  status: AddOnStatus.Active,
+  summary: { supplierCode: 'ZD', externalReference: 'ZD4711AB' },
+  order: {
+    details: ['Automatic transmission', '', '', 'Economy'].map((description) => ({ description })),
+    productDescription: 'Budget ZD ECAR Kia Rio or similar',
+    description: offers[0]!.descriptionLong,
+    thumbnailFileName: '/assets/images/missing_car_image.svg',
+    participants: [{ key: 'maya', value: { name: { first: 'Maya', last: 'Kim' }, emailAddress: 'maya.kim@example.com' } }],
+    locations: [pickUp, dropOff].map((usageDate) => ({ code: 'TPA', usageDate })),
+    address: { lineOne: 'Budget, Rental Car Center', city: 'Tampa', provinceState: 'FL' },
+    phoneNumbers: [{ number: '8005550142' }],
+  },
+};
 
 /** A cart that holds what is put into it, and asks nobody. */
 class SampleCart {
@@ -77,7 +106,7 @@ class SampleCart {
 /** Cars to rent beside the flight. */
 @Component({
   selector: 'app-rental-cars-section',
-  imports: [CarRentalCard, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Sample],
+  imports: [CarRentalCard, CarRentalDetails, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Sample],
   providers: [{ provide: TravelCommerceService, useClass: SampleCart }],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -94,6 +123,8 @@ class SampleCart {
             [discounts]="savings"
             (carAdded)="isChosen.set(true); carousel.scrollToCard($index)"
             (carRemoved)="isChosen.set(false)"
+            (openTermsAndConModal)="openTerms()"
+            (openDriverModal)="openDriver()"
           />
         }
       </shared-mobile-carousel>
@@ -115,9 +146,14 @@ class SampleCart {
     <app-sample name="No cars for these dates">
       <shared-edit-dates-and-guest-form isCarAvailabilityFinder [startDate]="pickUp" [endDate]="dropOff" />
     </app-sample>
+    <app-sample name="Booked: with all its actions; unknown to the company">
+      <shared-car-rental-details [rental]="booked" (handleShowTermsClick)="openTerms()" (handleEditClick)="openDriver()" />
+      <shared-car-rental-details class="mt-4" [rental]="unknown" />
+    </app-sample>
   `,
 })
 export class RentalCarsSection {
+  private readonly modals = inject(ModalService);
   private readonly dialogs = inject(DialogService);
 
   protected readonly offers = offers;
@@ -125,10 +161,21 @@ export class RentalCarsSection {
   protected readonly savings = [{ key: 'ZD ECAR', discount: 12 }];
   protected readonly pickUp = pickUp;
   protected readonly dropOff = dropOff;
+  protected readonly booked = booked;
+  protected readonly unknown: AddOn = { ...booked, status: AddOnStatus.Unknown };
   protected readonly isChosen = signal(false);
 
   protected openDates() {
     const data: CarRentalDatesDialogData = { startDate: pickUp, endDate: dropOff, loading$: of(false) };
     this.dialogs.open(EditDatesAndGuestModal, { title: 'editDatesAndGuestModal', data });
+  }
+
+  protected openTerms() {
+    this.dialogs.open(TermsAndConditions, { title: 'termsAndConditionsModal', data: { termsAndConditions: terms } });
+  }
+
+  protected async openDriver() {
+    const modal = await this.modals.createModalWithAnalyticsEvent({ component: EditDriverModal, modalName: 'editDriverModal' });
+    await modal.present();
   }
 }

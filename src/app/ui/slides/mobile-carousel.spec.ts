@@ -55,6 +55,7 @@ it('opens once on its card, when the page is ready, and moves later only when to
   await fixture.whenStable();
   expect(scrollTo).toHaveBeenCalledOnce();
   carousel().scrollToCard(2);
+  await fixture.whenStable();
   expect(scrollTo).toHaveBeenLastCalledWith({ left: 580, behavior: 'smooth' });
 });
 

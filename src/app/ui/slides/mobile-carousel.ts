@@ -1,9 +1,12 @@
 import type { ElementRef } from '@angular/core';
 import {
+  afterNextRender,
   afterRenderEffect,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
+  inject,
+  Injector,
   input,
   numberAttribute,
   output,
@@ -45,6 +48,7 @@ export class MobileCarousel {
 
   protected readonly sides = ['left', 'right'] as const;
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
+  private readonly injector = inject(Injector);
   private hasOpened = false;
 
   /** Whether there are cards to the left and to the right of those in view. */
@@ -55,16 +59,13 @@ export class MobileCarousel {
       const index = this.initialCardIndex() ?? 0;
       if (!this.strip() || index === -1 || this.parentPageLoading() || this.hasOpened) return;
       this.hasOpened = true;
-      this.scrollToCard(index);
+      this.scroll(index);
     });
   }
 
+  /** Once what has just changed is drawn: a chosen card may have grown, and the row may have been locked. */
   scrollToCard(index: number) {
-    const strip = this.strip()?.nativeElement;
-    const [first, card] = [strip?.children[0], strip?.children[index]] as (HTMLElement | undefined)[];
-    // On a desk the cards may be wider.
-    const laidOut = first && card ? card.offsetLeft - first.offsetLeft : 0;
-    strip?.scrollTo({ left: laidOut || index * this.cardWidth() + index * this.gapWidth(), behavior: 'smooth' });
+    afterNextRender(() => this.scroll(index), { injector: this.injector });
   }
 
   protected readPosition() {
@@ -83,5 +84,13 @@ export class MobileCarousel {
     if (!strip || !step) return;
     const cards = Math.max(1, Math.floor(strip.clientWidth / step));
     strip.scrollBy({ left: direction * cards * step, behavior: 'smooth' });
+  }
+
+  private scroll(index: number) {
+    const strip = this.strip()?.nativeElement;
+    const [first, card] = [strip?.children[0], strip?.children[index]] as (HTMLElement | undefined)[];
+    // On a desk the cards may be wider.
+    const laidOut = first && card ? card.offsetLeft - first.offsetLeft : 0;
+    strip?.scrollTo({ left: laidOut || index * this.cardWidth() + index * this.gapWidth(), behavior: 'smooth' });
   }
 }
