@@ -4,6 +4,8 @@ import { map } from 'rxjs';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import type { RentalTermsData } from '../../travel-commerce/cars/booked/terms-and-conditions';
+import { TermsAndConditions } from '../../travel-commerce/cars/booked/terms-and-conditions';
 import { DatepickerButton } from '../../travel-commerce/cars/dates/datepicker-button';
 import type { CarRentalDatesValue } from '../../travel-commerce/cars/dates/edit-dates-and-guest-form';
 import { EditDatesAndGuestForm } from '../../travel-commerce/cars/dates/edit-dates-and-guest-form';
@@ -70,6 +72,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
                 [discounts]="savings()"
                 [cardRedesignEnabled]="isRedesigned()"
                 (carAdded)="carousel.scrollToCard($index)"
+                (openTermsAndConModal)="onOpenTermsAndConModal()"
                 (openDriverModal)="openDriverModal.emit()"
               />
             }
@@ -118,6 +121,11 @@ export class ExtrasCarsSection {
 
   protected changeCarRentalSearch({ pickupDateTime, dropOffDateTime }: CarRentalDatesValue) {
     this.cars.updateCarAvailabilityDates(pickupDateTime, dropOffDateTime);
+  }
+
+  protected onOpenTermsAndConModal() {
+    const data = { termsAndConditions: this.cars.getTermsAndConditions() } as RentalTermsData;
+    this.dialogs.open(TermsAndConditions, { title: 'termsAndConditionsModal', data });
   }
 
   protected openEditTCDatesAndGuestModal() {

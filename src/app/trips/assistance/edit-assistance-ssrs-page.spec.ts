@@ -88,7 +88,7 @@ it('commits what was written, also when the first commit was refused, and report
   await vi.waitFor(() => expect(told).toEqual([NOT_SAVED, 'Reservation updated.']));
   expect(router.url).toMatch(tripPage);
   const [added, ...others] = await sent('addSsrs');
-  expect([added!.ssrKeys.keys, others]).toEqual([[{ ssrKey: expect.stringContaining('MEDA'), count: 1, note: NOTE }], []]);
+  expect([added!.ssrKeys.keys, others]).toEqual([[{ ssrKey: expect.stringContaining('MEDA') as string, count: 1, note: NOTE }], []]);
   expect((await commits()).map(({ manifestComment }) => manifestComment)).toEqual([1, 2].map(() => `BEN KLINE: ${NOTE}`));
 });
 
