@@ -1,17 +1,18 @@
-import type { ElementRef } from '@angular/core';
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { BenefitsService } from '../../loyalty/benefits-service';
+import { EditDriverModal } from '../../travel-commerce/cars/driver/edit-driver-modal';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { HotelCard } from '../../travel-commerce/hotels/stay/hotel-card';
@@ -122,6 +123,23 @@ export class ExtrasPage {
     getExtrasAmount(this.extras.total(), this.extras.hasSpoilage(), this.extras.hasCarOnlyChanges()),
   );
 
+  private readonly hotelCard = viewChild<HotelCard, ElementRef<HTMLElement>>(HotelCard, { read: ElementRef });
+  private shownHotel?: unknown;
+
+  constructor() {
+    const behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+    // Whoever comes back with a room sees it.
+    afterRenderEffect(() => {
+      const [hotel, card] = [this.expedia.selectedHotel(), this.hotelCard()];
+      if (!hotel || !card || hotel === this.shownHotel) return;
+      this.shownHotel = hotel;
+      card.nativeElement.scrollIntoView({ behavior, block: 'center' });
+    });
+    inject(ExtrasCars)
+      .missingDriverInfo$.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.onOpenDriverModal(true));
+  }
+
   /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
   protected wayOut() {
     return wayOutOf(this.url(), this.extras.booking());
@@ -130,7 +148,11 @@ export class ExtrasPage {
   /** Shows hotels once everything else is saved. */
   protected continueToHotels() {
     this.leadsToHotels = true;
-    // Sent off as by the button, so that a mistake is led to.
+    this.submit();
+  }
+
+  /** As the button does, so that a mistake is led to. */
+  private submit() {
     this.form()?.nativeElement.requestSubmit();
   }
 
@@ -145,6 +167,16 @@ export class ExtrasPage {
   private openHotels() {
     const queryParams = this.flow() === Flows.QuickEdit ? { flow: Flows.QuickEdit } : {};
     return this.router.navigate([MobileBookingRoutes.Hotels], { queryParams });
+  }
+
+  /** Asks who drives. With `validateOnOpen` a save was stopped for it, which then goes on. */
+  protected async onOpenDriverModal(validateOnOpen = false) {
+    const modal = await this.modals.createModalWithAnalyticsEvent({
+      component: EditDriverModal,
+      componentProps: { validateOnOpen, continueToCheckout: () => this.submit() },
+      modalName: 'editDriverModal',
+    });
+    await modal.present();
   }
 
   protected async petTermsClicked() {
