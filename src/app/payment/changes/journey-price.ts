@@ -8,7 +8,7 @@ import { sumServiceCharges } from '../../core/model/money/service-charges';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 
 /** All guests but those on a lap. */
-export const SEATED_PAX_TYPES = ALL_PAX_TYPES.filter((type) => type !== PAXTypes.INFT);
+export const SEATED_PAX_TYPES = ALL_PAX_TYPES.filter((type) => type !== (PAXTypes.INFT as string));
 
 /** What all guests together pay for a journey's fare and its bundle. */
 export interface JourneyPriceInfo {
