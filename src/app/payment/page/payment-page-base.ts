@@ -2,16 +2,15 @@ import { computed, Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, switchMap, tap } from 'rxjs';
-import { TripInHand } from '../../core/booking/trip-in-hand';
+import type { Observable } from 'rxjs';
+import { tap } from 'rxjs';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
-import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { pageVisits } from '../../ui/page/page-visits';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import type { Outcome } from '../submission/pay-road';
@@ -37,13 +36,10 @@ export abstract class PaymentPageBase {
   protected readonly payment = inject(PaymentService);
   protected readonly submission = inject(PaymentSubmission);
   protected readonly insurance = inject(TcInsuranceService);
-  private readonly hotels = inject(ExpediaService);
-  private readonly tripInHand = inject(TripInHand);
   private readonly afterPurchase = inject(AfterPurchase);
   private readonly soldOutFare = inject(SoldOutFareAlert);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
-  private readonly navigation = inject(NavController);
 
   /** With its query. A kept page meets one purchase after the other. */
   protected readonly url = signal(this.router.url);
@@ -55,20 +51,15 @@ export abstract class PaymentPageBase {
     insuranceSelection: new FormControl(InsuranceSelectionEnum.None, { nonNullable: true, validators: insuranceSelectionValidator }),
   });
 
+  private visit$?: Observable<true>;
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     this.insurance.resetService();
     this.insurance.hasEverSelectedInsurance.set(false);
     this.insuranceForm.reset();
     const { showExistingCharges, showFareDiff } = this.query();
-    return this.tripInHand.read().pipe(
-      switchMap((booking) => {
-        if (booking?.journeys.length) return this.hotels.initSelectedHotel();
-        void this.navigation.navigateRoot(this.wayOut());
-        return EMPTY;
-      }),
-      switchMap(() => this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true')),
-    );
+    this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true');
+    return this.visit$.pipe(tap(() => this.submission.enter()));
   });
   protected readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
 
@@ -79,6 +70,9 @@ export abstract class PaymentPageBase {
 
   constructor() {
     this.submission.outcome$.pipe(takeUntilDestroyed()).subscribe((outcome) => this.tell(outcome));
+    pageVisits()
+      .left$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.payment.destroy(this.visit$));
   }
 
   /** Where back leads without a page behind this one. */
@@ -91,12 +85,13 @@ export abstract class PaymentPageBase {
     else if (outcome.is === 'refused' && outcome.code === FARE_SOLD_OUT) void this.soldOutFare.open();
   }
 
-  private goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
+  private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
     const paid = {
       booking: booking ?? null,
       before: this.payment.originalBooking(),
       payment: { selectedPaymentMethod: METHODS[this.payment.means().by] },
     };
-    return this.afterPurchase.goOn(this.url(), paid, { recordLocator });
+    const hasLeft = await this.afterPurchase.goOn(this.url(), paid, { recordLocator });
+    if (!hasLeft) this.submission.resetProcessing();
   }
 }
