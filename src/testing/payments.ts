@@ -28,6 +28,7 @@ const NOTHING_YET: Partial<Amounts> = {
   discountedTotal: 0,
   baseFareAmount: 0,
   bookingAncillariesAmount: NOTHING,
+  farePointsInServiceChargesNewBooking: false,
   noFlexPartialCredit: 0,
   taxesAndFeesTotal: 0,
   regPaxTaxesAndFeesCharges: [],

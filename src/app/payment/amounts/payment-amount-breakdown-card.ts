@@ -5,8 +5,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { addAmounts } from '../../core/model/money/amounts';
-import { journeyServiceCharges } from '../../core/model/money/fares';
-import { ServiceChargeType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { StorageKey } from '../../platform/storage/storage-keys';
@@ -73,9 +71,7 @@ export class PaymentAmountBreakdownCard {
   protected readonly isCardHolder = toSignal(this.store.isCardHolder$, { requireSync: true });
   private readonly userAppliedPromoCode = toSignal(this.promo.userAppliedPromoCode$, { requireSync: true });
 
-  protected readonly hasFarePoints = computed(() =>
-    (this.payment.booking()?.journeys ?? []).flatMap(journeyServiceCharges).some(({ type }) => type === ServiceChargeType.FarePoints),
-  );
+  protected readonly hasFarePoints = this.payment.farePointsInServiceChargesNewBooking;
   protected readonly addOns = this.payment.bookingAncillariesAmount;
   protected readonly hideBookingAncillariesPrice = computed(
     () => this.displayBundlesAsPoints() && !this.addOns().price && this.addOns().points > 0,

@@ -5,6 +5,8 @@ const looks = {
   part: 'py-0.5 text-sm leading-5 text-muted',
   /** What several parts belong to. */
   group: 'pt-1.5 pb-0.5 text-sm leading-5 font-semibold text-ink',
+  /** In a list of its own, with a line below each. */
+  line: 'border-b border-dashed border-line py-2.5 text-sm leading-5 text-ink',
   section: 'py-1 text-[15px] leading-[22px] font-semibold text-ink',
   total: 'py-1 font-heading text-[15px] leading-7 font-semibold text-ink-navy',
 };
