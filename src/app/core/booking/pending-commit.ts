@@ -4,30 +4,33 @@ import { StorageKey } from '../../platform/storage/storage-keys';
 import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 
-interface Kept {
+/** A commit that was sent, and whose outcome the traveller doesn't know yet. */
+export interface SentCommit {
   redisKey: string;
-  /** The trip that it buys or changes. */
-  journeyKeys: string;
+  /** Of a trip that was booked before. */
+  recordLocator?: string | null;
+  /** Whether trip protection or a hotel was to be bought after it. */
+  hasExtras?: boolean;
 }
 
 const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');
 
 /**
- * Keeps the key of a commit in the tab from just before it goes out until its outcome is known, so that after a reload it can be asked
- * for, and nobody pays twice. It goes with the trip, too: `SessionService` sees to that.
+ * Keeps the key of a commit in the tab from just before it goes out until its outcome is known, so that it can be asked for after a
+ * reload, and nobody pays twice. `SessionService` removes it with the trip.
  */
 @Injectable({ providedIn: 'root' })
 export class PendingCommit {
   private readonly store = inject(StoreService);
 
-  /** The key of the commit that the trip in hand waits for. */
-  get redisKey(): string | undefined {
-    const kept = readSession<Kept>(StorageKey.PendingCommit);
-    return kept && kept.journeyKeys === journeyKeysOf(this.store.snapshot().booking) ? kept.redisKey : undefined;
+  /** What the trip in hand waits for. */
+  get sent(): SentCommit | undefined {
+    const kept = readSession<SentCommit & { journeyKeys: string }>(StorageKey.PendingCommit);
+    return kept?.journeyKeys === journeyKeysOf(this.store.snapshot().booking) ? kept : undefined;
   }
 
-  keep(redisKey: string) {
-    writeSession(StorageKey.PendingCommit, { redisKey, journeyKeys: journeyKeysOf(this.store.snapshot().booking) } satisfies Kept);
+  keep(commit: SentCommit) {
+    writeSession(StorageKey.PendingCommit, { ...commit, journeyKeys: journeyKeysOf(this.store.snapshot().booking) });
   }
 
   forget() {

@@ -13,6 +13,10 @@ export class AfterCommit {
   private readonly hotels = inject(ExpediaService);
   private readonly errors = inject(ErrorService);
 
+  get isWanted() {
+    return this.insurance.isPurchasingInsurance || this.hotels.hasSelectedHotel();
+  }
+
   /** Completes when both have answered. Nothing that goes wrong here makes the flight look unpaid: each service tells of it by itself. */
   buy(means: PaymentMeans, recordLocator: string): Observable<never> {
     if (means.by !== 'card') return EMPTY;

@@ -17,11 +17,16 @@ import { CardSaving } from './card-saving';
 import { AMOUNT_MISMATCH, PaymentStop } from './failure-words';
 import { judgeBooking } from './judge-booking';
 import type { Outcome } from './pay-road';
-import type { Press } from './payments-of-press';
+import type { PaidTrip, Press } from './payments-of-press';
 import { paymentsOfPress } from './payments-of-press';
 
 /** So long, in milliseconds, an outcome waits for the sight of the booking as it stands after a failure. */
 const READING_LIMIT = 10_000;
+
+const refusalFor = (failure: unknown): Outcome =>
+  failure instanceof PaymentStop
+    ? { is: 'refused', code: failure.code, words: failure.words }
+    : { is: 'refused', code: isOutcomeUnknown(failure) ? 'B2' : errorCodeOf(failure) };
 
 /** Pays for the booking in hand, commits it, and finds out what the airline has made of that. It never fails, and never pays twice. */
 @Injectable({ providedIn: 'root' })
@@ -38,7 +43,9 @@ export class BookingPayment {
   pay(press: Press, sendReferral: boolean): Observable<Outcome> {
     return defer(() => {
       const redisKey = this.commits.generateCommitRedisKey(Date.now());
-      const options = { redisKey, sendReferral, sending: () => this.pending.keep(redisKey) };
+      const { recordLocator } = press;
+      const hasExtras = press.isNewBooking && this.afterCommit.isWanted;
+      const options = { redisKey, sendReferral, sending: () => this.pending.keep({ redisKey, recordLocator, hasExtras }) };
       return this.cards.save(press.means).pipe(
         switchMap(() => this.redeemPromoCode(press)),
         switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(this.paymentsFor(press), options)),
@@ -52,17 +59,17 @@ export class BookingPayment {
   }
 
   /** What became of a commit that was sent before the page was loaded anew. */
-  learn(redisKey: string, press: Pick<Press, 'isNewBooking' | 'original'>): Observable<Outcome> {
+  learn(redisKey: string, trip: PaidTrip): Observable<Outcome> {
     return this.commits.learnOutcome(redisKey).pipe(
-      map((committed) => this.outcomeOf(committed, press.isNewBooking)),
-      catchError((failure: unknown) => this.lookAgain(failure, press)),
+      map((committed) => this.outcomeOf(committed, trip.isNewBooking)),
+      catchError((failure: unknown) => this.lookAgain(failure, trip)),
     );
   }
 
   /** Until now the code was only tried. A code that is refused is forgotten, or it would stop every other press as well. */
-  private redeemPromoCode({ original }: Press): Observable<unknown> {
+  private redeemPromoCode({ recordLocator }: Press): Observable<unknown> {
     const code = this.promoCodes.getUserAppliedPromoCode();
-    if (!code || original || this.store.snapshot().booking?.recordLocator) return of(null);
+    if (!code || recordLocator) return of(null);
     return this.promoCodes.addPromoToBooking(code, false).pipe(
       catchError((failure: unknown) => {
         if (commitFailureOf(failure) !== 'refused') throw failure;
@@ -84,25 +91,19 @@ export class BookingPayment {
   private outcomeOf({ recordLocator, booking }: CommittedBooking, isNewBooking: boolean): Outcome {
     // What can't be read yet is booked all the same.
     const code = booking && judgeBooking(booking, isNewBooking);
-    return code ? { is: 'refused', code } : { is: 'booked', recordLocator: recordLocator ?? '', booking };
+    return code ? { is: 'refused', code } : { is: 'booked', recordLocator: recordLocator ?? booking?.recordLocator ?? '', booking };
   }
 
   /** The airline's record decides, whatever was heard on the way. What it holds now is also what the page has to show. */
-  private lookAgain(failure: unknown, { isNewBooking, original }: Pick<Press, 'isNewBooking' | 'original'>): Observable<Outcome> {
-    const { recordLocator: before } = this.store.snapshot().booking ?? {};
-    const isOpen = !!this.pending.redisKey && commitFailureOf(failure) === 'unknown';
-    const refused: Outcome =
-      failure instanceof PaymentStop
-        ? { is: 'refused', code: failure.code, words: failure.words }
-        : { is: 'refused', code: isOutcomeUnknown(failure) ? 'B2' : errorCodeOf(failure) };
+  private lookAgain(failure: unknown, { isNewBooking, recordLocator, original }: PaidTrip): Observable<Outcome> {
+    const isOpen = !!this.pending.sent && commitFailureOf(failure) === 'unknown';
     return this.readSession().pipe(
       switchMap((booking) => {
-        if (!before && booking?.recordLocator) return of(this.outcomeOf({ recordLocator: booking.recordLocator, booking }, isNewBooking));
-        if (!isOpen) return of(refused);
+        // A new booking gets its record locator by the commit, and a booked trip has had it before: there the payments tell.
+        if (!recordLocator && booking?.recordLocator) return of(this.outcomeOf({ booking }, isNewBooking));
+        if (!isOpen) return of(refusalFor(failure));
         return this.isChangeCharged(booking, original).pipe(
-          map((isCharged): Outcome =>
-            isCharged ? this.outcomeOf({ recordLocator: before!, booking: booking! }, false) : { is: 'unknown' },
-          ),
+          map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, false) : { is: 'unknown' })),
         );
       }),
     );

@@ -13,9 +13,15 @@ export class PaymentStop extends Error {
 
 export const AMOUNT_MISMATCH = 'Payment amount mismatches balance due. Contact customer support if the issue persists.';
 
+/** A check before the payment has failed. */
+export const TRY_AGAIN = "We couldn't start your payment, and nothing was charged. Please try again.";
+
 /** Nobody knows whether the booking is made. */
 export const DO_NOT_PAY_AGAIN =
-  "We couldn't confirm your payment yet. Please don't pay again. Check your email and My Trips first, or reload this page to ask once more.";
+  "We don't know yet whether your booking went through. Please don't pay again: we keep checking, and My Trips shows your trip once it is booked.";
+
+/** The page was loaded anew in the middle of a purchase. */
+export const CHECK_EXTRAS = 'Your flight is booked. Please check your email to see whether your hotel or trip protection was bought, too.';
 
 /** Of these the catalogue says too little to whoever pays. */
 const OWN_WORDS: Partial<Record<string, string>> = {

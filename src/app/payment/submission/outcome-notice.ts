@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { DO_NOT_PAY_AGAIN, failureWords } from './failure-words';
+import { wasTold } from '../../core/api/refusal';
+import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, TRY_AGAIN } from './failure-words';
 import type { Outcome } from './pay-road';
 
 /** Tells the traveller once how a payment went. A booked trip tells it by its own page. */
@@ -12,8 +13,7 @@ export class OutcomeNotice {
   private readonly errors = inject(ErrorService);
   private shown?: Promise<ToastReference>;
 
-  async show(outcome: Outcome, isNewBooking: boolean, context: Record<string, unknown>) {
-    await this.dismiss();
+  show(outcome: Outcome, isNewBooking: boolean, context: Record<string, unknown>) {
     if (outcome.is === 'unknown') this.stick(DO_NOT_PAY_AGAIN, NotificationType.Warning);
     if (outcome.is !== 'refused') return;
     const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking);
@@ -21,6 +21,16 @@ export class OutcomeNotice {
     if ('words' in told) this.stick(told.words, NotificationType.Error);
     // A reported code of the catalogue is shown with its text.
     else this.errors.processError(new Error(told.catalogued), context);
+  }
+
+  /** A check before the payment has failed. */
+  tellOfStop(failure: unknown) {
+    if (!wasTold(failure)) this.stick(TRY_AGAIN, NotificationType.Error);
+  }
+
+  /** The cards with which they were to be bought are forgotten. */
+  askToCheckExtras() {
+    this.stick(CHECK_EXTRAS, NotificationType.Warning);
   }
 
   /** What was said of the payment before doesn't hold any more. */

@@ -6,16 +6,22 @@ import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/p
 import type { PaymentMeans } from '../purchase/payment-means';
 import { buildPayments, checkPaymentsAmount } from './build-payments';
 
-export interface Press {
+/** For which trip somebody pays. */
+export interface PaidTrip {
+  isNewBooking: boolean;
+  /** Of a trip that was booked before the press. */
+  recordLocator: string | undefined;
+  /** The booking as the airline has it, before the change that is paid for. */
+  original: Booking | null;
+}
+
+export interface Press extends PaidTrip {
   means: PaymentMeans;
   /** What the booking itself costs of what Pay said: trip protection and the hotel are paid by themselves. */
   said: { dollars: number; points: number };
   appliedPoints: number;
   appliedFlightCredits: number;
   currentUser: User | null;
-  /** The booking as the airline has it, before the change that is paid for. */
-  original: Booking | null;
-  isNewBooking: boolean;
 }
 
 /**
