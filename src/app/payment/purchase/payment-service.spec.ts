@@ -3,6 +3,7 @@ import { provideRouter } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { findHotels } from '../../../testing/hotels';
+import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
@@ -22,6 +23,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { PaymentService } from './payment-service';
 
 afterEach(() => void vi.useRealTimers());
@@ -118,6 +120,28 @@ it('adds a hotel to a new booking, which needs a typed card then and takes no po
   expect([payment.totalAmount(), payment.needsTypedCard()]).toEqual([addAmounts(balanceDue(), totalInclusivePrice), true]);
   payment.updatePointsAndTotal(100_000);
   expect([payment.appliedPointsMonetized(), payment.totalDue()]).toEqual([balanceDue(), totalInclusivePrice]);
+});
+
+it('counts trip protection once, for as long as it is wanted', async () => {
+  const { payment, balanceDue, store } = await buyTrip(100_000);
+  await nameGuests();
+  store.travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
+  const insurance = TestBed.inject(TcInsuranceService);
+  insurance.insuranceIsAvailable$.subscribe();
+  await vi.waitFor(() => expect(payment.insurancePrice()).toBeGreaterThan(0), 5000);
+  const told = () => [
+    payment.totalAmount(),
+    payment.extrasChangesTotal(),
+    payment.extrasChangesDetails().addedCount,
+    payment.needsTypedCard(),
+  ];
+  const [without, premium] = [[balanceDue(), 0, 0, false], payment.insurancePrice()];
+  expect(told()).toEqual(without);
+  insurance.isPurchasingInsurance = true;
+  expect(told()).toEqual([addAmounts(balanceDue(), premium), premium, 1, true]);
+  expect([linesOf(payment), payment.maxPoints()]).toEqual([payment.totalAmount(), balanceDue() * 100]);
+  insurance.isPurchasingInsurance = false;
+  expect(told()).toEqual(without);
 });
 
 it('gives back what a cancelled journey cost', async () => {
