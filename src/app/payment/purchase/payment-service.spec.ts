@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { findHotels } from '../../../testing/hotels';
 import { nameGuests } from '../../../testing/name-guests';
-import { sellTrip } from '../../../testing/sell-trip';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { AvailabilityService } from '../../core/availability/availability-service';
@@ -28,12 +28,12 @@ import { PaymentService } from './payment-service';
 
 afterEach(() => void vi.useRealTimers());
 
-function open() {
+function open(inPoints = false) {
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
-      new TestFlags({ [FeatureFlag.HotelsMain]: true }).provider,
+      new TestFlags({ [FeatureFlag.HotelsMain]: true, [FeatureFlag.BundlePoints]: inPoints }).provider,
       provideRouter([]),
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
@@ -64,6 +64,12 @@ async function openTrip() {
   return opened;
 }
 
+async function sellBundle() {
+  const { journeys, passengers } = TestBed.inject(StoreService).snapshot().booking!;
+  await firstValueFrom(TestBed.inject(AvailabilityService).sellBundleHelper(journeys[0]!.journeyKey, passengers, BundleCode.QIRER));
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+}
+
 async function addBag() {
   const requests = TestBed.inject(SsrService);
   const { token, booking } = TestBed.inject(StoreService).snapshot();
@@ -78,13 +84,11 @@ const linesOf = (payment: PaymentService) =>
   addAmounts(payment.baseFareAmount(), payment.bookingAncillariesAmount().price, payment.taxesAndFeesTotal());
 
 it('tells what a new booking costs, and its lines add up to that', async () => {
-  const { payment, balanceDue, store } = await buyTrip();
+  const { payment, balanceDue } = await buyTrip();
   expect([payment.totalAmount(), payment.totalDue(), linesOf(payment)]).toEqual([balanceDue(), balanceDue(), balanceDue()]);
   expect([payment.isNewBooking(), payment.originalBooking(), payment.submitButtonText()]).toEqual([true, null, 'Pay Now']);
 
-  const { journeys, passengers } = store.snapshot().booking!;
-  await firstValueFrom(TestBed.inject(AvailabilityService).sellBundleHelper(journeys[0]!.journeyKey, passengers, BundleCode.QIRER));
-  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  await sellBundle();
   const bag = await addBag();
   expect([payment.totalAmount(), linesOf(payment)]).toEqual([balanceDue(), balanceDue()]);
   expect(payment.bagChangesTotal()).toBe(bag);
@@ -120,6 +124,27 @@ it('adds a hotel to a new booking, which needs a typed card then and takes no po
   expect([payment.totalAmount(), payment.needsTypedCard()]).toEqual([addAmounts(balanceDue(), totalInclusivePrice), true]);
   payment.updatePointsAndTotal(100_000);
   expect([payment.appliedPointsMonetized(), payment.totalDue()]).toEqual([balanceDue(), totalInclusivePrice]);
+});
+
+it.each([false, true])('tells what a trip in points costs beside them (bundles in points: %s)', async (inPoints) => {
+  const { airline, payment, store, balanceDue } = open(inPoints);
+  await airline.flags({ 'bundle-points': inPoints });
+  await signIn(airline);
+  const { journeyKey, fares } = await findJourney({});
+  // The same fare, quoted in points.
+  const keys = [{ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey.replace('.D.', '.P.') }];
+  const passengers = { types: [{ type: 'ADT', count: 2 }] };
+  const terms = { preventOverlap: true, suppressPassengerAgeValidation: true, currencyCode: 'USD', infantCount: 0 };
+  await firstValueFrom(TestBed.inject(BookingService).sellTrip({ keys, passengers, ...terms }));
+  await sellBundle();
+  store.personSubject.next({ personKey: 'x' });
+  await firstValueFrom(payment.initialize());
+  store.creditShellSubject.next(500);
+
+  const { totalTax } = store.snapshot().booking!.breakdown!.journeyTotals!;
+  const [bundle, { price, points }] = [subtractAmounts(balanceDue(), totalTax!), payment.bookingAncillariesAmount()];
+  expect([payment.totalAmount(), linesOf(payment), payment.maxCredits()]).toEqual([balanceDue(), balanceDue(), totalTax]);
+  expect([bundle > 0, price > 0, points > 0]).toEqual([!inPoints, !inPoints, inPoints]);
 });
 
 it('counts trip protection once, for as long as it is wanted', async () => {
