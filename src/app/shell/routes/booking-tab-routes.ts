@@ -48,6 +48,11 @@ export const bookingTabRoutes: Routes = [
         loadComponent: () => import('../../booking/passengers/passengers-page').then((file) => file.PassengersPage),
         data: { preload: MobileBookingRoutes.Bags },
       },
+      {
+        path: 'hotels',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../travel-commerce/hotels/page/hotels-page').then((file) => file.HotelsPage),
+      },
       // The end of the road for now.
       { path: 'extras', canActivate: [tripInHandGuard], loadComponent: soldTripPage },
     ],
