@@ -125,9 +125,9 @@ it.each([
   expect((await pay(means)).is).toBe('booked');
   expect(await taken()).toBe(said);
   const [sent] = await airline.calls('addPayments');
-  const sum = (code: string) =>
-    sent!.body.variables.input.payments.find((each: PaymentInput) => each.paymentMethodCode === code)?.amount ?? 0;
-  expect([sum('LY'), sum('CF'), sum('VI')]).toEqual([given / 100, credits, left]);
+  const list = (sent!.body as { variables: { input: { payments: PaymentInput[] } } }).variables.input.payments;
+  const amount = (code: string) => list.find((each) => each.paymentMethodCode === code)?.amount ?? 0;
+  expect([amount('LY'), amount('CF'), amount('VI')]).toEqual([given / 100, credits, left]);
   await vi.waitFor(() => expect(pointBalance()).toBe(before - given));
 });
 
