@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { tap } from 'rxjs';
+import { filter, tap } from 'rxjs';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
@@ -69,10 +69,10 @@ export abstract class PaymentPageBase {
   );
 
   constructor() {
-    this.submission.outcome$.pipe(takeUntilDestroyed()).subscribe((outcome) => this.tell(outcome));
-    pageVisits()
-      .left$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.payment.destroy(this.visit$));
+    const { left$, isShown } = pageVisits();
+    left$.subscribe(() => this.payment.destroy(this.visit$));
+    // Payment pages of other flows may be kept alive beside this one.
+    this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.tell(outcome));
   }
 
   /** Where back leads without a page behind this one. */

@@ -47,8 +47,6 @@ export class PromoEntry {
   private putBack(code: string): Observable<unknown> {
     const read = defer(() => this.bookings.getBookingFromState()).pipe(catchError(() => EMPTY));
     if (!code) return read;
-    return this.promo.addPromoToBooking(code, true).pipe(
-      catchError(() => read.pipe(tap(() => this.promo.setUserAppliedPromoCode('')))),
-    );
+    return this.promo.addPromoToBooking(code, true).pipe(catchError(() => read.pipe(tap(() => this.promo.setUserAppliedPromoCode('')))));
   }
 }

@@ -53,8 +53,15 @@ export const bookingTabRoutes: Routes = [
         canActivate: [tripInHandGuard, AuthGuard],
         loadComponent: () => import('../../travel-commerce/hotels/page/hotels-page').then((file) => file.HotelsPage),
       },
-      // The end of the road for now.
       { path: 'extras', canActivate: [tripInHandGuard], loadComponent: soldTripPage },
+      {
+        path: 'payment',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../payment/page/booking-payment-page').then((file) => file.BookingPaymentPage),
+        data: { preload: MobileBookingRoutes.Extras },
+      },
+      // The end of the road for now.
+      { path: 'success', loadComponent: soldTripPage },
     ],
   },
 ];
