@@ -1,6 +1,6 @@
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of, Subject } from 'rxjs';
+import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aCard, findHotels } from '../../../testing/hotels';
 import { nameGuests } from '../../../testing/name-guests';
@@ -22,9 +22,10 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { InternationalConsentService } from '../consent/international-consent-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
-import { AMOUNT_MISMATCH, DO_NOT_PAY_AGAIN } from './failure-words';
+import { AMOUNT_MISMATCH, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
 import type { Outcome, PayRoad } from './pay-road';
 import { PaymentSubmission } from './payment-submission';
 
@@ -222,14 +223,56 @@ it('forgets a promo code that somebody else has redeemed, and books at the full 
   expect(await taken()).toBe(said);
 });
 
-it('charges nothing else than Pay said', async () => {
-  const { store, payments, submission, told, count } = await start();
-  const end = firstValueFrom(submission.outcome$);
-  const { booking } = store.snapshot();
-  payments.booking.set({ ...booking!, breakdown: { ...booking!.breakdown!, balanceDue: 1 } });
-  submission.press(roadOf(card()));
-  expect((await end).is).toBe('refused');
+it('charges nothing else than Pay said, though the promo code lowers the price only now', async () => {
+  const { payments, told, pay, count, taken, said } = await start();
+  TestBed.inject(PromoCodeService).setUserAppliedPromoCode('SKY20');
+  expect((await pay()).is).toBe('refused');
   expect([told, await count('addPayments')]).toEqual([[AMOUNT_MISMATCH], 0]);
+  const lower = payments.totalDue();
+  expect(lower).toBeLessThan(said);
+  expect((await pay()).is).toBe('booked');
+  expect(await taken()).toBe(lower);
+});
+
+it.each([
+  ['no hotel takes the card', '4000000000000044', true, ''],
+  ['no insurer takes the card', '4000000000000051', false, 'trip protection'],
+])('books the flight though %s', async (_, number, isRoomLost, words) => {
+  const { airline, told, pay, count, taken } = await start({ isSignedIn: true });
+  const [hotels, insurance] = [TestBed.inject(ExpediaService), TestBed.inject(TcInsuranceService)];
+  const hotel = (await findHotels())('The Juniper');
+  hotels.selectHotelAndRoom(hotel, hotel.rooms[0]!);
+  TestBed.inject(StoreService).travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
+  const offer = insurance.insuranceIsAvailable$.subscribe();
+  await vi.waitFor(() => expect(insurance.totalPremium()).toBeGreaterThan(0), 5000);
+  insurance.isPurchasingInsurance = true;
+  const { balanceDue } = TestBed.inject(StoreService).snapshot().booking!.breakdown!;
+
+  expect((await pay(card(number))).is).toBe('booked');
+  expect([await count('addPayments'), await count('purchase'), await count('book')]).toEqual([1, 1, 1]);
+  expect([await taken(), hotels.isBookingError()]).toEqual([balanceDue, isRoomLost]);
+  expect(told).toEqual(words ? [expect.stringMatching(words)] : []);
+  expect(JSON.stringify(airline.reports)).not.toContain(number);
+  offer.unsubscribe();
+});
+
+it('stops and says so when the consent could not be recorded', async () => {
+  const { submission, told, count } = await start();
+  vi.spyOn(TestBed.inject(InternationalConsentService), 'submitConsent').mockReturnValue(throwError(() => new Error('lost')));
+  const road = roadOf(card());
+  submission.press(road);
+  expect([submission.phase(), told]).toEqual(['idle', [TRY_AGAIN]]);
+  expect(road.finish).toHaveBeenCalledExactlyOnceWith();
+  expect(await count('addPayments')).toBe(0);
+});
+
+it('pays for nobody who has left the page while the sheet was open', async () => {
+  const { store, submission, count } = await start();
+  const sheet = new Subject<PaymentMeans>();
+  submission.press({ ...roadOf(card()), authorise: () => sheet });
+  store.bookingResetSubject.next();
+  sheet.next(card());
+  expect([submission.phase(), await count('addPayments')]).toEqual(['idle', 0]);
 });
 
 describe('a card to be saved', () => {

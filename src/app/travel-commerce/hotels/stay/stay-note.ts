@@ -7,7 +7,9 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   host: { class: 'block empty:hidden' },
   template: `
     @if (text() || html() || list()?.length) {
-      <h3>{{ heading() }}</h3>
+      @if (heading()) {
+        <h3>{{ heading() }}</h3>
+      }
       @if (html()) {
         <div
           class="mt-1 wrap-anywhere [&_li]:mt-1 [&_ol]:list-decimal [&_ol]:pl-5 [&_p]:mt-1 [&_ul]:list-disc [&_ul]:pl-5"
@@ -26,7 +28,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   `,
 })
 export class StayNote {
-  readonly heading = input.required<string>();
+  readonly heading = input('');
   readonly text = input<string | null>();
   /** The partner's markup. The framework takes out whatever could run. */
   readonly html = input<string | null>();
