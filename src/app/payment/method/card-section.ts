@@ -18,7 +18,7 @@ import type { CardPart } from './method-rules';
   selector: 'app-card-section',
   imports: [BillingAddressFormV2, CreditCardFormV2, ErrorMessages, StoredPaymentSelectV2],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid gap-3' },
+  host: { class: 'grid grid-cols-1 gap-3' },
   template: `
     <h3 class="text-sm">Credit Card</h3>
     @if (isSignedIn()) {
@@ -28,7 +28,7 @@ import type { CardPart } from './method-rules';
           [cvvControl]="code()"
           [selectedPayment]="storedCard()"
           [showCardApprovalMessage]="showCardApprovalMessage()"
-          [showCvv]="usesStoredCard() && !isOwnCard()"
+          [showCvv]="usesStoredCard() && !isOwnCard() && !expired().length"
           [storedPayments]="storedCards()"
           (selectedPaymentChange)="storedCardChange.emit($event ?? null)"
         />
@@ -36,16 +36,17 @@ import type { CardPart } from './method-rules';
       </div>
     }
     <shared-credit-card-form-v2
+      [hidden]="!typesCard()"
       [acceptedPaymentOptions]="acceptedCardTypes()"
       [allowSave]="isSignedIn() && !storedCard()"
       [confirmSavedCard]="!!storedCard()"
       [isHotelSelected]="isHotelSelected()"
       [parentForm]="parentForm()"
       [selectedStoredPayment]="storedCard()"
-      [showCardForm]="parts().includes('creditCardForm')"
+      [showCardForm]="typesCard()"
     />
     @if (showBillingAddress()) {
-      <div id="billing-address-container-v2" class="mt-2 grid gap-3">
+      <div id="billing-address-container-v2" class="mt-2 grid grid-cols-1 gap-3">
         <h3 class="text-sm">Billing Address</h3>
         <shared-billing-address-form-v2 [parentForm]="parentForm()" />
       </div>
@@ -81,6 +82,7 @@ export class CardSection {
     { initialValue: null },
   );
 
+  protected readonly typesCard = computed(() => this.parts().includes('creditCardForm'));
   protected readonly usesStoredCard = computed(() => this.parts().includes('storedPaymentForm'));
   protected readonly isOwnCard = computed(() => this.storedCard()?.paymentMethodCode === CardType.Barclays);
   protected readonly expired = computed(() =>

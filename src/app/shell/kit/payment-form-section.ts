@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, effect, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { of } from 'rxjs';
+import { AddressService } from '../../core/account/address-service';
 import type { StoredPayment } from '../../core/model/account';
 import { CardType } from '../../core/model/forms/card-types';
 import { StoreService } from '../../core/state/store-service';
@@ -25,6 +27,8 @@ const AMEX = { ...holder, storedPaymentKey: 'amex', accountNumber: 'XXXXXXXXXXXX
 const OWN = { ...holder, storedPaymentKey: 'own', accountNumber: 'XXXXXXXXXXXX0091', paymentMethodCode: CardType.Barclays };
 const OLD = { ...AMEX, storedPaymentKey: 'old', expiration: '2020-01-31', default: true };
 
+const HOME = { lineOne: '24 Harbor Street', city: 'Boston', provinceState: 'MA', countryCode: 'US', postalCode: '02110', default: true };
+
 const SETTINGS: readonly Setting[] = [
   { name: 'A guest' },
   { name: 'A member', cards: [AMEX, OWN] },
@@ -41,20 +45,9 @@ const SETTINGS: readonly Setting[] = [
   selector: 'app-payment-form-section',
   imports: [ButtonsSecondary, PaymentMethodsV2],
   providers: [
-    {
-      provide: PaymentService,
-      useFactory: () => ({
-        totalAmount: signal(0),
-        totalDue: signal(0),
-        needsTypedCard: signal(false),
-        isNewBooking: signal(true),
-        booking: signal(null),
-      }),
-    },
-    {
-      provide: PaymentSubmission,
-      useFactory: () => ({ phase: signal<PaymentPhase>('idle'), press: (road: PayRoad) => void road.showMissing() }),
-    },
+    { provide: AddressService, useValue: { addresses$: of([HOME]) } },
+    { provide: PaymentService, useFactory: () => inject(PaymentFormSection).payment },
+    { provide: PaymentSubmission, useFactory: () => inject(PaymentFormSection).submission },
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -76,16 +69,23 @@ export class PaymentFormSection {
   protected readonly settings = SETTINGS;
   protected readonly setting = signal(SETTINGS[0]!);
 
+  readonly payment = {
+    totalAmount: computed(() => this.setting().totalAmount ?? 634.2),
+    totalDue: computed(() => this.setting().totalDue ?? 634.2),
+    needsTypedCard: computed(() => !!this.setting().needsTypedCard),
+    isNewBooking: signal(true),
+    booking: signal(null),
+    submitButtonText: signal('Book Now'),
+  };
+  readonly submission = {
+    phase: computed<PaymentPhase>(() => this.setting().phase ?? 'idle'),
+    press: (road: PayRoad) => void road.showMissing(),
+  };
+
   constructor() {
     const store = inject(StoreService);
-    const payment = inject(PaymentService);
-    const submission = inject(PaymentSubmission) as unknown as { phase: ReturnType<typeof signal<PaymentPhase>> };
     effect(() => {
-      const { totalAmount = 634.2, totalDue = 634.2, needsTypedCard = false, cards, phase = 'idle' } = this.setting();
-      payment.totalAmount.set(totalAmount);
-      payment.totalDue.set(totalDue);
-      payment.needsTypedCard.set(needsTypedCard);
-      submission.phase.set(phase);
+      const { cards } = this.setting();
       store.authenticatedSubject.next(!!cards);
       store.selectedStoredPayment.next(null);
       store.personSubject.next(null);
