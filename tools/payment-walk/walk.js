@@ -20,7 +20,7 @@ async function shown(page) {
   if (page.url().includes('/success')) return 'booked';
   if (await isVisible(page.getByRole('button', { name: 'View Available Options' }))) return 'sold out';
   if (await isVisible(page.getByRole('button', { name: 'Try Again' }))) return 'not loaded';
-  if (!page.url().includes(PAYMENT)) return 'elsewhere';
+  if (!page.url().includes(PAYMENT)) return new URL(page.url()).pathname;
   const pay = page.locator('#submit-payment, #ti-submit-payment').first();
   if (!(await pay.isVisible())) return undefined;
   if (await isVisible(page.getByText("Please don't pay again"))) return 'unknown';
@@ -39,6 +39,13 @@ async function settle(page, patience = PATIENCE) {
   }
   return 'nothing';
 }
+
+/** As a press within the app does: back then stays within it, too. */
+const openPayment = (page) =>
+  page.evaluate((url) => {
+    history.pushState(null, '', url);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, PAYMENT);
 
 async function fillCard(page, card) {
   const form = page.getByRole('form', { name: 'payment info' });
@@ -92,11 +99,7 @@ export async function walk(browser, address, storageState, seed) {
   try {
     await page.goto(`${address}/tabs/booking/bags`);
     await page.getByRole('heading').first().waitFor();
-    // As a press on the way to the payment: back then stays within the app.
-    await page.evaluate((url) => {
-      history.pushState(null, '', url);
-      dispatchEvent(new PopStateEvent('popstate'));
-    }, PAYMENT);
+    await openPayment(page);
     const story = await pay(page, address, plan);
     await endTrouble(address);
     if (story.screen !== 'booked') story.screen = await lookOnceMore(page, story);
@@ -109,15 +112,19 @@ export async function walk(browser, address, storageState, seed) {
 
 async function pay(page, address, plan) {
   const story = { screen: await settle(page), said: 0, presses: 0 };
+  let hasLived = false;
   for (const trouble of plan.troubles) await order(address, trouble);
-  while (['ready', 'not loaded'].includes(story.screen) && story.presses < PRESSES) {
+  while ((['ready', 'not loaded'].includes(story.screen) || story.screen.startsWith('/')) && story.presses < PRESSES) {
     story.presses += 1;
-    if (story.screen === 'not loaded') await page.getByRole('button', { name: 'Try Again' }).first().click();
+    // A phone without a network leads home.
+    if (story.screen.startsWith('/')) await openPayment(page);
+    else if (story.screen === 'not loaded') await page.getByRole('button', { name: 'Try Again' }).first().click();
     else {
       await fillCard(page, story.presses > 1 ? GOOD_CARD : plan.card);
       story.said = cents(await page.locator('app-total-due ui-price').first().innerText());
       await page.locator('#submit-payment, #ti-submit-payment').first().click();
-      if (story.presses === 1) await live(page, plan);
+      if (!hasLived) await live(page, plan);
+      hasLived = true;
     }
     story.screen = await settle(page);
   }
