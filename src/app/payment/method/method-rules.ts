@@ -1,4 +1,5 @@
 import { PaymentType } from '../../core/model/payment/payment-type';
+import { ctaLabel } from '../purchase/submit-labels';
 
 /** A way to pay that the traveller can pick. */
 export type MethodOption = 'credit-card' | 'apple-pay' | 'google-pay' | 'pay-later';
@@ -55,6 +56,5 @@ export function methodInUse({ hasStoredCard, needsTypedCard, totalAmount, totalD
 export function payLabel({ type }: MethodInUse, totalDue: number): string {
   if (type === PaymentType.ApplePay) return 'Book with Apple Pay';
   if (type === PaymentType.GooglePay) return 'Book with Google Pay';
-  if (type === PaymentType.Uplift) return 'Complete Booking';
-  return totalDue > 0 ? 'Pay Now' : 'Save Booking';
+  return ctaLabel(type, totalDue);
 }

@@ -84,7 +84,7 @@ export class PaymentMethodsV2 implements FilledForm {
   readonly storedCard = this.storedCards.chosen;
   protected readonly isFormFocused = signal(false);
   /** Each purchase has a form of its own. */
-  protected readonly purchase = signal(0);
+  protected readonly purchases = signal([{ number: 1 }]);
 
   protected readonly picked = signal<MethodOption>('credit-card');
   readonly method = computed(() =>
@@ -161,7 +161,7 @@ export class PaymentMethodsV2 implements FilledForm {
     this.forms.reset();
     this.isFormFocused.set(false);
     this.picked.set('credit-card');
-    this.purchase.update((count) => count + 1);
+    this.purchases.update(([last]) => [{ number: last!.number + 1 }]);
     this.storedCards.chooseAnew();
   }
 

@@ -51,8 +51,10 @@ export class TotalDue {
   protected readonly consent = inject(InternationalConsentService);
   protected readonly phase = inject(PaymentSubmission).phase;
 
-  protected readonly label = computed(() => payLabel(this.method(), this.payment.totalDue()));
   protected readonly paysWithPoints = computed(() => this.method().type === PaymentType.Rewards);
+  protected readonly label = computed(() =>
+    this.paysWithPoints() ? this.payment.submitButtonText() : payLabel(this.method(), this.payment.totalDue()),
+  );
   protected readonly hasOwnButton = computed(() => this.method().option !== 'credit-card');
   protected readonly pointsName = LOYALTY_REWARD_NAME;
   protected readonly isBusy = computed(() => ['checking', 'paying', 'booked'].includes(this.phase()));

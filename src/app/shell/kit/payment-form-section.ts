@@ -75,6 +75,7 @@ export class PaymentFormSection {
     needsTypedCard: computed(() => !!this.setting().needsTypedCard),
     isNewBooking: signal(true),
     booking: signal(null),
+    submitButtonText: signal('Book Now'),
   };
   readonly submission = {
     phase: computed<PaymentPhase>(() => this.setting().phase ?? 'idle'),
