@@ -3,6 +3,7 @@ import type { Provider, Type } from '@angular/core';
 import { ChangeDetectionStrategy, Component, inject, Injector, signal } from '@angular/core';
 import { NEVER } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { aHotelInTheTotal, aTripTotal } from '../../../testing/trip-totals';
 import { aPayment, anAccount, aPromotion } from '../../../testing/payments';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { HotelBreakdown } from '../../payment/amounts/hotel-breakdown';
@@ -13,6 +14,7 @@ import { PaymentTicketSummary } from '../../payment/amounts/payment-ticket-summa
 import { PaymentTotalDueCard } from '../../payment/amounts/payment-total-due-card';
 import { TavroPointEarnBreakdown } from '../../payment/amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../../payment/amounts/taxes-and-fees-breakdown';
+import { TripTotalV2 } from '../../payment/trip-total/trip-total-v2';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { Sample } from './sample';
 
@@ -39,7 +41,33 @@ const earned = [
 ];
 const back = aBooking({ breakdown: { balanceDue: -120.5 } });
 
+const earnedPoints = {
+  totalPoints: 2270,
+  breakdown: [
+    { label: 'Qira - 2x:', points: 1000 },
+    { label: 'Add-Ons - 5x:', points: 1270 },
+  ],
+};
+const { flights } = aTripTotal();
+const discounted = aTripTotal({
+  tavroPointsEarned: earnedPoints,
+  buddyDiscount: {
+    discountLabel: 'Buddy Discount 25% Off',
+    discountAmount: 29.5,
+    level: 'tavry2',
+    tooltipText: 'Tavry 2 Buddy Discount: 25% off base fare on one additional Guest',
+    originalTotal: 564.7,
+  },
+  flightPromo: { promoLabel: 'SUN10', discountAmount: 20, originalTotal: 564.7 },
+  flights: { ...flights, buddyDiscountPerFlight: 14.75, flightPromoPerFlight: 10 },
+  addOns: [aHotelInTheTotal, ...aTripTotal().addOns, { category: 'insurance', label: 'Travel Insurance', amount: 39 }],
+  addOnsSummaryText: 'Bags, Extras, Hotel, Seats',
+  addOnsSubtotal: 308,
+});
+
 const samples: TotalsSample[] = [
+  { name: 'The trip total, closed', content: TripTotalV2, inputs: { data: discounted, showContinueButton: true }, providers: [] },
+  { name: 'The trip total in a drawer', content: TripTotalV2, inputs: { data: discounted, mobileApp: true }, providers: [] },
   {
     name: 'The trip that is paid for',
     content: PaymentTicketSummary,
