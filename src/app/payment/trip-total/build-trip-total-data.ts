@@ -4,7 +4,7 @@ import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { isExpandableAddOn } from './add-on-category';
 import { buildBuddyDiscount } from './buddy-discount-line';
-import { buildAddOnPromo, buildBundlePromo, buildFlightPromo } from './promo-lines';
+import { buildAddOnPromo, buildBundlePromo, buildFlightPromo, getActiveAddOnPromos } from './promo-lines';
 import type { AddOnPromos, TripTotalAddOn, TripTotalPromo } from './trip-total';
 import { buildTripTotalAddOns } from './trip-total-add-ons';
 import type { TripTotalData, TripTotalInput } from './trip-total-data';
@@ -27,7 +27,7 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
     boardingPromo: buildAddOnPromo(input, isFor(SsrCode.TavroBy), 'boarding'),
   };
   const bundlePromo = buildBundlePromo(input, flights.flights);
-  const flightPromo = buildFlightPromo(input) ?? buildRemainingPromo(input, [bundlePromo, ...Object.values(addOnPromos)]);
+  const flightPromo = buildFlightPromo(input) ?? buildRemainingPromo(input, [bundlePromo, ...getActiveAddOnPromos(addOnPromos)]);
   const buddyDiscount = buildBuddyDiscount(input);
   const originalTotal = addAmounts(flights.subtotal, discountsOf([buddyDiscount, flightPromo, bundlePromo]));
   return {
@@ -49,7 +49,7 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
 /** What the promotion gave beyond all that is known of it: it must have lowered the fares. */
 function buildRemainingPromo(
   { promoCode, promoDiscounts }: TripTotalInput,
-  explained: readonly (TripTotalPromo | null | undefined)[],
+  explained: readonly (TripTotalPromo | undefined)[],
 ): TripTotalPromo | undefined {
   if (!promoCode || !promoDiscounts) return undefined;
   const { totalDiscount, balanceDueDiff } = promoDiscounts;

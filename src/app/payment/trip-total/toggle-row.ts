@@ -14,7 +14,7 @@ import { PriceRow } from './price-row';
         type="button"
         class="-my-0.5 flex items-center gap-1 rounded-sm py-0.5 text-left after:absolute after:inset-x-0 after:-inset-y-1"
         [attr.aria-expanded]="expanded()"
-        (click)="toggle.emit()"
+        (click)="toggled.emit()"
       >
         <ng-content />
         <shared-chevron-icon variant="micro" class="transition-transform" [class]="expanded() ? '-rotate-90' : 'rotate-90'" />
@@ -28,5 +28,5 @@ export class ToggleRow {
   readonly expanded = input(false, { transform: booleanAttribute });
   readonly kind = input<'part' | 'group' | 'section'>('section');
 
-  readonly toggle = output();
+  readonly toggled = output();
 }

@@ -39,7 +39,7 @@ export class TripTotalAddonsSection {
   readonly expanded = input.required<boolean>();
   readonly expandedCategories = input.required<ReadonlySet<AddOnCategory>>();
 
-  readonly toggle = output();
+  readonly toggled = output();
   readonly categoryToggle = output<AddOnCategory>();
 
   protected readonly activeAddOnPromos = computed(() => getActiveAddOnPromos(this.data()));

@@ -35,7 +35,7 @@ export class TripTotalFlightsSection {
   readonly data = input.required<TripTotalData>();
   readonly expanded = input(false, { transform: booleanAttribute });
 
-  readonly toggle = output();
+  readonly toggled = output();
 
   protected readonly flights = computed(() => this.data().flights);
   protected readonly inPoints = computed(() => this.data().useTavroPointsCurrency);

@@ -19,7 +19,7 @@ import type { TripTotalData } from './trip-total-data';
           type="button"
           class="flex items-center gap-1 rounded-sm after:absolute after:-inset-3"
           [attr.aria-expanded]="expanded()"
-          (click)="toggle.emit()"
+          (click)="toggled.emit()"
         >
           Trip Total
           <shared-chevron-icon variant="mini" class="transition-transform" [class]="expanded() ? '-rotate-90' : 'rotate-90'" />
@@ -39,5 +39,5 @@ export class TripTotalHeader {
   readonly expanded = input.required<boolean>();
   readonly mobileApp = input(false, { transform: booleanAttribute });
 
-  readonly toggle = output();
+  readonly toggled = output();
 }

@@ -33,15 +33,15 @@ import { TripTotalHeader } from './trip-total-header';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', '[class.card]': '!mobileApp()' },
   template: `
-    <shared-trip-total-header [data]="data()" [expanded]="cardExpanded()" [mobileApp]="mobileApp()" (toggle)="toggleCard()" />
+    <shared-trip-total-header [data]="data()" [expanded]="cardExpanded()" [mobileApp]="mobileApp()" (toggled)="toggleCard()" />
     <shared-collapse [expanded]="cardExpanded()">
       <hr class="mt-1 mb-1 border-line" />
-      <shared-trip-total-flights [data]="data()" [expanded]="flightsExpanded()" (toggle)="toggleFlights()" />
+      <shared-trip-total-flights [data]="data()" [expanded]="flightsExpanded()" (toggled)="toggleFlights()" />
       <shared-trip-total-addons
         [data]="data()"
         [expanded]="addOnsExpanded()"
         [expandedCategories]="expandedAddOnCategories()"
-        (toggle)="toggleAddOns()"
+        (toggled)="toggleAddOns()"
         (categoryToggle)="toggleAddOnCategory($event)"
       />
       <shared-trip-total-footer [data]="data()" [mobileApp]="mobileApp()" />

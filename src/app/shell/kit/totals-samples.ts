@@ -14,6 +14,7 @@ import { PaymentTicketSummary } from '../../payment/amounts/payment-ticket-summa
 import { PaymentTotalDueCard } from '../../payment/amounts/payment-total-due-card';
 import { TavroPointEarnBreakdown } from '../../payment/amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../../payment/amounts/taxes-and-fees-breakdown';
+import { TotalBreakdownDrawer } from '../../payment/trip-total/total-breakdown-drawer';
 import { TripTotalV2 } from '../../payment/trip-total/trip-total-v2';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { Sample } from './sample';
@@ -67,6 +68,7 @@ const discounted = aTripTotal({
 
 const samples: TotalsSample[] = [
   { name: 'The trip total, closed', content: TripTotalV2, inputs: { data: discounted, showContinueButton: true }, providers: [] },
+  { name: 'What is due at the lower edge of the screen', content: TotalBreakdownDrawer, inputs: { data: discounted }, providers: [] },
   { name: 'The trip total in a drawer', content: TripTotalV2, inputs: { data: discounted, mobileApp: true }, providers: [] },
   {
     name: 'The trip that is paid for',
