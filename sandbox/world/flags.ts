@@ -10,6 +10,8 @@ const known: Features = {
   'html-input-types': { defaultValue: true },
   // Bags are counted journey by journey.
   'bags-redesign': { defaultValue: 1 },
+  // Hotels are sold beside the flights.
+  'hotels-main': { defaultValue: true },
 };
 
 /** The flag service's features: those switched on for this airline, and who waits for a change. */

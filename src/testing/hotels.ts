@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { PaymentType } from '../app/core/model/payment/payment-type';
 import type { PaymentInfo } from '../app/core/model/payment/payment-info';
 import { ExpediaApiService } from '../app/travel-commerce/hotels/expedia-api-service';
+import type { HotelRate, HotelRecord, HotelRoomRecord } from '../app/core/model/hotels/hotel-record';
 import { HotelProperty } from '../app/travel-commerce/hotels/hotel-property';
 import { HotelSearchService } from '../app/travel-commerce/hotels/hotel-search-service';
 
@@ -17,6 +18,23 @@ export const aCard = (accountNumber = '4111111111111111'): PaymentInfo => ({
   paymentMethodCode: 'VI',
   selectedPaymentMethod: PaymentType.CreditCard,
 });
+
+type Totals = Partial<Record<'inclusive' | 'exclusive' | 'inclusive_strikethrough' | 'property_fees', string>>;
+
+/** A rate for two nights, in dollars. */
+export const aRate = (totals: Totals, more: Partial<HotelRate> = {}): HotelRate => ({
+  occupancy_pricing: {
+    '2': {
+      nightly: [{}, {}],
+      totals: Object.fromEntries(Object.entries(totals).map(([name, value]) => [name, { request_currency: { value } }])),
+    },
+  },
+  ...more,
+});
+
+/** Two nights in May, perhaps with a room chosen. */
+export const aHotel = (data: HotelRecord = {}, room?: HotelRoomRecord) =>
+  new HotelProperty(data, '2027-05-20', '2027-05-22', { adultCount: 2, childrenAges: [] }, room);
 
 /** The sandbox's hotels for the stay that the booking in hand suggests, by their names. */
 export async function findHotels() {

@@ -3,6 +3,7 @@ import { ProductClass } from '../../core/model/booking/booking-codes';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { calculateJourneyTotal } from '../../core/model/money/booking-totals';
 import { getJourneyBuddyDiscount } from '../../core/model/money/buddy-discount';
+import type { JourneyPriceInfo } from './journey-price';
 import { getJourneyPriceInfo } from './journey-price';
 import type { PaymentSummary } from './payment-summary';
 import { isLineOfType, sumLines } from './payment-summary';
@@ -49,14 +50,22 @@ export interface JourneyComparison {
   bundlesInPoints?: boolean;
 }
 
-/** What is special about a journey in a change: it has gone, it stands in another's place, or it has a new price. */
+/** Where a journey stands in a change: in another's place, or gone; the airline may have given it a new price as well. */
 interface JourneyChange {
-  removed?: boolean;
-  originalJourney?: Journey;
+  now?: Journey;
+  before?: Journey;
   repriceAmount?: number;
 }
 
-type Line = Omit<JourneyLines, 'journeys'> & { info: JourneyDisplayInfo };
+interface Costs extends FareAndBundleCost {
+  baseFare: number;
+  bundleFee: number;
+}
+
+interface Line {
+  info: JourneyDisplayInfo;
+  bundleFee: number;
+}
 
 /** What the same journey costs more than when it was booked; its seats, bags and extras don't count. */
 export function getJourneyFareDiff(committed: Booking, booking: Booking, key: string): number {
@@ -66,83 +75,76 @@ export function getJourneyFareDiff(committed: Booking, booking: Booking, key: st
 }
 
 /** The journeys that a payment is for: all of a new booking, and of a change those that cost something else than before. */
-export function listJourneys(booking: Booking, { committed, showFareDiff, bundlesInPoints }: JourneyComparison): JourneyLines {
-  const lineOf = (journey: Journey, index: number, change: JourneyChange = {}) =>
-    addJourneyDisplayInfo(journey, index, change, booking, committed ?? booking, bundlesInPoints);
-  if (!committed) return gather(booking.journeys.map((journey, i) => lineOf(journey, i)));
+export function listJourneys(booking: Booking, comparison: JourneyComparison): JourneyLines {
+  const { committed, showFareDiff } = comparison;
+  const lineOf = (index: number, change: JourneyChange) => lineOfChange(index, change, booking, comparison);
+  if (!committed) return gather(booking.journeys.map((now, i) => lineOf(i, { now })));
 
-  const repriced = (journey: Journey, i: number) => {
-    const repriceAmount = getJourneyFareDiff(committed, booking, journey.journeyKey);
-    return repriceAmount ? [lineOf(journey, i, { repriceAmount })] : [];
+  const ifRepriced = (index: number, now: Journey, before: Journey) => {
+    const repriceAmount = getJourneyFareDiff(committed, booking, now.journeyKey);
+    return repriceAmount ? [lineOf(index, { now, before, repriceAmount })] : [];
   };
   if (booking.journeys.length < committed.journeys.length) {
     return gather(
       committed.journeys.flatMap((before, i) => {
         const kept = booking.journeys.find(({ journeyKey }) => journeyKey === before.journeyKey);
-        return kept ? repriced(kept, i) : [lineOf(before, i, { removed: true })];
+        return kept ? ifRepriced(i, kept, before) : [lineOf(i, { before })];
       }),
     );
   }
   return gather(
-    booking.journeys.flatMap((journey, i) => {
-      const originalJourney = committed.journeys[i];
-      const isSame = originalJourney?.journeyKey === journey.journeyKey;
-      return isSame && !showFareDiff ? repriced(journey, i) : [lineOf(journey, i, { originalJourney })];
+    booking.journeys.flatMap((now, i) => {
+      const before = committed.journeys[i];
+      return before?.journeyKey === now.journeyKey && !showFareDiff ? ifRepriced(i, now, before) : [lineOf(i, { now, before })];
     }),
   );
 }
 
-function addJourneyDisplayInfo(
-  journey: Journey,
+/** What the journey costs now, less what the one before it cost. */
+function lineOfChange(
   journeyIndex: number,
-  { removed, originalJourney, repriceAmount }: JourneyChange,
+  { now, before, repriceAmount }: JourneyChange,
   booking: Booking,
-  committed: Booking,
-  bundlesInPoints?: boolean,
+  { committed, bundlesInPoints }: JourneyComparison,
 ): Line {
-  const price = getJourneyPriceInfo(journey, removed ? committed : booking, bundlesInPoints);
-  const { isBundleInPoints, bundlePrice, bundleFee } = price;
-  const inItsCurrency = (amount: number) => ({ dollars: isBundleInPoints ? 0 : amount, points: isBundleInPoints ? amount : 0 });
-  const bundle = inItsCurrency(bundlePrice);
-  const cost: FareAndBundleCost = {
-    fareCost: price.farePrice,
-    farePoints: price.baseFarePoints,
-    bundleCost: bundle.dollars,
-    bundlePoints: bundle.points,
+  const priceOf = (journey: Journey | undefined, source: Booking | null) =>
+    journey && source ? getJourneyPriceInfo(journey, source, bundlesInPoints) : undefined;
+  const [priceNow, priceBefore] = [priceOf(now, booking), priceOf(before, committed)];
+  // A new booking tells in a line of its own what travelling with a member saves.
+  const [costNow, costBefore] = [costsOf(priceNow, committed && now), costsOf(priceBefore, before)];
+  const minus = (name: keyof Costs) => subtractAmounts(costNow[name], costBefore[name]);
+  const fareAndBundleCost: FareAndBundleCost = {
+    fareCost: minus('fareCost'),
+    farePoints: minus('farePoints'),
+    bundleCost: minus('bundleCost'),
+    bundlePoints: minus('bundlePoints'),
   };
-  let baseFare = price.baseFare;
-  if (originalJourney) {
-    const before = getJourneyPriceInfo(originalJourney, committed, bundlesInPoints);
-    const bundleBefore = inItsCurrency(before.bundlePrice);
-    const [buddyBefore = 0, buddyNow = 0] = [originalJourney, journey].map((each) => getJourneyBuddyDiscount(each)?.total);
-    cost.fareCost = addAmounts(cost.fareCost, -before.farePrice, buddyBefore, -buddyNow);
-    cost.farePoints -= before.baseFarePoints;
-    cost.bundleCost = subtractAmounts(cost.bundleCost, bundleBefore.dollars);
-    cost.bundlePoints -= bundleBefore.points;
-    baseFare = subtractAmounts(baseFare, before.baseFare);
-  }
-  const sign = removed ? -1 : 1;
-  const signed = (amount: number) => sign * amount + 0;
-  const totalPrice = repriceAmount ?? signed(addAmounts(cost.fareCost, cost.bundleCost));
+  const totalPrice = repriceAmount ?? addAmounts(fareAndBundleCost.fareCost, fareAndBundleCost.bundleCost);
   return {
     info: {
-      journey,
+      journey: (now ?? before)!,
       journeyIndex,
       totalPrice,
       cashPrice: totalPrice,
-      pointsPrice: signed(price.baseFarePoints + bundle.points),
-      baseFare: signed(baseFare),
-      fareAndBundleCost: {
-        fareCost: signed(cost.fareCost),
-        farePoints: signed(cost.farePoints),
-        bundleCost: signed(cost.bundleCost),
-        bundlePoints: signed(cost.bundlePoints),
-      },
-      fareType: price.fareType ?? ProductClass.NO,
+      pointsPrice: now ? costNow.farePoints + costNow.bundlePoints : fareAndBundleCost.farePoints + fareAndBundleCost.bundlePoints,
+      baseFare: minus('baseFare'),
+      fareAndBundleCost,
+      fareType: (priceNow ?? priceBefore)?.fareType ?? ProductClass.NO,
       repriced: repriceAmount !== undefined,
     },
-    bundlePrices: { price: bundle.dollars, points: bundle.points },
-    bundleFees: bundleFee,
+    bundleFee: minus('bundleFee'),
+  };
+}
+
+function costsOf(price: JourneyPriceInfo | undefined, withBuddy: Journey | null | undefined): Costs {
+  const { farePrice = 0, baseFare = 0, baseFarePoints = 0, bundlePrice = 0, bundleFee = 0, isBundleInPoints } = price ?? {};
+  return {
+    fareCost: subtractAmounts(farePrice, getJourneyBuddyDiscount(withBuddy)?.total ?? 0),
+    farePoints: baseFarePoints,
+    bundleCost: isBundleInPoints ? 0 : bundlePrice,
+    bundlePoints: isBundleInPoints ? bundlePrice : 0,
+    baseFare,
+    bundleFee,
   };
 }
 
@@ -169,19 +171,22 @@ export function listJourneysOfSummary({ lineItems }: PaymentSummary, { journeys 
             fareType: segment?.passengerSegment[0]?.value.bundleCode || segment?.fares?.[0]?.productClass || ProductClass.NO,
             repriced: lines.some((line) => isLineOfType(line, 'repriceAdjustment')),
           },
-          bundlePrices: { price: bundleCost, points: 0 },
-          bundleFees: 0,
+          bundleFee: 0,
         },
       ];
     }),
   );
 }
 
-const gather = (lines: Line[]): JourneyLines => ({
-  journeys: lines.map(({ info }) => info),
-  bundlePrices: {
-    price: addAmounts(...lines.map(({ bundlePrices }) => bundlePrices.price)),
-    points: lines.reduce((sum, { bundlePrices }) => sum + bundlePrices.points, 0),
-  },
-  bundleFees: addAmounts(...lines.map((line) => line.bundleFees)),
-});
+function gather(lines: Line[]): JourneyLines {
+  const journeys = lines.map(({ info }) => info);
+  const bundles = journeys.map(({ fareAndBundleCost }) => fareAndBundleCost);
+  return {
+    journeys,
+    bundlePrices: {
+      price: addAmounts(...bundles.map(({ bundleCost }) => bundleCost)),
+      points: bundles.reduce((sum, { bundlePoints }) => sum + bundlePoints, 0),
+    },
+    bundleFees: addAmounts(...lines.map(({ bundleFee }) => bundleFee)),
+  };
+}

@@ -19,6 +19,7 @@ import { SsrService } from '../../core/requests/ssr-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { PaymentService } from './payment-service';
@@ -30,6 +31,7 @@ function open() {
       airline.providers,
       new TestFlags({ [FeatureFlag.HotelsMain]: true }).provider,
       provideRouter([]),
+      { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
       { provide: NotificationService, useValue: {} },
     ],
@@ -54,7 +56,7 @@ async function buyTrip(points = 0) {
 async function openTrip() {
   const opened = open();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
-  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'AHEADX', lastName: 'Kim' }));
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'AHEADX', lastName: 'Kline' }));
   return opened;
 }
 
@@ -108,8 +110,9 @@ it('takes only the bag when one is added to an old trip, whatever hotel is still
 it('adds a hotel to a new booking, which needs a typed card then and takes no points for it', async () => {
   const { payment, balanceDue } = await buyTrip(100_000);
   const hotel = (await findHotels())('The Juniper');
-  TestBed.inject(ExpediaService).selectHotelAndRoom(hotel, hotel.rooms[0]!);
-  const { totalInclusivePrice } = payment['hotels'].selectedHotel()!.selectedRoom!;
+  const hotels = TestBed.inject(ExpediaService);
+  hotels.selectHotelAndRoom(hotel, hotel.rooms[0]!);
+  const { totalInclusivePrice } = hotels.selectedHotel()!.selectedRoom!;
   expect([payment.totalAmount(), payment.needsTypedCard()]).toEqual([addAmounts(balanceDue(), totalInclusivePrice), true]);
   payment.updatePointsAndTotal(100_000);
   expect([payment.appliedPointsMonetized(), payment.totalDue()]).toEqual([balanceDue(), totalInclusivePrice]);
@@ -123,9 +126,7 @@ it('gives back what a cancelled journey cost', async () => {
   await firstValueFrom(payment.initialize());
   expect(balanceDue()).toBeLessThan(0);
   expect([payment.totalAmount(), payment.totalDue(), linesOf(payment)]).toEqual([balanceDue(), 0, balanceDue()]);
-  expect(payment.journeyDisplayInfo()).toMatchObject([
-    { journey: { journeyKey: back!.journeyKey }, journeyIndex: 1, totalPrice: balanceDue() },
-  ]);
+  expect(payment.journeyDisplayInfo()).toMatchObject([{ journey: { journeyKey: back!.journeyKey }, journeyIndex: 1, repriced: false }]);
   expect(addAmounts(payment.refundAmount(), payment.creditAmount())).toBe(-balanceDue());
   expect(payment.submitButtonText()).toMatch(/Refund Payment|Get Flight Credit/);
 });

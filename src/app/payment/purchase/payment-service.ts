@@ -14,6 +14,7 @@ import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
 import { journeyServiceCharges } from '../../core/model/money/fares';
 import { calculateBookingPointsEarned } from '../../core/model/money/points-earned';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
@@ -71,6 +72,10 @@ export class PaymentService {
   readonly stationInformation = computed(() => this.stations() ?? {});
   readonly passengerCount = computed(() => this.booking()?.passengers.length || 1);
   readonly infantCount = computed(() => countInfants(this.booking()?.passengers));
+
+  /** The booking alone, in dollars and in points; what was given for it and not charged is still owed. */
+  private readonly due = computed(() => amountsDue(this.booking(), this.originalBooking()));
+  private readonly balanceDue = computed(() => this.due().dollars);
 
   // What is bought beside a new booking, and never with a change of an old one
   private readonly premium = computed(() => (this.isNewBooking() && this.insurance.isUSState() ? this.insurance.totalPremium() : 0));
@@ -168,7 +173,7 @@ export class PaymentService {
     const balances = { points: this.pointBalance(), credits: this.creditBalance() };
     const applied = { points: this.appliedPoints(), credits: this.appliedFlightCredits() };
     const { seats, bags, extras } = this.ancillaries();
-    return rewardLimits(this.booking(), balances, applied, addAmounts(seats.total, bags.total, extras.total));
+    return rewardLimits(this.booking(), this.due(), balances, applied, addAmounts(seats.total, bags.total, extras.total));
   });
   readonly maxPoints = computed(() => this.limits().points);
   readonly maxCredits = computed(() => this.limits().credits);
@@ -183,7 +188,6 @@ export class PaymentService {
   );
 
   // What is owed in the end
-  private readonly balanceDue = computed(() => this.booking()?.breakdown?.balanceDue ?? 0);
   readonly paymentRequired = computed(() => this.balanceDue() > 0);
   /** With trip protection and hotel, before points and credits. */
   readonly totalAmount = computed(() =>

@@ -22,15 +22,20 @@ export const isPointsBooking = ({ breakdown }: Booking) => (breakdown?.totalPoin
  * the airline's own, and cost money alone. In a booking in points, so do taxes and extras, and credits pay for nothing else; `extras`
  * is what seats, bags and the like come to.
  */
-export function rewardLimits(booking: Booking | null, balances: Rewards, applied: Rewards, extras: number): Rewards {
-  if (!booking?.breakdown) return NO_REWARDS;
-  const { balanceDue, pointsBalanceDue, journeyTotals } = booking.breakdown;
+export function rewardLimits(
+  booking: Booking | null,
+  due: { dollars: number; points: number },
+  balances: Rewards,
+  applied: Rewards,
+  extras: number,
+): Rewards {
+  if (!booking) return NO_REWARDS;
   const inPoints = isPointsBooking(booking);
-  const inMoneyOnly = inPoints ? addAmounts(journeyTotals?.totalTax ?? 0, extras) : 0;
-  const payableInPoints = Math.min(subtractAmounts(balanceDue, inMoneyOnly), subtractAmounts(balanceDue, applied.credits));
-  const payableByCredits = subtractAmounts(balanceDue, pointsInDollars(applied.points));
+  const inMoneyOnly = inPoints ? addAmounts(booking.breakdown?.journeyTotals?.totalTax ?? 0, extras) : 0;
+  const payableInPoints = subtractAmounts(due.dollars, Math.max(inMoneyOnly, applied.credits));
+  const payableByCredits = subtractAmounts(due.dollars, pointsInDollars(applied.points));
   return {
-    points: Math.max(Math.min(balances.points - (pointsBalanceDue ?? 0), Math.round(payableInPoints / rewardToDollars)), 0),
+    points: Math.max(Math.min(balances.points - due.points, Math.round(payableInPoints / rewardToDollars)), 0),
     credits: Math.max(Math.min(balances.credits, payableByCredits, inPoints ? inMoneyOnly : Infinity), 0),
   };
 }

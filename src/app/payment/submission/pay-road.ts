@@ -5,8 +5,8 @@ import type { PaymentMeans } from '../purchase/payment-means';
 /** How a payment ended. */
 export type Outcome =
   | { is: 'booked'; recordLocator: string; booking?: Booking }
-  /** Nothing is charged; `code` is the catalogue's. */
-  | { is: 'refused'; code: string }
+  /** Nothing is charged. `words` stand where the code has none for the traveller. */
+  | { is: 'refused'; code: string; words?: string }
   /** Nobody knows yet: the traveller must not pay again. */
   | { is: 'unknown' };
 

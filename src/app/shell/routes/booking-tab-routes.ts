@@ -48,8 +48,20 @@ export const bookingTabRoutes: Routes = [
         loadComponent: () => import('../../booking/passengers/passengers-page').then((file) => file.PassengersPage),
         data: { preload: MobileBookingRoutes.Bags },
       },
-      // The end of the road for now.
+      {
+        path: 'hotels',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../travel-commerce/hotels/page/hotels-page').then((file) => file.HotelsPage),
+      },
       { path: 'extras', canActivate: [tripInHandGuard], loadComponent: soldTripPage },
+      {
+        path: 'payment',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../payment/page/booking-payment-page').then((file) => file.BookingPaymentPage),
+        data: { preload: MobileBookingRoutes.Extras },
+      },
+      // The end of the road for now.
+      { path: 'success', loadComponent: soldTripPage },
     ],
   },
 ];

@@ -21,7 +21,8 @@ const KEY = HotelStorageKey.SELECTED_HOTEL;
 /** How long a room from the last time waits for the booking that it belongs to. */
 const PATIENCE_MILLIS = 5000;
 
-const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');
+/** Tells one trip from another; empty without one. */
+export const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');
 
 /** The room that the traveller has chosen for the booking in hand, and who will check in. */
 @Injectable({ providedIn: 'root' })

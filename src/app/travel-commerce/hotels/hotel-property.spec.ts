@@ -1,20 +1,8 @@
+import { aHotel, aRate } from '../../../testing/hotels';
 import type { HotelImage, HotelRate } from '../../core/model/hotels/hotel-record';
-import { HotelProperty } from './hotel-property';
 import { HotelRoom } from './hotel-room';
 
-type Totals = Partial<Record<'inclusive' | 'exclusive' | 'inclusive_strikethrough' | 'property_fees', string>>;
-
-const aRate = (totals: Totals, more: Partial<HotelRate> = {}): HotelRate => ({
-  occupancy_pricing: {
-    '2': {
-      nightly: [{}, {}],
-      totals: Object.fromEntries(Object.entries(totals).map(([name, value]) => [name, { request_currency: { value } }])),
-    },
-  },
-  ...more,
-});
 const aRoom = (...rates: HotelRate[]) => new HotelRoom({ rates }, '2027-05-20', '2027-05-22');
-const aHotel = (data: HotelProperty['data'] = {}) => new HotelProperty(data, '2027-05-20', '2027-05-22');
 
 it('offers a room at its cheapest rate, the first of equal ones, and never at one without a price', () => {
   const rates = [

@@ -63,7 +63,13 @@ export function defaultSearchParams(
   };
 }
 
+/** Whether as many adults stay, and children of the same ages. */
+export const isSameOccupancy = (a: HotelOccupancy, b: HotelOccupancy) =>
+  a.adultCount === b.adultCount && String(a.childrenAges) === String(b.childrenAges);
+
 /** Whether both searches are for the same place, nights and guests: their results can stand for each other, but for the filters. */
 export const isSameStay = (a: HotelSearchParams, b: HotelSearchParams) =>
-  JSON.stringify([a.stationCode, a.dates.checkIn, a.dates.checkOut, a.occupancy.adultCount, a.occupancy.childrenAges]) ===
-  JSON.stringify([b.stationCode, b.dates.checkIn, b.dates.checkOut, b.occupancy.adultCount, b.occupancy.childrenAges]);
+  a.stationCode === b.stationCode &&
+  a.dates.checkIn === b.dates.checkIn &&
+  a.dates.checkOut === b.dates.checkOut &&
+  isSameOccupancy(a.occupancy, b.occupancy);

@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroBuildingOffice2 } from '@ng-icons/heroicons/outline';
+import type { HotelImage } from '../../core/model/hotels/hotel-record';
+
+/** A picture of the partner's, cropped to the place it is given. Where there is none, or none arrives, a drawn house stands there. */
+@Component({
+  selector: 'app-hotel-picture',
+  imports: [NgIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block overflow-hidden bg-tint' },
+  template: `
+    @if (url(); as address) {
+      <img class="size-full object-cover" loading="lazy" decoding="async" [src]="address" [alt]="alt()" (error)="lost.set(address)" />
+    } @else {
+      <span class="flex size-full items-center justify-center text-field"><ng-icon size="32" [svg]="house" /></span>
+    }
+  `,
+})
+export class HotelPicture {
+  readonly image = input<HotelImage | null>();
+  readonly alt = input('');
+  /** Which of the picture's sizes, the smallest first; the first where it has no other. */
+  readonly size = input(0);
+
+  protected readonly house = heroBuildingOffice2;
+  protected readonly lost = signal<string | undefined>(undefined);
+  protected readonly url = computed(() => {
+    const details = this.image()?.details ?? [];
+    const url = details[this.size()]?.url || details[0]?.url;
+    return url === this.lost() ? undefined : url;
+  });
+}

@@ -1,0 +1,165 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin, map, of, switchMap, take, takeUntil, tap, timeout } from 'rxjs';
+import { OfopService } from '../../../booking/extras/refundable/ofop-service';
+import { TqbyService } from '../../../booking/extras/priority/tqby-service';
+import { CartEvents } from '../../../core/analytics/cart/cart-events';
+import { TripInHand } from '../../../core/booking/trip-in-hand';
+import type { Booking } from '../../../core/model/booking/booking';
+import { nextStep, wayOutOf } from '../../../core/navigation/flow';
+import { MobileBookingRoutes } from '../../../core/navigation/routes';
+import { StoreService } from '../../../core/state/store-service';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { Loading } from '../../../ui/buttons/loading';
+import { TopNavbar } from '../../../ui/header/top-navbar';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { loadEachVisit } from '../../../ui/page/load-each-visit';
+import { LoadFailure } from '../../../ui/page/load-failure';
+import { pageVisits } from '../../../ui/page/page-visits';
+import { pageWrites } from '../../../ui/page/page-writes';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import { Sky } from '../../../ui/sky/sky';
+import { ChosenExtras } from '../../chosen-extras';
+import { journeyKeysOf } from '../chosen-hotel';
+import { ExpediaService } from '../expedia-service';
+import type { HotelProperty } from '../hotel-property';
+import { HotelSearchService } from '../hotel-search-service';
+import type { PriceCheckResult } from '../price-check';
+import type { HotelPriceCheckModalData } from '../stay/price-check-modal';
+import { PriceCheckModal } from '../stay/price-check-modal';
+import { HotelSession } from './hotel-session';
+import { HotelsAvailability } from './hotels-availability';
+
+const SCROLL_MILLIS = 400;
+/** The names of the cities come with the start of the app. */
+const NAMES_PATIENCE_MILLIS = 2000;
+
+/** Lets the traveller add a hotel room to a new booking. Its price is checked once more before the way on. */
+@Component({
+  selector: 'booking-mobile-hotels',
+  imports: [ButtonsLoading, ButtonsSecondary, HotelsAvailability, IonContent, LoadFailure, Loading, Skeleton, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './hotels-page.html',
+})
+export class HotelsPage {
+  protected readonly expedia = inject(ExpediaService);
+  private readonly search = inject(HotelSearchService);
+  private readonly session = inject(HotelSession);
+  private readonly tripInHand = inject(TripInHand);
+  private readonly store = inject(StoreService);
+  private readonly cart = inject(CartEvents);
+  private readonly extras = inject(ChosenExtras);
+  private readonly ofop = inject(OfopService);
+  private readonly tqby = inject(TqbyService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+
+  private readonly content = viewChild.required(IonContent);
+
+  /** With its query, which tells a quick edit. */
+  protected readonly url = signal(this.router.url);
+  private readonly navigationRoute = computed(() => {
+    const step = nextStep(this.url(), { balanceDue: 0 });
+    return typeof step === 'string' ? MobileBookingRoutes.Extras : step.route;
+  });
+  protected readonly buttonText = computed(() =>
+    this.navigationRoute() === (MobileBookingRoutes.Extras as string) ? 'Continue to Extras' : 'Continue to Checkout',
+  );
+
+  /** The journeys whose hotels are shown; empty until they are known. */
+  protected readonly trip = signal('');
+  protected readonly load = loadEachVisit(() => {
+    this.url.set(this.router.url);
+    // A kept page may meet another trip.
+    if (this.trip() !== journeyKeysOf(this.store.snapshot().booking)) this.trip.set('');
+    const names$ = this.store.primaryResources$.pipe(take(1), timeout({ first: NAMES_PATIENCE_MILLIS, with: () => of(null) }));
+    return forkJoin([this.tripInHand.read(), this.expedia.initSelectedHotel(), names$]).pipe(
+      map(([booking]) => booking),
+      tap((booking) => this.show(booking)),
+    );
+  });
+  private readonly checks = pageWrites();
+  protected readonly isChecking = this.checks.isBusy;
+
+  constructor() {
+    const { entered$, left$ } = pageVisits();
+    entered$
+      .pipe(
+        switchMap(() => this.session.manageNavSession().pipe(takeUntil(left$))),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  /** Where back leads without a page behind this one. */
+  protected wayOut() {
+    return wayOutOf(this.url(), this.store.snapshot().booking);
+  }
+
+  /** Also the answer to a reserved room. */
+  protected onContinue() {
+    void this.content().scrollToTop(SCROLL_MILLIS);
+    const hotel = this.expedia.selectedHotel();
+    if (!hotel?.selectedRoom) return void this.goOn();
+    this.checks.run(this.expedia.checkPrice(hotel.selectedRoom.priceCheckLink), {
+      done: (result) => (result.isAvailable ? this.takeHotelAlong() : this.askAboutChange(result, hotel)),
+      failed: "We couldn't check the price of your room. Please try again.",
+    });
+  }
+
+  /** Rooms are sold with a new booking only. */
+  private show(booking: Booking | null) {
+    if (!booking?.journeys.length) return void this.navigation.navigateRoot(this.wayOut());
+    if (!this.expedia.hotelsFF() || booking.recordLocator) return void this.goOn();
+    this.trip.set(journeyKeysOf(booking));
+  }
+
+  private askAboutChange(result: Exclude<PriceCheckResult, { isAvailable: true }>, hotel: HotelProperty) {
+    const data: HotelPriceCheckModalData = {
+      ...('newPrice' in result && { new_price: result.newPrice, old_price: result.oldPrice }),
+      sold_out: result.status === 'sold_out',
+      hotel_name: hotel.propertyName,
+      confirmPriceChange: () => {
+        this.dialogs.closeAll();
+        this.expedia.updateWithPriceCheckData(result.data);
+        void this.takeHotelAlong();
+      },
+      cancelPriceChange: () => {
+        this.dialogs.closeAll();
+        this.expedia.clearSelectedHotel();
+        this.search.refreshHotelsAvailability();
+      },
+      cancelAndContinue: () => {
+        this.dialogs.closeAll();
+        this.expedia.clearSelectedHotel();
+        void this.goOn();
+      },
+    };
+    this.dialogs.open(PriceCheckModal, { title: 'hotelPriceCheckModal', data });
+  }
+
+  private takeHotelAlong() {
+    this.sendHotelAnalyticsEvent();
+    return this.goOn();
+  }
+
+  private sendHotelAnalyticsEvent() {
+    const { booking } = this.store.snapshot();
+    if (!booking) return;
+    this.cart.sendExtrasAddToCartEvent(booking, {
+      car: this.extras.getCar(),
+      ofopPrice: this.ofop.isOfopinBooking() && this.ofop.ofopPrice(),
+      tqby: this.tqby.isTqbyinBooking() && { price: this.tqby.individualPrice(), quantity: this.tqby.quantityInBooking() },
+      hotel: this.expedia.selectedHotel(),
+    });
+  }
+
+  private goOn() {
+    return this.router.navigate([this.navigationRoute()]);
+  }
+}

@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { HotelProperty } from '../hotel-property';
+
+/** What earlier guests think of a hotel: a number up to 5, a word for it, and how many they are. */
+@Component({
+  selector: 'app-guest-rating',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex items-center gap-2 text-sm empty:hidden' },
+  template: `
+    @if (hotel().guestRating; as rating) {
+      <span class="rounded-md bg-success px-1.5 py-0.5 font-heading font-semibold text-white">{{ rating }}</span>
+      <span class="font-semibold">{{ hotel().guestRatingLabel }}</span>
+      @if (hotel().reviewCount; as count) {
+        <span class="text-muted">{{ count }} reviews</span>
+      }
+    }
+  `,
+})
+export class GuestRating {
+  readonly hotel = input.required<HotelProperty>();
+}

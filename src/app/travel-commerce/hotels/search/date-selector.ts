@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroCalendar } from '@ng-icons/heroicons/outline';
+import type { Day } from '../../../core/model/hotels/hotel-record';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { formatHotelTime } from '../penalty-windows';
+import type { DatesModalData, StayDates } from './dates-modal';
+import { DatesModal } from './dates-modal';
+
+/** The nights of a stay, and the way to others. */
+@Component({
+  selector: 'shared-hotels-date-selector',
+  imports: [NgIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button type="button" class="search-field" aria-haspopup="dialog" (click)="openPicker()">
+      <ng-icon class="max-md:hidden" size="20" [svg]="calendar" />
+      <span>
+        <span class="search-label">Dates</span>
+        <span class="sr-only">: </span>
+        <span class="md:hidden">{{ texts().narrow }}</span><span class="max-md:hidden">{{ texts().wide }}</span>
+      </span>
+    </button>
+  `,
+  styleUrl: './search-field.css',
+})
+export class HotelsDateSelector {
+  private readonly dialogs = inject(DialogService);
+
+  readonly startDate = input.required<Day>();
+  readonly endDate = input.required<Day>();
+
+  readonly dateRangeChange = output<StayDates>();
+
+  protected readonly calendar = heroCalendar;
+  protected readonly texts = computed(() => {
+    const [start, end] = [this.startDate(), this.endDate()].map((day) => formatHotelTime(day, 'MMM D')) as [string, string];
+    const isOneMonth = start.split(' ')[0] === end.split(' ')[0];
+    return { wide: `${start} - ${end}`, narrow: `${start} - ${isOneMonth ? end.split(' ')[1] : end}` };
+  });
+
+  protected openPicker() {
+    const data: DatesModalData = {
+      dates: { startDate: this.startDate(), endDate: this.endDate() },
+      onUpdate: (dates) => this.dateRangeChange.emit(dates),
+    };
+    this.dialogs.open(DatesModal, { data });
+  }
+}

@@ -1,0 +1,77 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import dayjs from 'dayjs';
+import type { DateChoice } from '../../../booking/search/dates/range-select';
+import { rangeSelect } from '../../../booking/search/dates/range-select';
+import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import type { Day } from '../../../core/model/hotels/hotel-record';
+import { mediaQuery } from '../../../platform/device/media-query';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { Calendar } from '../../../ui/calendar/calendar';
+import { Modal } from '../../../ui/modal/modal';
+import { ModalAction } from '../../../ui/modal/modal-action';
+
+export interface StayDates {
+  startDate: Day;
+  endDate: Day;
+}
+
+export interface DatesModalData {
+  dates: StayDates;
+  /** Gets the nights chosen when the calendar closes, unless a day is missing. */
+  onUpdate: (dates: StayDates) => void;
+}
+
+/** The calendar has to end somewhere. */
+const MOST_YEARS_AHEAD = 2;
+
+/** Both days of a stay in one calendar. There is at least a night between them. */
+@Component({
+  selector: 'app-hotel-dates-modal',
+  imports: [ButtonsPrimary, Calendar, Modal, ModalAction],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-modal title="Select Dates" [extraClasses]="['md:w-[720px]']">
+      <p class="mb-2 text-center text-sm text-muted" role="status">{{ hint() }}</p>
+      <ui-calendar
+        [columns]="isWide() ? 2 : 1"
+        [showNeighbours]="!isWide()"
+        [min]="today"
+        [max]="lastDay"
+        [value]="dates()"
+        [endNames]="['Check-in', 'Check-out']"
+        (dayPicked)="pick($event)"
+      />
+      <button type="button" sharedModalAction sharedButtonsPrimary [disabled]="!dates()[1]" (click)="dialog.close()">Done</button>
+    </shared-modal>
+  `,
+})
+export class DatesModal {
+  protected readonly dialog = inject<DialogRef>(DialogRef);
+  private readonly data = inject<DatesModalData>(DIALOG_DATA);
+
+  protected readonly isWide = mediaQuery('(width >= 768px)');
+  protected readonly today = dayjs().format(ISO_DATE_FORMAT);
+  protected readonly lastDay = dayjs().add(MOST_YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT);
+
+  private readonly choice = signal<DateChoice>({ dates: [this.data.dates.startDate, this.data.dates.endDate], selectingDepart: true });
+  protected readonly dates = computed(() => this.choice().dates.map((day) => day ?? null));
+  protected readonly hint = computed(() => `Select your ${this.choice().selectingDepart ? 'check-in' : 'check-out'} day`);
+
+  constructor() {
+    this.dialog.closed.pipe(takeUntilDestroyed()).subscribe(() => {
+      const [startDate, endDate] = this.dates();
+      if (startDate && endDate) this.data.onUpdate({ startDate, endDate });
+    });
+  }
+
+  protected pick(day: Day) {
+    const { dates, selectingDepart, isDone } = rangeSelect(this.choice(), day);
+    const [arrival, departure] = dates;
+    // Whoever picks one day twice has not said until when; and after both days the first can be picked anew.
+    this.choice.set(
+      arrival === departure ? { dates: [arrival, null], selectingDepart: false } : { dates, selectingDepart: selectingDepart || isDone },
+    );
+  }
+}

@@ -1,0 +1,53 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroUser } from '@ng-icons/heroicons/outline';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import type { GuestSelectorData } from './guest-selector-modal';
+import { GuestSelectorModal } from './guest-selector-modal';
+
+/** How many stay, and the way to change it. */
+@Component({
+  selector: 'shared-hotels-guest-selector',
+  imports: [NgIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button
+      type="button"
+      class="search-field"
+      aria-haspopup="dialog"
+      [class]="indicateGuestSelectorError() ? 'text-danger! outline-2 outline-danger' : ''"
+      (click)="openGuests()"
+    >
+      <ng-icon class="max-md:hidden" size="20" [svg]="person" />
+      <span><span class="search-label">Guests</span> {{ count() }} {{ count() === 1 ? 'Guest' : 'Guests' }}</span>
+    </button>
+  `,
+  styleUrl: './search-field.css',
+})
+export class HotelsGuestSelector {
+  private readonly dialogs = inject(DialogService);
+
+  readonly adultCount = model(1);
+  /** One for each child, as text; "-1" is not yet chosen. */
+  readonly childAges = model<readonly string[]>([]);
+  readonly indicateGuestSelectorError = input(false, { transform: booleanAttribute });
+
+  /** After both have been told. */
+  readonly occupancyChange = output();
+
+  protected readonly person = heroUser;
+  protected readonly count = computed(() => this.adultCount() + this.childAges().length);
+
+  protected openGuests() {
+    const data: GuestSelectorData = {
+      adultCount: this.adultCount(),
+      childAges: this.childAges(),
+      onUpdate: (adultCount, childAges) => {
+        this.adultCount.set(adultCount);
+        this.childAges.set(childAges);
+        this.occupancyChange.emit();
+      },
+    };
+    this.dialogs.open(GuestSelectorModal, { data });
+  }
+}

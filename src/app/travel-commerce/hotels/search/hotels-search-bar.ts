@@ -1,0 +1,106 @@
+import { ChangeDetectionStrategy, Component, effect, inject, input, linkedSignal, model, output, signal, untracked } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroMagnifyingGlass, heroMapPin } from '@ng-icons/heroicons/outline';
+import { HotelSearchService } from '../hotel-search-service';
+import type { HotelSearchParams } from '../search-params';
+import { isSameOccupancy } from '../search-params';
+import { HotelsDateSelector } from './date-selector';
+import type { StayDates } from './dates-modal';
+import { NO_AGE } from './guest-selector-modal';
+import { HotelsGuestSelector } from './guest-selector';
+
+/** Where the trip leads, and for which nights and guests hotels are searched there. Other nights or guests search at once. */
+@Component({
+  selector: 'shared-hotels-availability-search-bar',
+  imports: [HotelsDateSelector, HotelsGuestSelector, NgIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    class:
+      'card grid grid-cols-[minmax(0,1fr)_auto_auto_auto] items-center gap-x-3 py-1.5! pr-1.5! text-ink md:grid-cols-[2fr_1.5fr_1fr_auto] md:gap-x-6 md:py-2.5! md:pr-3!',
+    role: 'search',
+    'aria-label': 'Hotels',
+  },
+  template: `
+    <p class="search-field">
+      <ng-icon class="max-md:hidden" size="20" [svg]="icons.pin" />
+      <span class="min-w-0"
+        ><span class="search-label">Where to?</span><span class="block truncate">{{ shown().stationCity }}</span></span
+      >
+    </p>
+    <shared-hotels-date-selector
+      [startDate]="shown().dates.checkIn"
+      [endDate]="shown().dates.checkOut"
+      (dateRangeChange)="changeDates($event)"
+    />
+    <shared-hotels-guest-selector
+      [(adultCount)]="adultCount"
+      [(childAges)]="childAges"
+      [indicateGuestSelectorError]="indicateGuestSelectorError()"
+      (occupancyChange)="changeGuests()"
+    />
+    <button
+      type="button"
+      class="grid size-11 place-items-center rounded-full bg-primary text-white"
+      aria-label="Search hotels"
+      (click)="search()"
+    >
+      <ng-icon size="20" [svg]="icons.search" />
+    </button>
+  `,
+  styleUrl: './search-field.css',
+})
+export class HotelsSearchBar {
+  private readonly hotels = inject(HotelSearchService);
+
+  readonly initSearchParams = input.required<HotelSearchParams>();
+  /** Set to true, it brings back what was searched last, and is false again. */
+  readonly resetSearchParams = model(false);
+
+  /** Without filters. */
+  readonly newSearch = output<HotelSearchParams>();
+  /** A child has no age yet, and nothing is searched. */
+  readonly guestSelectorError = output();
+
+  protected readonly icons = { pin: heroMapPin, search: heroMagnifyingGlass };
+  protected readonly shown = linkedSignal(() => this.initSearchParams());
+  protected readonly adultCount = linkedSignal(() => this.shown().occupancy.adultCount);
+  protected readonly childAges = linkedSignal<readonly string[]>(() => this.shown().occupancy.childrenAges.map(String));
+  protected readonly indicateGuestSelectorError = signal(false);
+
+  constructor() {
+    effect(() => {
+      if (!this.resetSearchParams()) return;
+      untracked(() => {
+        this.shown.set({ ...(this.hotels.searchParams ?? this.initSearchParams()) });
+        this.indicateGuestSelectorError.set(false);
+        this.resetSearchParams.set(false);
+      });
+    });
+  }
+
+  protected changeDates({ startDate, endDate }: StayDates) {
+    const { checkIn, checkOut } = this.shown().dates;
+    if (startDate === checkIn && endDate === checkOut) return;
+    this.shown.update((params) => ({ ...params, dates: { checkIn: startDate, checkOut: endDate }, occupancy: this.occupancy() }));
+    this.search();
+  }
+
+  protected changeGuests() {
+    if (!this.childAges().includes(NO_AGE)) this.indicateGuestSelectorError.set(false);
+    const searched = this.hotels.searchParams?.occupancy;
+    if (!searched || !isSameOccupancy(this.occupancy(), searched)) this.search();
+  }
+
+  protected search() {
+    if (this.childAges().includes(NO_AGE)) {
+      this.indicateGuestSelectorError.set(true);
+      return this.guestSelectorError.emit();
+    }
+    const { stationCode, stationCity, dates } = this.shown();
+    this.newSearch.emit({ stationCode, stationCity, dates, occupancy: this.occupancy(), salesChannel: this.hotels.salesChannel });
+  }
+
+  private occupancy() {
+    return { adultCount: this.adultCount(), childrenAges: this.childAges().map(Number) };
+  }
+}
