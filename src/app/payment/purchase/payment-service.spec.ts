@@ -24,6 +24,8 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { PaymentService } from './payment-service';
 
+afterEach(() => void vi.useRealTimers());
+
 function open() {
   const airline = new TestAirline();
   TestBed.configureTestingModule({
@@ -155,4 +157,18 @@ it('fails when the trip as it was cannot be read, and reads it anew when asked a
   await expect(firstValueFrom(payment.initialize())).rejects.toThrow();
   await firstValueFrom(payment.initialize());
   expect([payment.originalBooking()?.recordLocator, payment.totalDue()]).toEqual(['AHEADX', bag]);
+});
+
+it('opens for a member whose balances never come', async () => {
+  const { store, payment, balanceDue } = open();
+  await sellTrip();
+  store.travelCommerceOrderSubject.next({ orderItemList: [] });
+  store.authenticatedSubject.next(true);
+  const missing = vi.fn();
+  payment.pointLoadingError$.subscribe(missing);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const opened = firstValueFrom(payment.initialize());
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(await opened).toBe(true);
+  expect([payment.totalDue(), payment.maxPoints(), payment.maxCredits(), missing.mock.calls.length]).toEqual([balanceDue(), 0, 0, 1]);
 });
