@@ -18,17 +18,18 @@ import type { CardPart } from './method-rules';
   selector: 'app-card-section',
   imports: [BillingAddressFormV2, CreditCardFormV2, ErrorMessages, StoredPaymentSelectV2],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid grid-cols-1 gap-3' },
+  host: { class: '@container grid grid-cols-1 gap-3' },
   template: `
     <h3 class="text-sm">Credit Card</h3>
     @if (isSignedIn()) {
       <div [attr.data-mistake]="expired().length || null">
         <shared-stored-payment-select-v2
+          [class]="asksForCode() ? '@lg:grid-cols-[1fr_12rem]' : ''"
           [acceptedPaymentOptions]="acceptedCardTypes()"
           [cvvControl]="code()"
           [selectedPayment]="storedCard()"
           [showCardApprovalMessage]="showCardApprovalMessage()"
-          [showCvv]="usesStoredCard() && !isOwnCard() && !expired().length"
+          [showCvv]="asksForCode()"
           [storedPayments]="storedCards()"
           (selectedPaymentChange)="storedCardChange.emit($event ?? null)"
         />
@@ -84,10 +85,13 @@ export class CardSection {
 
   protected readonly typesCard = computed(() => this.parts().includes('creditCardForm'));
   protected readonly usesStoredCard = computed(() => this.parts().includes('storedPaymentForm'));
-  protected readonly isOwnCard = computed(() => this.storedCard()?.paymentMethodCode === CardType.Barclays);
   protected readonly expired = computed(() =>
     this.usesStoredCard() && isExpired(this.storedCard()?.expiration)
       ? ['The saved payment selected has expired. Please select another method of payment.']
       : [],
+  );
+  /** The airline's own card needs none. */
+  protected readonly asksForCode = computed(
+    () => this.usesStoredCard() && !this.expired().length && this.storedCard()?.paymentMethodCode !== (CardType.Barclays as string),
   );
 }

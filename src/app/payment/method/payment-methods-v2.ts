@@ -141,16 +141,17 @@ export class PaymentMethodsV2 implements FilledForm {
   showMissing() {
     // The press may come before the page has followed the last change.
     this.follow();
-    if (this.isProtectionOpen()) return true;
+    const isProtectionOpen = this.isProtectionOpen();
     const lacksConsent = this.consent.isMissing();
     if (lacksConsent) this.consent.attemptedToContinueWithoutConsent.set(true);
     this.showBillingAddress();
     this.forms.markAllAsTouched();
     this.pointsCountry.markAsTouched();
     const isStoredCardExpired = this.method().parts.includes('storedPaymentForm') && isExpired(this.storedCard()?.expiration);
-    const isMissing = lacksConsent || isStoredCardExpired || this.forms.invalid;
-    if (isMissing) leadToMistake(() => this.findFirstMistake(), this.behavior);
-    return isMissing;
+    const hasMistake = lacksConsent || isStoredCardExpired || this.forms.invalid;
+    if (isProtectionOpen) this.insuranceScrollRequested.emit();
+    else if (hasMistake) leadToMistake(() => this.findFirstMistake(), this.behavior);
+    return isProtectionOpen || hasMistake;
   }
 
   saveAddress() {
@@ -194,7 +195,6 @@ export class PaymentMethodsV2 implements FilledForm {
     }
     form.markAllAsTouched();
     form.markAsDirty();
-    this.insuranceScrollRequested.emit();
     return true;
   }
 
