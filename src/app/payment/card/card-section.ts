@@ -7,11 +7,11 @@ import { isExpired } from '../../core/model/forms/card-expiry';
 import { CardType } from '../../core/model/forms/card-types';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { ErrorMessages } from '../../ui/form-field/error-messages';
-import { BillingAddressFormV2 } from '../card/billing-address-form-v2';
-import { CreditCardFormV2 } from '../card/credit-card-form-v2';
-import { StoredPaymentSelectV2 } from '../card/stored-payment-select-v2';
+import { BillingAddressFormV2 } from './billing-address-form-v2';
+import { CreditCardFormV2 } from './credit-card-form-v2';
+import { StoredPaymentSelectV2 } from './stored-payment-select-v2';
 import { PaymentService } from '../purchase/payment-service';
-import type { CardPart } from './method-rules';
+import type { CardPart } from './card-forms';
 
 /** Pays by card: one of the member's own, or a new one, and the address that it belongs to. What is typed stays while it is hidden. */
 @Component({
