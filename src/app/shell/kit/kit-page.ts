@@ -23,6 +23,7 @@ import { HotelsSection } from './hotels-section';
 import { IconsSection } from './icons-section';
 import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
+import { PaymentFormSection } from './payment-form-section';
 import { PaymentSection } from './payment-section';
 import { PhoneSection } from './phone-section';
 import { RentalCarsSection } from './rental-cars-section';
@@ -54,6 +55,7 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Icons', content: IconsSection },
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Payment', content: PaymentSection },
+  { name: 'Payment Form', content: PaymentFormSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Rental Cars', content: RentalCarsSection, isWide: true },
   { name: 'Search', content: SearchSection },
