@@ -104,7 +104,7 @@ test('rooms are for the nights searched last, whichever answer comes first, and 
   const dates = page.getByRole('button', { name: /^Dates/ });
   const before = await dates.innerText();
   await page.getByRole('button', { name: /^Guests/ }).click();
-  await page.getByRole('group', { name: 'Adults' }).getByRole('button', { name: 'Increase guest count' }).click();
+  await page.getByRole('button', { name: 'Increase adults' }).click();
   await page.getByRole('button', { name: 'Done' }).click();
   const warning = page.getByRole('dialog', { name: 'Starting a new search will remove your hotel' });
   await warning.getByRole('button', { name: 'Cancel' }).click();

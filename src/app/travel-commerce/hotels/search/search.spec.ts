@@ -60,7 +60,7 @@ it.each([
 it('lets nobody leave before each child has an age, and asks for rooms by the ages', async () => {
   const { params, searched, press } = await open({ adultCount: 7, childrenAges: [4] });
   await press('Guests');
-  await press('Increase guest count');
+  await press('Increase children');
   const ages = () => [...document.querySelectorAll<HTMLSelectElement>('select')];
   expect(ages().map(({ value }) => value)).toEqual(['4', '-1']);
   await press('Done');
