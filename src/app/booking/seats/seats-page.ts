@@ -53,6 +53,14 @@ import { SeatsHeader } from './seats-header';
 /** A page says no more often that a bundle holds a better seat. */
 const MAX_NOTIFY_COUNT = 2;
 
+/** What one of the two buttons does. */
+interface SeatStep {
+  text: string;
+  go: () => void;
+  id?: string;
+  saves?: boolean;
+}
+
 /** Lets the guests choose their seats: in a new booking, on a booked trip, after a change of flights and at check-in. */
 @Component({
   selector: 'app-seats',
@@ -125,6 +133,21 @@ export class SeatsPage {
   protected readonly goOnText = computed(() =>
     [Flows.NewBooking, Flows.CheckIn].includes(this.flow()) ? autoAssignTexts(this.flow()).goOn : '',
   );
+
+  private readonly save = computed((): SeatStep => ({ text: this.seats.continueButtonText(), go: () => this.reserveSeat(), saves: true }));
+  /** From guest to guest, from flight to flight, and out. */
+  protected readonly forward = computed((): SeatStep => {
+    const { canViewNextGuestCTA, canViewNextFlightCTA } = this.seats.buttons();
+    if (canViewNextGuestCTA) return { text: 'Next Guest', id: 'next-guest-btn', go: () => this.seats.selectNextPax() };
+    return canViewNextFlightCTA ? { text: 'Next Flight', go: () => this.seats.selectNextSeatMap() } : this.save();
+  });
+  /** The same way back. At its beginning one can go on at once. */
+  protected readonly back = computed((): SeatStep | null => {
+    const { canViewFirstContinueToBagsCTA, canViewPreviousGuestCTA, canViewPreviousFlightCTA } = this.seats.buttons();
+    if (canViewFirstContinueToBagsCTA) return this.save();
+    if (canViewPreviousGuestCTA) return { text: 'Previous Guest', go: () => this.seats.selectPreviousPax() };
+    return canViewPreviousFlightCTA ? { text: 'Previous Flight', go: () => this.seats.selectPreviousSeatMap() } : null;
+  });
 
   private alreadyNotifiedCount = 0;
 
