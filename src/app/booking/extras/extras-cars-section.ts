@@ -4,6 +4,8 @@ import { map } from 'rxjs';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import type { RentalTermsData } from '../../travel-commerce/cars/booked/terms-and-conditions';
+import { TermsAndConditions } from '../../travel-commerce/cars/booked/terms-and-conditions';
 import { DatepickerButton } from '../../travel-commerce/cars/dates/datepicker-button';
 import type { CarRentalDatesValue } from '../../travel-commerce/cars/dates/edit-dates-and-guest-form';
 import { EditDatesAndGuestForm } from '../../travel-commerce/cars/dates/edit-dates-and-guest-form';
@@ -13,6 +15,7 @@ import { CarRentalCard } from '../../travel-commerce/cars/offer/car-rental-card'
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { MobileCarousel } from '../../ui/slides/mobile-carousel';
+import { Skeleton } from '../../ui/skeleton/skeleton';
 import { ExtrasCars } from './extras-cars';
 
 const HEADER = 'Rent a car? Easy.';
@@ -21,7 +24,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
 /** Offers rental cars for the days of the trip, or asks for other days when there are none. */
 @Component({
   selector: 'app-extras-cars-section',
-  imports: [CarRentalCard, DatepickerButton, EditDatesAndGuestForm, MobileCarousel],
+  imports: [CarRentalCard, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', '[class.hidden]': '!extrasCars.isSupported() && !isSearching()' },
   template: `
@@ -39,6 +42,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
         <p class="mt-1 mb-3 text-sm text-muted">{{ texts().subheader }}</p>
         @if (isSearching()) {
           <shared-mobile-carousel cardWidth="282" gapWidth="8" disableScroll>
+            <app-skeleton header-cta class="my-0.5" width="200px" height="24px" label="Searching for cars" />
             @for (card of [1, 2]; track card) {
               <shared-car-rental-card carousel-cards loader />
             }
@@ -68,6 +72,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
                 [discounts]="savings()"
                 [cardRedesignEnabled]="isRedesigned()"
                 (carAdded)="carousel.scrollToCard($index)"
+                (openTermsAndConModal)="onOpenTermsAndConModal()"
                 (openDriverModal)="openDriverModal.emit()"
               />
             }
@@ -116,6 +121,11 @@ export class ExtrasCarsSection {
 
   protected changeCarRentalSearch({ pickupDateTime, dropOffDateTime }: CarRentalDatesValue) {
     this.cars.updateCarAvailabilityDates(pickupDateTime, dropOffDateTime);
+  }
+
+  protected onOpenTermsAndConModal() {
+    const data = { termsAndConditions: this.cars.getTermsAndConditions() } as RentalTermsData;
+    this.dialogs.open(TermsAndConditions, { title: 'termsAndConditionsModal', data });
   }
 
   protected openEditTCDatesAndGuestModal() {

@@ -1,17 +1,18 @@
-import type { ElementRef } from '@angular/core';
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { BenefitsService } from '../../loyalty/benefits-service';
+import { EditDriverModal } from '../../travel-commerce/cars/driver/edit-driver-modal';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { HotelCard } from '../../travel-commerce/hotels/stay/hotel-card';
@@ -23,6 +24,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { ModalService } from '../../ui/modal/modal-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -87,6 +89,7 @@ export class ExtrasPage {
     this.url.set(this.router.url);
     return this.extras.initialize(this.url()).pipe(tap((visit) => !visit && void this.navigation.navigateRoot(this.wayOut())));
   });
+  private readonly isShown = pageVisits().isShown;
   private readonly writes = pageWrites();
   protected readonly isSaving = this.writes.isBusy;
 
@@ -105,7 +108,9 @@ export class ExtrasPage {
   protected readonly displayHotel = computed(
     () => this.expedia.hotelsFF() && (this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit),
   );
-  protected readonly isCarBusy = toSignal(inject(TravelCommerceService).rentalCarLoading$);
+  private readonly cars = inject(TravelCommerceService);
+  protected readonly isCarBusy = toSignal(this.cars.rentalCarLoading$);
+  private readonly isSearchingCars = toSignal(this.cars.carAvailabilityLoading$);
 
   private readonly form = viewChild<ElementRef<HTMLFormElement>>('form');
   /** What was pressed last: who has to fill something in first goes on there. */
@@ -122,6 +127,24 @@ export class ExtrasPage {
     getExtrasAmount(this.extras.total(), this.extras.hasSpoilage(), this.extras.hasCarOnlyChanges()),
   );
 
+  private readonly hotelCard = viewChild<HotelCard, ElementRef<HTMLElement>>(HotelCard, { read: ElementRef });
+  private shownHotel?: unknown;
+
+  constructor() {
+    const behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+    // Whoever comes back with a room sees it, as soon as no car can come in above it.
+    afterRenderEffect(() => {
+      const [hotel, card] = [this.expedia.selectedHotel(), this.hotelCard()];
+      // Before it is entered, the page shows what it did when it was left.
+      if (!hotel || !card || hotel === this.shownHotel || this.isSearchingCars() || !this.isShown()) return;
+      this.shownHotel = hotel;
+      card.nativeElement.scrollIntoView({ behavior, block: 'center' });
+    });
+    inject(ExtrasCars)
+      .missingDriverInfo$.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.onOpenDriverModal(true));
+  }
+
   /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
   protected wayOut() {
     return wayOutOf(this.url(), this.extras.booking());
@@ -130,7 +153,11 @@ export class ExtrasPage {
   /** Shows hotels once everything else is saved. */
   protected continueToHotels() {
     this.leadsToHotels = true;
-    // Sent off as by the button, so that a mistake is led to.
+    this.submit();
+  }
+
+  /** As the button does, so that a mistake is led to. */
+  private submit() {
     this.form()?.nativeElement.requestSubmit();
   }
 
@@ -145,6 +172,16 @@ export class ExtrasPage {
   private openHotels() {
     const queryParams = this.flow() === Flows.QuickEdit ? { flow: Flows.QuickEdit } : {};
     return this.router.navigate([MobileBookingRoutes.Hotels], { queryParams });
+  }
+
+  /** Asks who drives. With `validateOnOpen` a save was stopped for it, which then goes on. */
+  protected async onOpenDriverModal(validateOnOpen = false) {
+    const modal = await this.modals.createModalWithAnalyticsEvent({
+      component: EditDriverModal,
+      componentProps: { validateOnOpen, continueToCheckout: () => this.submit() },
+      modalName: 'editDriverModal',
+    });
+    await modal.present();
   }
 
   protected async petTermsClicked() {

@@ -20,6 +20,11 @@ class OtherPage {}
 const path = '/tabs/my-trips/trip/modify/assistance';
 const NOTE = 'Insulin in a cool box';
 
+interface Input {
+  ssrKeys: { keys: object[] };
+  manifestComment?: string;
+}
+
 /** Ada and Ben Kline have a trip, and edit their assistance. */
 async function start() {
   const airline = new TestAirline();
@@ -61,7 +66,8 @@ async function start() {
     field.value = note;
     field.dispatchEvent(new Event('input'));
   };
-  const sent = async (operation: string) => (await airline.calls(operation)).map(({ body }) => body.variables.input);
+  const sent = async (operation: string) =>
+    (await airline.calls(operation)).map(({ body }) => (body as { variables: { input: Input } }).variables.input);
   const commits = async () => (await sent('commitBookingV2')).slice(1);
   const router = TestBed.inject(Router);
   return { airline, router, told, open, press, write, sent, commits, text: () => shownText(page()) };
@@ -82,8 +88,8 @@ it('commits what was written, also when the first commit was refused, and report
   await vi.waitFor(() => expect(told).toEqual([NOT_SAVED, 'Reservation updated.']));
   expect(router.url).toMatch(tripPage);
   const [added, ...others] = await sent('addSsrs');
-  expect([added.ssrKeys.keys, others]).toEqual([[{ ssrKey: expect.stringContaining('MEDA'), count: 1, note: NOTE }], []]);
-  expect((await commits()).map(({ manifestComment }) => manifestComment)).toEqual(Array(2).fill(`BEN KLINE: ${NOTE}`));
+  expect([added!.ssrKeys.keys, others]).toEqual([[{ ssrKey: expect.stringContaining('MEDA') as string, count: 1, note: NOTE }], []]);
+  expect((await commits()).map(({ manifestComment }) => manifestComment)).toEqual([1, 2].map(() => `BEN KLINE: ${NOTE}`));
 });
 
 it('commits what was written before a reload', async () => {

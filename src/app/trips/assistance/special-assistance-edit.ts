@@ -5,12 +5,11 @@ import { SpecialAssistanceService } from '../../booking/assistance/special-assis
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import type { Passenger } from '../../core/model/booking/booking';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
-import { PassengerDisplay } from '../../widgets/guest/passenger-display';
 
 /** The assistance of all guests, judged as a whole when it is sent off. */
 @Component({
   selector: 'shared-feature-special-assistance-edit',
-  imports: [PassengerDisplay, ReactiveFormsModule, ScrollToInvalidControl, SpecialAssistanceComponent],
+  imports: [ReactiveFormsModule, ScrollToInvalidControl, SpecialAssistanceComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
@@ -24,7 +23,7 @@ import { PassengerDisplay } from '../../widgets/guest/passenger-display';
     >
       @for (guest of passengers(); track guest.passengerKey) {
         <section class="card">
-          <ui-passenger-display class="mb-3 block" [firstName]="guest.name?.first ?? ''" [lastName]="guest.name?.last ?? ''" />
+          <h2 class="mb-2 text-lg leading-6">{{ guest.name?.first }} {{ guest.name?.last }}</h2>
           <shared-feature-special-assistance [parentForm]="parentForm" [passengerKey]="guest.passengerKey" [showDropdown]="false" />
         </section>
       }
