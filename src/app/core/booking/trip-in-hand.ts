@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
-import { dataOf } from '../api/failure';
+import { dataOf, failureOf } from '../api/failure';
 import type { Booking } from '../model/booking/booking';
 import { StationDataAccessService } from '../stations/station-data-access-service';
 import { BookingDataService } from './booking-data-service';
@@ -26,6 +26,18 @@ export class TripInHand {
       switchMap(() => this.bookings.getBookingFromState()),
       map((reply) => dataOf(reply).booking ?? null),
       switchMap((booking) => (booking?.journeys.length ? this.withStations(booking) : of(booking))),
+    );
+  }
+
+  /** Delivers the trip as it was last committed; null for one that is still being bought. Not to find it is a failure. */
+  readCommitted({ recordLocator, passengers }: Booking): Observable<Booking | null> {
+    if (!recordLocator) return of(null);
+    return this.bookings.getBooking({ recordLocator, lastName: passengers[0]?.value.name?.last ?? '' }).pipe(
+      map((reply) => {
+        const { booking } = dataOf(reply);
+        if (!booking) throw failureOf({ message: 'The committed booking was not found.' });
+        return booking;
+      }),
     );
   }
 

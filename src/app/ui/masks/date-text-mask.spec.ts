@@ -15,6 +15,7 @@ it('lays out a typed date, and shows what is missing only while the field has th
   expect(input.value).toBe('04/1');
   input.focus();
   expect(type('04151990')).toBe('04/15/1990');
+  expect(type('02301990')).toBe('02/30/1990');
   mask.destroy();
   input.remove();
 });
