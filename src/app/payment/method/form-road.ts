@@ -4,7 +4,7 @@ import type { StoredPayment } from '../../core/model/account';
 import { storedCardInfo, typedCardInfo } from '../card/card-payment-info';
 import type { PaymentMeans } from '../purchase/payment-means';
 import type { Outcome, PayRoad } from '../submission/pay-road';
-import type { CardForms } from './card-forms';
+import type { CardForms } from '../card/card-forms';
 import type { MethodInUse } from './method-rules';
 
 /** The payment form as it stands when Pay is pressed. */

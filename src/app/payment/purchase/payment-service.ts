@@ -139,6 +139,7 @@ export class PaymentService {
     getTaxesAndFees(this.originalBooking(), this.booking() ?? NO_BOOKING, {
       order: this.order(),
       infantTaxesEnabled: this.infantTaxesEnabled(),
+      bundlesInPoints: !!this.bundlePrices().points,
     }),
   );
   readonly regPaxTaxesAndFeesCharges = computed(() => this.taxes().regularGuests.charges);
