@@ -52,7 +52,7 @@ async function fillCard(page, card) {
   const form = page.getByRole('form', { name: 'payment info' });
   const fill = async (label, text) => {
     const field = form.getByLabel(label).first();
-    if (await field.isVisible()) await field.fill(text);
+    if (await field.isVisible()) await field.fill(text, { timeout: 10_000 });
   };
   await fill('Name on Card', 'Wanda Walker');
   await fill('Card Number', card);
@@ -61,12 +61,12 @@ async function fillCard(page, card) {
   const country = form.getByLabel('Country').first();
   // The address comes with the first look at the card.
   await country.waitFor({ timeout: 5000 }).catch(() => undefined);
-  if (await country.isVisible()) await country.selectOption('US');
+  if (await country.isVisible()) await country.selectOption('US', { timeout: 10_000 });
   await fill('Address Line 1', '24 Harbor Street');
   await fill('ZIP', '02110');
   await fill('City', 'Boston');
   const state = form.getByLabel('State').first();
-  if (await state.isVisible()) await state.selectOption('MA');
+  if (await state.isVisible()) await state.selectOption('MA', { timeout: 10_000 });
 }
 
 const habits = {
@@ -92,7 +92,8 @@ export async function walk(browser, address, storageState, seed) {
   const trip = await sellTrip(address, nameOf(seed), plan.lastName);
   const context = await browser.newContext({ storageState, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
   const page = await context.newPage();
-  page.setDefaultTimeout(10_000);
+  // A busy machine is slow, not wrong.
+  page.setDefaultTimeout(60_000);
   const log = [];
   page.on('console', (message) => log.push(message.text()));
   await context.addInitScript((kept) => {
@@ -142,7 +143,7 @@ async function pay(page, address, plan) {
 const begins = (page) =>
   page
     .getByText('We are booking your trip')
-    .waitFor({ timeout: 1500 })
+    .waitFor({ timeout: 5000 })
     .then(() => true)
     .catch(() => page.url().includes('/success'));
 
