@@ -139,6 +139,7 @@ export class PaymentService {
     getTaxesAndFees(this.originalBooking(), this.booking() ?? NO_BOOKING, {
       order: this.order(),
       infantTaxesEnabled: this.infantTaxesEnabled(),
+      bundlesInPoints: !!this.bundlePrices().points,
     }),
   );
   readonly regPaxTaxesAndFeesCharges = computed(() => this.taxes().regularGuests.charges);
@@ -253,15 +254,19 @@ export class PaymentService {
   );
 
   constructor() {
-    const { booking$, commitUnderWay, onLogOut$ } = this.store;
+    const { booking$, bookingCommitted$, commitUnderWay, onLogOut$ } = this.store;
     merge(this.pass.cleared$, onLogOut$).subscribe(() => this.clearMeans());
     onLogOut$.subscribe(() => this.store.selectedPaymentMethod.next(null));
     // Bundles that are priced in points are paid with them.
     this.pass.began$.subscribe(() => this.updatePointsAndTotal(0));
-    // What was promised while the traveller pays must stand until the outcome is known.
-    combineLatest([booking$, commitUnderWay])
-      .pipe(filter(([, isUnderWay]) => !isUnderWay))
+    // What pays for a trip stands while it is being paid, and afterwards.
+    combineLatest([booking$, commitUnderWay, bookingCommitted$])
+      .pipe(filter(([, isUnderWay, isCommitted]) => !isUnderWay && !isCommitted))
       .subscribe(() => this.takeBackWhatIsTooMuch());
+    // A booking that is made and still owes something has used its points up.
+    commitUnderWay
+      .pipe(filter((isUnderWay) => !isUnderWay && this.store.bookingCommittedSubject.value && this.paymentRequired()))
+      .subscribe(() => this.clearRewards());
     booking$
       .pipe(
         map(({ breakdown }) => breakdown?.totalAmount),
@@ -314,6 +319,10 @@ export class PaymentService {
 
   private clearMeans() {
     this.means.set(NOTHING);
+    this.clearRewards();
+  }
+
+  private clearRewards() {
     this.applyPoints(0);
     this.store.appliedFlightCreditsSubject.next(0);
   }

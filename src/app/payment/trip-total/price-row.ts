@@ -17,7 +17,8 @@ const looks = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex items-baseline justify-between gap-3 tabular-nums', '[class]': 'look()' },
   template: `
-    <span class="flex min-w-0 flex-wrap items-center gap-x-1"><ng-content /></span>
+    <!-- Icons stand in the middle of the line; the texts share a baseline with the amount. -->
+    <span class="flex min-w-0 items-baseline gap-x-1 *:self-center"><ng-content /></span>
     <span class="flex-none text-right"><ng-content select="[amount]" /></span>
   `,
 })

@@ -1,18 +1,24 @@
 import { NgComponentOutlet } from '@angular/common';
 import type { Provider, Type } from '@angular/core';
-import { ChangeDetectionStrategy, Component, inject, Injector, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector, input, signal } from '@angular/core';
 import { NEVER } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { aHotelInTheTotal, aTripTotal } from '../../../testing/trip-totals';
 import { aPayment, anAccount, aPromotion } from '../../../testing/payments';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
+import { BookingCharge } from '../../payment/amounts/booking-charge';
 import { HotelBreakdown } from '../../payment/amounts/hotel-breakdown';
+import { Overview } from '../../payment/amounts/overview';
 import { PaymentAmountBreakdownCard } from '../../payment/amounts/payment-amount-breakdown-card';
 import { PaymentPromoCodeCard } from '../../payment/amounts/payment-promo-code-card';
 import { PaymentTermsAndConditions } from '../../payment/amounts/payment-terms-and-conditions';
 import { PaymentTicketSummary } from '../../payment/amounts/payment-ticket-summary';
 import { PaymentTotalDueCard } from '../../payment/amounts/payment-total-due-card';
+import { PriceBreakdown } from '../../payment/amounts/price-breakdown';
 import { TavroPointEarnBreakdown } from '../../payment/amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../../payment/amounts/taxes-and-fees-breakdown';
+import { TotalBreakdownDrawer } from '../../payment/trip-total/total-breakdown-drawer';
+import { TripTotalV2 } from '../../payment/trip-total/trip-total-v2';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { Sample } from './sample';
 
@@ -39,7 +45,52 @@ const earned = [
 ];
 const back = aBooking({ breakdown: { balanceDue: -120.5 } });
 
+const earnedPoints = {
+  totalPoints: 2270,
+  breakdown: [
+    { label: 'Qira - 2x:', points: 1000 },
+    { label: 'Add-Ons - 5x:', points: 1270 },
+  ],
+};
+const { flights } = aTripTotal();
+const discounted = aTripTotal({
+  tavroPointsEarned: earnedPoints,
+  buddyDiscount: {
+    discountLabel: 'Buddy Discount 25% Off',
+    discountAmount: 29.5,
+    level: 'tavry2',
+    tooltipText: 'Tavry 2 Buddy Discount: 25% off base fare on one additional Guest',
+    originalTotal: 564.7,
+  },
+  flightPromo: { promoLabel: 'SUN10', discountAmount: 20, originalTotal: 564.7 },
+  flights: { ...flights, buddyDiscountPerFlight: 14.75, flightPromoPerFlight: 10 },
+  addOns: [aHotelInTheTotal, ...aTripTotal().addOns, { category: 'insurance', label: 'Travel Insurance', amount: 39 }],
+  addOnsSummaryText: 'Bags, Extras, Hotel, Seats',
+  addOnsSubtotal: 308,
+});
+
+/** A fare of the trip as summaries list it. */
+@Component({
+  selector: 'app-charge-sample',
+  imports: [BookingCharge, PriceBreakdown],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-booking-charge chargeIdentifier="Outbound Journey Details" [isMobile]="isMobile()">
+      <span charge-identifier>Outbound</span>
+      <p charge-description>Q3214</p>
+      <p charge-qualifier>Nonstop, 7:05 am to 9:57 am</p>
+      <app-price-breakdown charge-amount priceLabel="Total price" showPlusNegativeSign [price]="-42.5" />
+    </shared-booking-charge>
+  `,
+})
+class ChargeSample {
+  readonly isMobile = input(false);
+}
+
 const samples: TotalsSample[] = [
+  { name: 'The trip total, closed', content: TripTotalV2, inputs: { data: discounted, showContinueButton: true }, providers: [] },
+  { name: 'What is due at the lower edge of the screen', content: TotalBreakdownDrawer, inputs: { data: discounted }, providers: [] },
+  { name: 'The trip total in a drawer', content: TripTotalV2, inputs: { data: discounted, mobileApp: true }, providers: [] },
   {
     name: 'The trip that is paid for',
     content: PaymentTicketSummary,
@@ -103,6 +154,39 @@ const samples: TotalsSample[] = [
           { description: 'Visa x1111', amount: '$80.50' },
           { description: 'Flight Credit', amount: '$40.00' },
         ],
+      }).provider,
+    ],
+  },
+  { name: 'One charge', content: ChargeSample, providers: [] },
+  { name: 'One charge, as on a phone', content: ChargeSample, inputs: { isMobile: true }, providers: [] },
+  {
+    name: 'An overview of what comes back',
+    content: Overview,
+    inputs: { headerText: 'Subtotal', color: 'qirer' },
+    providers: [
+      aPayment({
+        booking: roundtrip,
+        refundsAndCredits: [{ description: 'Flight Credit', amount: '$40.00' }],
+        receivingCredit: true,
+        creditAmount: 40,
+        receivingRefund: true,
+        refundAmount: 80.5,
+        pointsRefundAmount: 12_000,
+      }).provider,
+    ],
+  },
+  {
+    name: 'An overview of a fare that is cancelled for a part',
+    content: Overview,
+    inputs: { isCancelNoFlexFlow: true },
+    providers: [
+      aPayment({
+        discountedTotal: 200,
+        bookingAncillariesAmount: { price: 35, points: 1200 },
+        taxesAndFeesTotal: 61.2,
+        noFlexPartialCredit: 50,
+        totalAmount: -250.5,
+        refundsAndCredits: [{ description: 'Flight Credit', amount: '$250.50' }],
       }).provider,
     ],
   },

@@ -3,6 +3,7 @@ import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { AuthGuard } from '../guards/auth-guard';
+import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
@@ -57,6 +58,7 @@ export const bookingTabRoutes: Routes = [
       {
         path: 'payment',
         canActivate: [tripInHandGuard, AuthGuard],
+        canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/booking-payment-page').then((file) => file.BookingPaymentPage),
         data: { preload: MobileBookingRoutes.Extras },
       },
