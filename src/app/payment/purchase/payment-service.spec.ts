@@ -197,6 +197,7 @@ it('takes points back that are worth more than the booking now, and not before a
   expect([payment.appliedPoints() / 100 > balanceDue(), rebalanced.mock.calls.length]).toEqual([true, 0]);
   store.commitUnderWay.next(false);
   expect([payment.appliedPoints(), payment.totalDue(), rebalanced.mock.calls.length]).toEqual([0, balanceDue(), 1]);
+  expect([payment.discountAmount() > 0, subtractAmounts(linesOf(payment), payment.discountAmount())]).toEqual([true, balanceDue()]);
 });
 
 it('fails when the trip as it was cannot be read, and reads it anew when asked again', async () => {
