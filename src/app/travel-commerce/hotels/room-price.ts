@@ -11,10 +11,7 @@ const dollars = (amount: number) => `$${Math.ceil(amount).toLocaleString('en-US'
   host: { class: 'block text-sm leading-5 text-muted empty:hidden' },
   template: `
     @if (price(); as price) {
-      @if (isFrom()) {
-        <p>Rooms from</p>
-      }
-      <p>{{ price.nightly }} nightly</p>
+      <p>{{ isFrom() ? 'Rooms from' : '' }} {{ price.nightly }} nightly</p>
       <p class="flex flex-wrap items-baseline gap-x-1.5">
         @if (price.before) {
           <s><span class="sr-only">Was </span>{{ price.before }}</s>
