@@ -114,7 +114,7 @@ export class ExtrasPage {
 
   private readonly form = viewChild<ElementRef<HTMLFormElement>>('form');
   /** What was pressed last: who has to fill something in first goes on there. */
-  protected leadsToHotels = false;
+  private leadsToHotels = false;
 
   protected readonly totalLabel = computed(() =>
     this.isModify() || this.flow() === Flows.AdjustJourney ? 'Extras Difference' : 'Extras Total',
@@ -148,6 +148,11 @@ export class ExtrasPage {
   /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
   protected wayOut() {
     return wayOutOf(this.url(), this.extras.booking());
+  }
+
+  /** The press sends the form off by itself. */
+  protected continueToCheckout() {
+    this.leadsToHotels = false;
   }
 
   /** Shows hotels once everything else is saved. */
