@@ -142,7 +142,6 @@ export abstract class ExtrasService {
         if (!visit) return;
         this.take(visit);
         this.cars.search(visit.flow, visit.committed);
-        if (this.isInTheMaking()) this.expedia.initSelectedHotel().subscribe();
       }),
     );
   }
