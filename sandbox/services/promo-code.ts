@@ -11,6 +11,10 @@ function applyPromoCode({ input }: Wire, call: Call) {
   const promotion = promotions[code];
   if (!promotion) throw new Refusal('PC3', 'There is no such code.');
   if (promotion.refusal) throw new Refusal(promotion.refusal, promotion.what);
+  if (promotion.refusalWhenPaid && !input.preview) {
+    applyPromotion(booking, null, {});
+    throw new Refusal(promotion.refusalWhenPaid, promotion.what);
+  }
   const { fares, extras } = applyPromotion(booking, code, promotion);
   return {
     ...changed(booking),

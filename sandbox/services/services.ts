@@ -24,6 +24,7 @@ import { loyaltyTier } from './loyalty-tier';
 import { monitoring } from './monitoring';
 import { myTrips } from './my-trips';
 import { payment } from './payment';
+import { paymentSummaries } from './payment-summaries';
 import { persons } from './persons';
 import { portal } from './portal';
 import { promoCode } from './promo-code';
@@ -69,6 +70,7 @@ export const services: Service[] = [
   monitoring,
   myTrips,
   payment,
+  paymentSummaries,
   persons,
   portal,
   promoCode,

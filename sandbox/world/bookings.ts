@@ -46,6 +46,9 @@ export class Bookings {
     const lastName = booking.guests[0]?.name?.last?.toLowerCase() ?? '';
     const ending = commitEndings[lastName] ?? usualEnding;
     if (ending.status === 'success') {
+      if (ending.takes && !booking.locator) {
+        for (const payment of booking.payments) payment.amount = Math.round(payment.amount * ending.takes);
+      }
       this.keep(booking, member);
       if (order) followBooking(order, booking.rentals);
     } else {

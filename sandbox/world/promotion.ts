@@ -7,16 +7,20 @@ const bagCodes = ['COB', 'CB1', 'CB2', 'CB3'];
 const isDiscount = ({ type }: Charge) => type === 'PromotionDiscount';
 
 /** Takes a share off a price that stands in a list of charges, in place of what an earlier promotion took. */
-function discount(charges: Charge[], priceType: string, percent: number, code: string): number {
+function discount(charges: Charge[], priceType: string, percent: number, code: string | null): number {
   const kept = charges.filter((charge) => !isDiscount(charge));
   const price = kept.reduce((sum, { type, amount }) => (type === priceType ? sum + amount : sum), 0);
   const amount = Math.round((price * percent) / 100);
-  charges.splice(0, charges.length, ...kept, ...(amount ? [{ type: 'PromotionDiscount', code, amount }] : []));
+  charges.splice(0, charges.length, ...kept, ...(amount && code ? [{ type: 'PromotionDiscount', code, amount }] : []));
   return amount;
 }
 
-/** Writes a promotion on the booking and tells what it takes off for all guests, in cents. */
-export function applyPromotion(booking: Booking, code: string, { percentOffFare = 0, percentOffBags = 0, firstJourneyOnly }: Promotion) {
+/** Writes a promotion on the booking, or takes the last one off without a code, and tells what it takes off for all guests, in cents. */
+export function applyPromotion(
+  booking: Booking,
+  code: string | null,
+  { percentOffFare = 0, percentOffBags = 0, firstJourneyOnly }: Omit<Promotion, 'what'>,
+) {
   booking.promotion = code;
   const fares = booking.journeys.flatMap(({ charges }, i) =>
     charges.map((segment) => discount(segment, 'FarePrice', firstJourneyOnly && i > 0 ? 0 : percentOffFare, code)),

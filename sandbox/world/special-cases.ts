@@ -54,6 +54,8 @@ export interface CommitEnding {
   status: 'success' | 'fail' | 'error';
   details?: string;
   firstRefusal?: string;
+  /** Of the first payments no more than this part is taken. */
+  takes?: number;
   what: string;
 }
 
@@ -63,6 +65,12 @@ export const commitEndings: Record<string, CommitEnding> = {
   duplicate: { polls: 1, status: 'fail', details: 'nsk-server:DuplicateBooking', what: 'The guests have this flight already.' },
   hiccup: { polls: 1, status: 'success', firstRefusal: 'B16', what: 'The first question for the status is refused.' },
   slow: { polls: 5, status: 'success', what: 'The commit takes ten seconds.' },
+  short: {
+    polls: 1,
+    status: 'success',
+    takes: 0.5,
+    what: 'The booking is made, but only half of the payment is taken; the rest can be paid then.',
+  },
   forever: { polls: Infinity, status: 'fail', what: 'The commit never ends.' },
 };
 
@@ -71,6 +79,8 @@ export interface Promotion {
   percentOffBags?: number;
   firstJourneyOnly?: true;
   refusal?: string;
+  /** It can be tried, but not redeemed. */
+  refusalWhenPaid?: string;
   what: string;
 }
 
@@ -78,6 +88,7 @@ export const promotions: Record<string, Promotion> = {
   SKY20: { percentOffFare: 20, what: 'A fifth off the fare.' },
   BAGS50: { percentOffBags: 50, what: 'Half off the bags.' },
   THERE15: { percentOffFare: 15, firstJourneyOnly: true, what: 'Fifteen percent off the first journey only.' },
+  LASTONE: { percentOffFare: 20, refusalWhenPaid: 'PC2', what: 'A fifth off the fare, until somebody else redeems it as one pays.' },
   NOTHING: { what: 'Good, but takes nothing off.' },
   NOTYOURS: { refusal: 'PC1', what: 'Meant for somebody else.' },
   USED: { refusal: 'PC2', what: 'Redeemed already.' },

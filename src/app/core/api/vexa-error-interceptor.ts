@@ -22,7 +22,7 @@ const refused = (entry: ErrorEntry): Failure => ({ error: { errors: [entry] } })
 export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const errorService = inject(ErrorService);
   const vexaErrorService = inject(VexaErrorService);
-  const { commitUnderWay } = inject(StoreService);
+  const { commitUnderWay, tellsPaymentItself } = inject(StoreService);
   const isGateway = request.url.includes(inject(KVQ_CONFIG).vexaApiGatewayBaseUrl);
 
   /** The gateway's own words for an HTTP failure. One with a good status is a hotspot's page, or an answer cut off on the way. */
@@ -44,7 +44,7 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
       const known = catalogued(request.url, errorEntryOf(failure).code);
       if (known) vexaErrorService.handleVexaError(known.code);
       // A commit goes on with another token, and its outcome is told.
-      const isTold = known && !(commitUnderWay.value && isAboutToken(failure));
+      const isTold = known && !tellsPaymentItself.value && !(commitUnderWay.value && isAboutToken(failure));
       errorService.processError(new Error(isTold ? known.code : titleOf(failure)), { error: failure, request });
       const { status, statusText, url, message, error } = failure;
       return throwError(() => new Error(JSON.stringify({ status, statusText, url, message, error, report: false })));

@@ -56,6 +56,12 @@ export interface CommitOptions {
   manifestComment?: string;
 }
 
+export interface PaidCommit extends CommitOptions {
+  redisKey?: string;
+  /** Called just before the commit goes out: from then on only its key tells what became of it. */
+  sending?: () => void;
+}
+
 /** What the airline has booked. */
 export interface CommittedBooking {
   recordLocator?: string;
@@ -100,13 +106,25 @@ export class BookingCommitService {
    */
   commitBookingAndWaitUntilProcessed(
     payments: readonly PaymentInput[],
-    { redisKey, ...options }: CommitOptions & { redisKey?: string } = {},
+    { redisKey, sending, ...options }: PaidCommit = {},
   ): Observable<CommittedBooking> {
     return defer(() => {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
       const end = this.begin();
       return this.settleBalance(payments, key).pipe(
+        tap(() => sending?.()),
         switchMap(() => this.commit(key, options)),
+        switchMap((status) => this.readOutcome(status)),
+        tap({ next: end, error: end, finalize: end }),
+      );
+    });
+  }
+
+  /** Asks how a commit went that somebody has sent before, and delivers or fails as that would have. */
+  learnOutcome(redisKey: string): Observable<CommittedBooking> {
+    return defer(() => {
+      const end = this.begin();
+      return this.status.waitUntilBookingProcessed(redisKey).pipe(
         switchMap((status) => this.readOutcome(status)),
         tap({ next: end, error: end, finalize: end }),
       );

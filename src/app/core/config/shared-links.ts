@@ -43,6 +43,7 @@ export enum SharedLinks {
   CharterFlightsLink = '/support?a=Charter-Flights---id--89LGrCyjTUqMBkkSLdTC9Q',
   TravelToFromMexicoLink = '/support?a=Travel-to-Mexico---id--ED0W2ke8Rmu8Ppm-FSoSHg',
   GenderIdentificationLink = '/support?a=Gender-Identification---id--8ww_NNfWR4W1ISYj2gEUMg',
+  RiskFreeCancellationLink = '/support?a=24-Hour-Risk-Free-Cancellation---id--aL2zKnn3RFC97jZdwiTDkQ',
   TravelAlertsLink = '/support?a=Travel-Alerts---id--tPXfJ1H4TgCEDgbRlB_B3g',
 
   // Whole addresses

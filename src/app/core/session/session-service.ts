@@ -3,6 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import type { Observable } from 'rxjs';
 import { defer, switchMap } from 'rxjs';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
 import type { StationInformationMap } from '../model/resources';
@@ -121,7 +122,7 @@ export class SessionService {
   }
 
   clearPassengerData() {
-    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact'].forEach(removeSession);
+    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', StorageKey.PendingCommit].forEach(removeSession);
   }
 
   /** Stops counting, as the app leaves the foreground. */

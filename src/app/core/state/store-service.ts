@@ -49,6 +49,8 @@ export class StoreService {
   readonly bookingCommitted$ = this.bookingCommittedSubject.asObservable();
   /** True from the press of Pay until the outcome is known: nothing may reset the booking or lead away meanwhile. */
   readonly commitUnderWay = new BehaviorSubject(false);
+  /** True while a payment page pays: it tells the outcome once, in place of every request that fails on the way. */
+  readonly tellsPaymentItself = new BehaviorSubject(false);
   readonly passengersSubject = cell<Entry<Passenger>[]>();
   readonly passengers$ = present(this.passengersSubject);
   readonly selectedCompanionsSubject = cell<unknown[]>();

@@ -1,14 +1,14 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { TestFlags } from '../../../testing/test-flags';
 import { AddressService } from '../../core/account/address-service';
-import { NavApiService } from '../../core/api/nav-api-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { PersonAddress } from '../../core/model/account';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BillingAddressFormV2 } from './billing-address-form-v2';
 import { ControlAddedFormGroup } from './control-added-form-group';
 
@@ -28,25 +28,27 @@ const COTTAGE: PersonAddress = {
   postalCode: 'H2Y 1C6',
 };
 
-afterEach(() => void vi.useRealTimers());
+const HOME_TYPED = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: '', zip: '' };
 
 interface Setting {
   /** Nobody is signed in without it. */
-  saved?: Observable<PersonAddress[]> | 'read';
+  saved?: Observable<PersonAddress[]>;
+  isSignedIn?: boolean;
   isTravelPro?: boolean;
 }
 
-async function open({ saved, isTravelPro = false }: Setting = {}) {
+async function open({ saved, isSignedIn = !!saved, isTravelPro = false }: Setting = {}) {
+  const createNavAddress = vi.fn(() => of({}));
   TestBed.configureTestingModule({
     providers: [
       new TestFlags({ [FeatureFlag.SaveAddressOnCheckout]: true }).provider,
       { provide: TravelProService, useValue: { isTravelPro$: of(isTravelPro) } },
-      { provide: NavApiService, useValue: {} },
-      ...(saved && saved !== 'read' ? [{ provide: AddressService, useValue: { addresses$: saved } }] : []),
+      { provide: AddressService, useValue: { addresses$: saved, createNavAddress } },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
     ],
   });
   const store = TestBed.inject(StoreService);
-  store.authenticatedSubject.next(!!saved);
+  store.authenticatedSubject.next(isSignedIn);
   const parent = new ControlAddedFormGroup({});
   const fixture = TestBed.createComponent(BillingAddressFormV2, { bindings: [inputBinding('parentForm', () => parent)] });
   await fixture.whenStable();
@@ -58,9 +60,13 @@ async function open({ saved, isTravelPro = false }: Setting = {}) {
     parent,
     store,
     form: fixture.componentInstance.billingAddressForm,
-    addressesLoaded: fixture.componentInstance.addressesLoaded,
     labels: () => [...element.querySelectorAll('label')].map(({ textContent }) => textContent.trim().replace(/\s+/g, ' ')),
     text: () => element.textContent,
+    createNavAddress,
+    async tick(label: string) {
+      named(label)!.click();
+      await fixture.whenStable();
+    },
     async fill(label: string, value: string) {
       const control = named(label)!.control as HTMLInputElement | HTMLSelectElement;
       control.value = value;
@@ -120,8 +126,7 @@ it('lets a travel agent leave everything out, but no postal code be wrong', asyn
 });
 
 it("fills in the member's usual address, and another one or none when asked", async () => {
-  const { form, choose, store, addressesLoaded, labels } = await open({ saved: of([COTTAGE, HOME]) });
-  expect(addressesLoaded()).toBe(true);
+  const { form, choose, store, labels } = await open({ saved: of([COTTAGE, HOME]) });
   const home = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: 'MA', zip: '02110' };
   expect([form.value, store.billingAddressSubject.value]).toEqual([home, home]);
   expect(labels()).not.toContain('Save address for future payments');
@@ -133,16 +138,49 @@ it("fills in the member's usual address, and another one or none when asked", as
   expect(labels()).toContain('Save address for future payments');
 });
 
-it('goes on without saved addresses when the member has no person to whom they could belong', async () => {
-  expect((await open()).addressesLoaded()).toBe(true);
-  TestBed.resetTestingModule();
-  vi.useFakeTimers();
-  const opening = open({ saved: 'read' });
-  await vi.advanceTimersByTimeAsync(4900);
-  const { addressesLoaded } = await opening;
-  expect(addressesLoaded()).toBe(false);
-  await vi.advanceTimersByTimeAsync(100);
-  expect(addressesLoaded()).toBe(true);
+it('can be filled in before the saved addresses come, and keeps what was typed when they do', async () => {
+  const saved = new Subject<PersonAddress[]>();
+  const { fill, fixture, form, labels } = await open({ saved });
+  await fill('City', 'St. Louis');
+  saved.next([HOME]);
+  await fixture.whenStable();
+  expect(form.value).toMatchObject({ city: 'St. Louis', line1: '' });
+  expect(labels()).toContain('Saved Addresses');
+});
+
+it("takes up a member's addresses at the login, and forgets them at the log-out", async () => {
+  const { fixture, form, labels, store } = await open({ saved: of([HOME]), isSignedIn: false });
+  expect(labels()).not.toContain('Saved Addresses');
+  store.authenticatedSubject.next(true);
+  await fixture.whenStable();
+  expect(form.value.city).toBe('Boston');
+  store.authenticatedSubject.next(false);
+  await fixture.whenStable();
+  expect(labels()).not.toContain('Saved Addresses');
+});
+
+it.each([
+  [
+    { ...HOME_TYPED, state: 'MA', zip: '02110' },
+    { provinceState: 'MA', postalCode: '02110' },
+  ],
+  [
+    { ...HOME_TYPED, countryCode: 'JM', state: '01', zip: 'x' },
+    { provinceState: '01', postalCode: '' },
+  ],
+  [
+    { ...HOME_TYPED, countryCode: 'CR', state: 'x', zip: 'x' },
+    { provinceState: '', postalCode: '' },
+  ],
+])('keeps a new address once, when asked to', async (typed, kept) => {
+  const { fixture, form, createNavAddress, tick } = await open({ saved: of([]) });
+  form.setValue(typed);
+  fixture.componentInstance.saveIfAsked();
+  expect(createNavAddress).not.toHaveBeenCalled();
+  await tick('Save address for future payments');
+  fixture.componentInstance.saveIfAsked();
+  fixture.componentInstance.saveIfAsked();
+  expect(createNavAddress).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ lineOne: '24 Harbor Street', ...kept }));
 });
 
 it('leaves the form around it when it goes', async () => {

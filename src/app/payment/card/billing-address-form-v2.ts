@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
 import { FormsModule, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
-import { distinctUntilChanged, map, skip, startWith, take } from 'rxjs';
+import { distinctUntilChanged, map, of, skip, startWith, switchMap, take } from 'rxjs';
 import { AddressService } from '../../core/account/address-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { PersonAddress } from '../../core/model/account';
@@ -24,6 +24,7 @@ import { Select } from '../../ui/select/select';
 import { SelectOption } from '../../ui/select/select-option';
 import { billingAddressRules, requiredRegionFields } from './billing-address-rules';
 import { joinForm } from './join-form';
+import { billingAddressSaver } from './save-billing-address';
 import { setRules } from './set-rules';
 
 const NEW_ADDRESS: PersonAddress = { addressTypeCode: 'new', lineOne: 'New Address', default: false };
@@ -58,6 +59,7 @@ export class BillingAddressFormV2 implements OnInit {
   readonly parentForm = input.required<FormGroup>();
 
   private readonly addressService = inject(AddressService);
+  private readonly keepAddress = billingAddressSaver();
   private readonly store = inject(StoreService);
   private readonly lifetime = inject(DestroyRef);
   private readonly isSignedIn = toSignal(this.store.authenticated$);
@@ -67,9 +69,7 @@ export class BillingAddressFormV2 implements OnInit {
   /** The saved ones, and one that stands for a new one. */
   protected readonly addresses = signal<readonly PersonAddress[]>([]);
   protected readonly selectedAddress = signal<PersonAddress | null>(null);
-  /** Whether the saved addresses are known; until then one may still fill the form in. */
-  readonly addressesLoaded = signal(false);
-  readonly saveAddress = signal(false);
+  protected readonly saveAddress = signal(false);
 
   protected readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$.pipe(take(1)), { requireSync: true });
   /** Stays at the last country while none is chosen. */
@@ -134,19 +134,21 @@ export class BillingAddressFormV2 implements OnInit {
     for (const name of Object.keys(rules) as (keyof typeof rules)[]) setRules(this.billingAddressForm.controls[name], rules[name]);
   }
 
+  /** The form can be filled in and paid with before they come, and when they never do. */
   private loadSavedAddresses() {
-    if (!this.isSignedIn()) return this.addressesLoaded.set(true);
-    this.addressService.addresses$.pipe(take(1), takeUntilDestroyed(this.lifetime)).subscribe({
-      next: (saved) => {
-        if (!saved.some(({ countryCode }) => countryCode)) return;
-        this.addresses.set([...saved, NEW_ADDRESS]);
-        const usual = saved.find((address) => address.addressTypeCode === AddressTypeCode.Contact || address.default);
+    this.store.authenticated$
+      .pipe(
+        distinctUntilChanged(),
+        switchMap((isSignedIn) => (isSignedIn ? this.addressService.addresses$.pipe(take(1)) : of([]))),
+        takeUntilDestroyed(this.lifetime),
+      )
+      .subscribe((saved) => {
+        const isUsable = saved.some(({ countryCode }) => countryCode);
+        this.addresses.set(isUsable ? [...saved, NEW_ADDRESS] : []);
+        const usual = saved.find((address) => address.addressTypeCode === AddressTypeCode.Contact || address.default) ?? saved[0];
         // Whoever has begun to type an address means that one.
-        if (this.billingAddressForm.pristine) this.onAddressSelect(usual ?? saved[0]!);
-      },
-      error: () => this.addressesLoaded.set(true),
-      complete: () => this.addressesLoaded.set(true),
-    });
+        if (isUsable && this.billingAddressForm.pristine) this.onAddressSelect(usual!);
+      });
   }
 
   private syncFormWithStore() {
@@ -157,6 +159,13 @@ export class BillingAddressFormV2 implements OnInit {
         takeUntilDestroyed(this.lifetime),
       )
       .subscribe((address) => this.store.billingAddressSubject.next(address));
+  }
+
+  /** Keeps a new address for another time, if the traveller has asked for that. The payment doesn't wait for it. */
+  saveIfAsked() {
+    if (!this.saveAddress() || !this.showSaveAddressCheckbox()) return;
+    this.saveAddress.set(false);
+    this.keepAddress(this.billingAddressForm.getRawValue());
   }
 
   protected mark(isRequired: boolean) {

@@ -1,5 +1,8 @@
 import type { ValidatorFn } from '@angular/forms';
 import { Validators } from '@angular/forms';
+import type { PersonAddress } from '../../core/model/account';
+import { AddressTypeCode } from '../../core/model/account';
+import type { BillingAddress } from '../../core/model/booking/purchase';
 import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
 import {
   canadianPostalCode,
@@ -33,5 +36,20 @@ export function billingAddressRules(countryCode: string, isTravelPro: boolean) {
     city: [...required(!isTravelPro), containsNoSpecialCharacterForCitiesValidator],
     state: required(needed.state),
     zip: [...required(needed.zip), ...(postalCode ? [postalCode] : [])],
+  };
+}
+
+/** The address as it is kept for another time, without what its country has no use for. */
+export function savedAddressOf({ countryCode, line1, line2, city, state, zip }: BillingAddress): PersonAddress {
+  const needed = requiredRegionFields(countryCode ?? '', false);
+  return {
+    addressTypeCode: AddressTypeCode.Contact,
+    lineOne: line1 ?? '',
+    lineTwo: line2 ?? '',
+    city: city ?? '',
+    provinceState: (needed.state && state) || '',
+    postalCode: (needed.zip && zip?.toUpperCase()) || '',
+    countryCode: countryCode ?? '',
+    default: false,
   };
 }

@@ -2,6 +2,7 @@ import type { StoredPayment } from '../../core/model/account';
 import type { BillingAddress } from '../../core/model/booking/purchase';
 import { getExpirationDate } from '../../core/model/forms/card-expiry';
 import { readCardName } from '../../core/model/forms/card-name';
+import { digitsOf } from '../../core/model/forms/field-rule';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import { PaymentType } from '../../core/model/payment/payment-type';
 
@@ -17,10 +18,10 @@ export interface TypedCard {
 /** What pays when a new card was typed. */
 export function typedCardInfo(card: TypedCard, address: BillingAddress): PaymentInfo {
   const name = readCardName(card.accountName);
-  const { accountNumber, cvv, paymentMethodCode } = card;
+  const { cvv, paymentMethodCode } = card;
   return {
     accountName: JSON.stringify({ first: name.first, last: name.last }),
-    accountNumber,
+    accountNumber: digitsOf(card.accountNumber),
     address,
     cvv,
     expirationDate: getExpirationDate(card.expiration),

@@ -14,11 +14,15 @@ import { cardFaceOf } from './card-marks';
   template: `
     @if (storedPayment(); as card) {
       <img [class]="imageSize()" [src]="face().image" [alt]="face().title" />
-      <span class="min-w-0 flex-1 overflow-hidden text-ellipsis" [class.text-danger]="isExpired()">
-        {{ face().title }} - {{ card.accountName | cardNameMask }}&nbsp;{{ card.accountNumber | cardMask }}
-        @if (isExpired()) {
-          <b class="font-semibold">Expired</b>
-        }
+      <!-- Where there is no room for all, the name gives way: the digits tell one card from another. -->
+      <span class="flex min-w-0 flex-1" [class.text-danger]="isExpired()">
+        <span class="truncate">{{ face().title }} - {{ card.accountName | cardNameMask }}</span>
+        <span class="flex-none whitespace-pre"
+          >&nbsp;{{ card.accountNumber | cardMask }}
+          @if (isExpired()) {
+            <b class="font-semibold"> Expired</b>
+          }
+        </span>
       </span>
     } @else {
       <img

@@ -2,24 +2,24 @@ import type { PassengerFee } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
 import { getFarePromotionDiscountTotal } from './fare-discounts';
 import { sumFeePromotionDiscounts } from './fee-totals';
-import type { AddOnPromos, TripTotalInput, TripTotalPromo } from './trip-total';
+import type { AddOnPromos, TripPurchases, TripTotalPromo } from './trip-total';
 
 export type AddOnPromoKind = 'bags' | 'seats' | 'pet' | 'boarding';
 
 /** Without a code there is no promotion to name, whatever else the booking tells. */
-const promoLine = ({ promoCode }: TripTotalInput, amount: number): TripTotalPromo | undefined =>
+const promoLine = ({ promoCode }: TripPurchases, amount: number): TripTotalPromo | undefined =>
   promoCode && amount > 0 ? { promoLabel: promoCode, discountAmount: amount, originalTotal: 0 } : undefined;
 
-export function buildFlightPromo(input: TripTotalInput) {
+export function buildFlightPromo(input: TripPurchases) {
   const told = input.promoDiscounts?.baseFareDiscount ?? 0;
   return promoLine(input, told > 0 ? told : getFarePromotionDiscountTotal(input.booking));
 }
 
-export const buildBundlePromo = (input: TripTotalInput, flightRows: readonly { bundlePromoAmount?: number | null }[]) =>
+export const buildBundlePromo = (input: TripPurchases, flightRows: readonly { bundlePromoAmount?: number | null }[]) =>
   promoLine(input, addAmounts(...flightRows.map(({ bundlePromoAmount }) => bundlePromoAmount ?? 0)));
 
 /** The discount that stands on the fees themselves; where none does, the one that was told when the code was applied. */
-export function buildAddOnPromo(input: TripTotalInput, predicate: (fee: PassengerFee) => boolean, kind: AddOnPromoKind) {
+export function buildAddOnPromo(input: TripPurchases, predicate: (fee: PassengerFee) => boolean, kind: AddOnPromoKind) {
   const onFees = sumFeePromotionDiscounts(input.booking, predicate);
   return promoLine(input, onFees > 0 ? onFees : (input.promoDiscounts?.addonDiscounts[kind] ?? 0));
 }

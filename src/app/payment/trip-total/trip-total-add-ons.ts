@@ -1,11 +1,11 @@
 import { isExpandableAddOn } from './add-on-category';
 import { buildBookingAddOnItems } from './booking-add-ons';
-import type { TripTotalAddOn, TripTotalInput } from './trip-total';
+import type { TripTotalAddOn, TripPurchases } from './trip-total';
 import { carAddOn } from './trip-total-car';
 import { hotelAddOn } from './trip-total-hotel';
 
 /** All extras of the trip: first those with details, then the others by name. */
-export function buildTripTotalAddOns({ booking, hotel, car, insuranceAmount }: TripTotalInput): TripTotalAddOn[] {
+export function buildTripTotalAddOns({ booking, hotel, car, insuranceAmount }: TripPurchases): TripTotalAddOn[] {
   const addOns = [...(hotel ? [hotelAddOn(hotel)] : []), ...(car ? [carAddOn(car)] : []), ...buildBookingAddOnItems(booking)];
   if (typeof insuranceAmount === 'number') addOns.push({ category: 'insurance', label: 'Travel Insurance', amount: insuranceAmount });
   const others = addOns.filter((addOn) => !isExpandableAddOn(addOn));

@@ -3,8 +3,8 @@ import type { Booking } from '../../core/model/booking/booking';
 
 type Amount = number | null;
 
-/** From what the trip total is built. */
-export interface TripTotalInput {
+/** What is bought with the trip, and the promotion that lowers it. */
+export interface TripPurchases {
   booking: Booking;
   hotel?: TripTotalHotel | null;
   car?: TripTotalCar | null;

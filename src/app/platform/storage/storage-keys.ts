@@ -17,6 +17,7 @@ export enum StorageKey {
   Newsletter = 'newsletter',
   AdjustJourneyConfig = 'adjustJourneyConfig',
   PendingChanges = 'pendingChanges',
+  PendingCommit = 'pendingCommit',
   RefundedJourneys = 'refundedJourneys',
   ExternalReferral = 'externalReferral',
   InboundBundle = 'InboundBundle',

@@ -1,12 +1,14 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { defer, of, switchMap, take, tap } from 'rxjs';
+import { catchError, defer, map, of, switchMap, take, tap } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
+import { giveUpCars } from '../../travel-commerce/cars/give-up-cars';
 import type { LeavingPageData } from './leaving-page-modal';
 
 const loadQuestion = () => lazily(() => import('./leaving-page-modal'));
@@ -17,6 +19,7 @@ export class LeavingPageGuard {
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
   private readonly reset = inject(BookingResetService);
+  private readonly timer = inject(PaymentTimerService);
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
 
@@ -35,7 +38,13 @@ export class LeavingPageGuard {
     const { url } = this.router;
     if (!this.session.canRestoreSession() || !this.store.bookingSubject.value || url.includes('/success')) return of(true);
     const data: LeavingPageData = { onPayment: url.includes('/payment'), clearBooking: () => this.clearBooking() };
-    return defer(loadQuestion).pipe(switchMap(({ askBeforeLeaving }) => askBeforeLeaving(this.injector, title, data)));
+    const asked$ = defer(loadQuestion).pipe(switchMap(({ askBeforeLeaving }) => askBeforeLeaving(this.injector, title, data)));
+    if (!data.onPayment || !this.timer.canDeactivate()) return asked$;
+    // Nothing is left to lose. What could not be discarded can be tried again from the question.
+    return this.clearBooking().pipe(
+      map(() => true),
+      catchError(() => asked$),
+    );
   }
 
   /** Fails when the booking could not be discarded. */
@@ -45,6 +54,8 @@ export class LeavingPageGuard {
         if (!data?.bookingReset) throw failureOf(errors?.[0] ?? { message: 'The booking was not discarded.' });
         this.store.bundleDataSubject.next(null);
       }),
+      // Not side by side: a booking that could not be discarded keeps its car.
+      switchMap(() => giveUpCars(this.injector)),
     );
   }
 }

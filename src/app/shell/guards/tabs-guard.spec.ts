@@ -7,6 +7,7 @@ import { aBooking } from '../../../testing/bookings';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
@@ -87,6 +88,19 @@ it('asks once, however often the traveller tries to leave, and who stays loses n
   expect(router.url).toBe('/tabs/booking/payment');
   expect(store.bookingSubject.value).not.toBeNull();
   expect(await airline.calls('bookingReset')).toEqual([]);
+});
+
+it('discards without a question what was sold out while the traveller was paying, and asks where that fails', async () => {
+  const { airline, store, router } = await start('/tabs/booking/payment');
+  TestBed.inject(PaymentTimerService).setFareSoldOut(true);
+  await airline.trouble({ operation: 'bookingReset', status: 503 });
+  const left = router.navigateByUrl('/tabs/home');
+  await question();
+  press('Stay and Continue');
+  expect([await left, store.bookingSubject.value]).toEqual([false, expect.anything()]);
+
+  expect(await router.navigateByUrl('/tabs/home')).toBe(true);
+  expect([dialogs(), store.bookingSubject.value]).toEqual([0, null]);
 });
 
 it.each<[string, string, (store: StoreService) => void, boolean]>([

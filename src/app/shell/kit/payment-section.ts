@@ -10,6 +10,7 @@ import { StoredPaymentSelectV2 } from '../../payment/card/stored-payment-select-
 import { PromoCode } from '../../payment/trip-total/promo-code';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Sample } from './sample';
+import { TotalsSamples } from './totals-samples';
 
 const holder = { accountName: '{"first":"Maya","last":"Kim"}', expiration: '2099-08-31' };
 const CARDS: StoredPayment[] = [
@@ -21,7 +22,16 @@ const CARDS: StoredPayment[] = [
 /** What a traveller fills in to pay. A form's ids are there once, so one state is shown at a time. */
 @Component({
   selector: 'app-payment-section',
-  imports: [BillingAddressFormV2, ButtonsSecondary, CreditCardFormV2, PromoCode, Sample, StoredPaymentSelect, StoredPaymentSelectV2],
+  imports: [
+    BillingAddressFormV2,
+    ButtonsSecondary,
+    CreditCardFormV2,
+    PromoCode,
+    Sample,
+    StoredPaymentSelect,
+    StoredPaymentSelectV2,
+    TotalsSamples,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './payment-section.html',
 })

@@ -3,6 +3,7 @@ import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { AuthGuard } from '../guards/auth-guard';
+import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
@@ -57,12 +58,15 @@ export const bookingTabRoutes: Routes = [
         canActivate: [tripInHandGuard, AuthGuard],
         loadComponent: () => import('../../travel-commerce/hotels/page/hotels-page').then((file) => file.HotelsPage),
       },
-      // The end of the road for now.
       {
         path: 'payment',
         canActivate: [tripInHandGuard, AuthGuard],
-        loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage),
+        canDeactivate: [payingGuard],
+        loadComponent: () => import('../../payment/page/booking-payment-page').then((file) => file.BookingPaymentPage),
+        data: { preload: MobileBookingRoutes.Extras },
       },
+      // The end of the road for now.
+      { path: 'success', loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage) },
     ],
   },
 ];

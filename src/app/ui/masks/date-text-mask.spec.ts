@@ -1,4 +1,4 @@
-import { Maskito } from '@maskito/core';
+import { Maskito, maskitoTransform } from '@maskito/core';
 import { dateTextMask } from './date-text-mask';
 
 it('lays out a typed date, and shows what is missing only while the field has the focus', () => {
@@ -19,3 +19,10 @@ it('lays out a typed date, and shows what is missing only while the field has th
   mask.destroy();
   input.remove();
 });
+
+it.each(['1990-04-12', '1990-4-12', '04/12/1990', '4/12/1990', '04121990'])(
+  'takes a date that is filled in or pasted whole: %s',
+  (filled) => {
+    expect(maskitoTransform(filled, dateTextMask)).toBe('04/12/1990');
+  },
+);

@@ -1,0 +1,33 @@
+import type { Booking, Payment } from '../booking/booking';
+import { addAmounts } from '../money/amounts';
+
+type Maybe<T> = T | null | undefined;
+
+const isInPoints = ({ code }: Payment) => code === 'LP';
+
+/**
+ * What was given for a booking in its session, when the commit that charges it was refused or never sent. `original` is the booking as
+ * the airline has it.
+ */
+export function unchargedPayments(booking: Maybe<Booking>, original: Maybe<Booking>): Payment[] {
+  const payments = booking?.payments ?? [];
+  if (!booking?.recordLocator) return payments;
+  if (!original) return [];
+  const charged = new Set(original.payments?.map(({ paymentKey }) => paymentKey));
+  return payments.filter(({ paymentKey }) => !charged.has(paymentKey));
+}
+
+export const sumOfPayments = (payments: readonly Payment[]) => addAmounts(...payments.map(({ amounts }) => amounts?.amount ?? 0));
+
+/**
+ * What the traveller will be charged, in dollars and in points; below 0 it comes back. The session's own balance is even as soon as
+ * something was given, and would read as if nothing were left to pay.
+ */
+export function amountsDue(booking: Maybe<Booking>, original: Maybe<Booking>): { dollars: number; points: number } {
+  const given = unchargedPayments(booking, original);
+  const { balanceDue = 0, pointsBalanceDue } = booking?.breakdown ?? {};
+  return {
+    dollars: addAmounts(balanceDue, sumOfPayments(given.filter((payment) => !isInPoints(payment)))),
+    points: addAmounts(pointsBalanceDue ?? 0, sumOfPayments(given.filter(isInPoints))),
+  };
+}

@@ -1,0 +1,81 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+
+/** The frame of one charge: what is charged, its description beside what qualifies it, and how much. On a wide screen all stand in a row. */
+@Component({
+  selector: 'shared-booking-charge',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block', role: 'region', '[class]': 'frame()', '[attr.aria-label]': 'chargeIdentifier() || null' },
+  template: `
+    <div [class]="identifier()"><ng-content select="[charge-identifier]" /></div>
+    <div [class]="body()">
+      <div [class]="details()">
+        <div [class]="description()"><ng-content select="[charge-description]" /></div>
+        <div class="min-w-0 flex-1" [class]="qualifier()"><ng-content select="[charge-qualifier]" /></div>
+      </div>
+      @if (!hideCharges()) {
+        <div [class]="amount()"><ng-content select="[charge-amount]" /></div>
+      }
+    </div>
+  `,
+})
+export class BookingCharge {
+  /** What the charge is called where it isn't seen. */
+  readonly chargeIdentifier = input('');
+  /** Hidden, it still keeps its place. */
+  readonly displayIdentifier = input(true, { transform: booleanAttribute });
+  /** As on a phone, however wide the screen is. */
+  readonly isMobile = input(false, { transform: booleanAttribute });
+  readonly showBottomBorder = input(true, { transform: booleanAttribute });
+  readonly hideCharges = input(false, { transform: booleanAttribute });
+  readonly centerAmount = input(false, { transform: booleanAttribute });
+  /** Puts description and qualifier one below the other where there is little room. */
+  readonly stretchContent = input(false, { transform: booleanAttribute });
+  readonly isLast = input(false, { transform: booleanAttribute });
+  /** Some pages still give this; it changes nothing. */
+  readonly showReward = input(false);
+
+  private readonly isWide = computed(() => !this.isMobile());
+
+  protected readonly frame = computed(() =>
+    classes([this.isWide(), 'xl:flex'], [this.isWide() && this.showBottomBorder(), 'xl:border-b xl:border-line']),
+  );
+  protected readonly identifier = computed(() =>
+    classes(
+      [true, 'font-heading text-sm leading-5 font-semibold text-ink-navy'],
+      [this.displayIdentifier(), 'bg-tint px-4 py-2'],
+      [!this.displayIdentifier(), 'invisible'],
+      [this.isWide(), 'xl:w-1/4 xl:flex-none xl:bg-transparent'],
+    ),
+  );
+  protected readonly body = computed(() => classes([this.isWide(), 'xl:flex xl:w-3/4'], [this.isLast(), 'pb-4']));
+  protected readonly details = computed(() =>
+    classes(
+      [true, 'flex border-b border-line py-3'],
+      [this.stretchContent(), 'max-[769px]:flex-col'],
+      [this.isWide(), 'xl:border-b-0'],
+      [this.isWide() && !this.centerAmount(), 'xl:w-3/5'],
+      [this.centerAmount(), 'xl:ml-[8%] xl:w-3/4'],
+    ),
+  );
+  protected readonly description = computed(() =>
+    classes(
+      [true, 'min-w-0 flex-1 border-r border-line pr-3'],
+      [this.stretchContent(), 'max-[769px]:border-r-0 max-[769px]:pr-0'],
+      [this.centerAmount(), 'xl:flex-none'],
+    ),
+  );
+  protected readonly qualifier = computed(() =>
+    classes([true, 'pl-3'], [this.stretchContent(), 'max-[769px]:pl-0 max-[769px]:empty:hidden'], [this.centerAmount(), 'xl:flex-none']),
+  );
+  protected readonly amount = computed(() => {
+    const isAtEnd = this.isWide() && this.chargeIdentifier().includes('Journey Details');
+    if (this.centerAmount()) return 'flex w-full items-center justify-end pt-3';
+    return classes([true, 'ml-auto w-fit max-w-3/4 pt-3 text-right'], [this.isWide() && !isAtEnd, 'xl:ml-0']);
+  });
+}
+
+const classes = (...given: [isGiven: boolean, names: string][]) =>
+  given
+    .filter(([isGiven]) => isGiven)
+    .map(([, names]) => names)
+    .join(' ');

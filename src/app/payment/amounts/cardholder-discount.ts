@@ -1,0 +1,18 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { CardmemberRow } from '../trip-total/cardmember-row';
+
+/** What a holder of the airline's credit card saves, if anything. */
+@Component({
+  selector: 'shared-cardholder-discount',
+  imports: [CardmemberRow],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (discountAmount() > 0) {
+      <app-cardmember-row [points]="discountAmount()" />
+    }
+  `,
+})
+export class CardholderDiscount {
+  /** Points. */
+  readonly discountAmount = input(0);
+}

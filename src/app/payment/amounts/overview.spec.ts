@@ -1,0 +1,37 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { aBooking } from '../../../testing/bookings';
+import { aPayment } from '../../../testing/payments';
+import { shownText } from '../../../testing/shown-text';
+import { Overview } from './overview';
+
+const back = {
+  booking: aBooking({ guests: [{}] }),
+  refundsAndCredits: [{ description: 'Flight Credit', amount: '$40.00' }],
+  receivingCredit: true,
+  creditAmount: 40,
+  receivingRefund: true,
+  refundAmount: 80.5,
+};
+
+it.each([
+  ['what comes back in place of the amount', back, false, 'Overview 1 GUEST Subtotal $ 40 .00 credit $ 80 .50 refund'],
+  ['the amount while nothing comes back', { ...back, refundsAndCredits: [] }, false, 'Overview 1 GUEST Subtotal $ 35 .00'],
+  [
+    'how the credit of a cancelled fare is made',
+    { ...back, bookingAncillariesAmount: { price: 35, points: 1200 }, taxesAndFeesTotal: 0, totalAmount: -250.5 },
+    true,
+    'Base Fare $0.00 Add-Ons -$35.00 -1,200 Taxes and Carrier Fees $0.00 No-Flex Partial Credit $0.00 Total Credit $250.50 Flight Credit $40.00',
+  ],
+])('tells %s', async (_, amounts, isCancelNoFlexFlow, expected) => {
+  TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });
+  const fixture = TestBed.createComponent(Overview, {
+    bindings: [
+      inputBinding('headerText', () => 'Subtotal'),
+      inputBinding('amount', () => 35),
+      inputBinding('isCancelNoFlexFlow', () => isCancelNoFlexFlow),
+    ],
+  });
+  await fixture.whenStable();
+  expect(shownText(fixture.nativeElement as HTMLElement)).toBe(expected);
+});

@@ -1,0 +1,42 @@
+import { CurrencyPipe } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { subtractAmounts } from '../../core/model/money/amounts';
+import { AppPrice } from '../../widgets/price/app-price';
+import { PRICE_COLORS } from '../../widgets/price/price-text';
+import { PaymentService } from '../purchase/payment-service';
+import { PointsPipe } from '../trip-total/points-pipe';
+import { PriceRow } from '../trip-total/price-row';
+
+/** Closes a summary with what is due or what comes back; of a cancelled fare without flexibility, with how the credit is made. */
+@Component({
+  selector: 'app-overview',
+  imports: [AppPrice, CurrencyPipe, PointsPipe, PriceRow],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './overview.html',
+})
+export class Overview {
+  protected readonly payment = inject(PaymentService);
+
+  readonly headerText = input<string>();
+  readonly amount = input(0);
+  /** In place of the number of guests. */
+  readonly overviewSubtext = input<string | null>();
+  readonly color = input<string | null>();
+  readonly isCancelNoFlexFlow = input(false, { transform: booleanAttribute });
+
+  protected readonly subtext = computed(() => {
+    const guests = this.payment.booking()?.passengers.length ?? 0;
+    return this.overviewSubtext() ?? `${guests} GUEST${guests === 1 ? '' : 'S'}`;
+  });
+  protected readonly refundColor = computed(() => PRICE_COLORS[this.color() ?? '']);
+  protected readonly negated = (amount: number) => subtractAmounts(0, amount);
+  protected readonly refundLines = computed(() => {
+    const { receivingCredit, creditAmount, receivingRefund, refundAmount, pointsRefundAmount } = this.payment;
+    return [
+      { isThere: receivingCredit(), amount: creditAmount(), unit: 'credit', isInPoints: false },
+      { isThere: receivingRefund(), amount: refundAmount(), unit: 'refund', isInPoints: false },
+      { isThere: !!pointsRefundAmount(), amount: pointsRefundAmount(), unit: 'TavroPoints', isInPoints: true },
+    ].filter(({ isThere }) => isThere);
+  });
+}

@@ -1,0 +1,146 @@
+import { inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { aBooking } from '../../../testing/bookings';
+import { aPayment, anAccount, aPromotion } from '../../../testing/payments';
+import { shownText } from '../../../testing/shown-text';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { TestFlags } from '../../../testing/test-flags';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
+import { InternationalConsentService } from '../consent/international-consent-service';
+import { PaymentAmountBreakdownCard } from './payment-amount-breakdown-card';
+
+const room = { totalInclusivePrice: 150, propertyFees: 25 };
+const hotel = { selectedRoom: room } as HotelProperty;
+
+async function open(
+  amounts: Parameters<typeof aPayment>[0] = {},
+  {
+    promotion = {},
+    account = {},
+    flags = {},
+    hasHotel = false,
+  }: Partial<Record<'promotion' | 'account' | 'flags', object>> & { hasHotel?: boolean } = {},
+) {
+  const payment = aPayment({
+    totalAmount: 300,
+    totalDue: 300,
+    baseFareAmount: 250,
+    taxesAndFeesTotal: 50,
+    maxPoints: 20_000,
+    maxCredits: 45.6,
+    ...amounts,
+  });
+  const consent = { paymentMethod: signal(null), tavroPointsCountry: signal(null) };
+  TestBed.configureTestingModule({
+    providers: [
+      payment.provider,
+      aPromotion(promotion),
+      anAccount({ credits: 100, ...account }),
+      new TestFlags(flags).provider,
+      { provide: InternationalConsentService, useValue: consent },
+      { provide: ExpediaService, useValue: { hasSelectedHotel: () => hasHotel } satisfies Partial<ExpediaService> },
+    ],
+  });
+  const upliftPayment = signal(true);
+  const typed = vi.fn<(text: string) => void>();
+  const fixture = TestBed.createComponent(PaymentAmountBreakdownCard, {
+    bindings: [
+      inputBinding('upliftPayment', upliftPayment),
+      inputBinding('hotel', () => hotel),
+      outputBinding<boolean>('upliftPaymentChange', (isChosen) => upliftPayment.set(isChosen)),
+      outputBinding('applyPointsInput', typed),
+    ],
+  });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const fieldOf = (label: string) =>
+    element.querySelector<HTMLInputElement>(
+      `#${[...element.querySelectorAll('label')].find(({ textContent }) => textContent.includes(label))!.htmlFor}`,
+    )!;
+  return {
+    payment,
+    consent,
+    upliftPayment,
+    typed,
+    fieldOf,
+    text: () => shownText(element),
+    async enter(label: string, text: string) {
+      const field = fieldOf(label);
+      field.focus();
+      field.value = text;
+      field.dispatchEvent(new Event('input'));
+      field.blur();
+      await fixture.whenStable();
+      return field.value;
+    },
+    settle: () => fixture.whenStable(),
+  };
+}
+
+it('shows what points and credits leave to pay', async () => {
+  const { text, enter, typed } = await open();
+  expect(text()).toContain('Trip Total $300.00');
+  expect(text()).not.toContain('Total Due');
+  await enter('TavroPoints', '5000');
+  await enter('Flight Credits', '20');
+  expect(typed).toHaveBeenCalledExactlyOnceWith('5000');
+  expect(text()).toContain('Flight Credits -$20.00 5,000 TavroPoints -$50.00 Total Due $230.00');
+});
+
+it.each([
+  ['TavroPoints', '1500.9', '1500', 1500],
+  ['TavroPoints', '25000', '20000', 20_000],
+  ['Flight Credits', '12.5abc', '12.50', 12.5],
+  ['Flight Credits', '80', '45.60', 45.6],
+  ['Flight Credits', '0', '0.00', 0],
+])('puts %s typed as "%s" right to "%s"', async (label, text, shown, applied) => {
+  const { enter, payment, upliftPayment } = await open();
+  expect(await enter(label, text)).toBe(shown);
+  expect(label === 'TavroPoints' ? payment.appliedPoints() : payment.appliedFlightCredits()).toBe(applied);
+  expect(upliftPayment()).toBe(true);
+});
+
+it('takes points back that are none, with what was chosen for them', async () => {
+  const { enter, payment, upliftPayment, consent } = await open({ appliedPoints: 500 });
+  expect(await enter('TavroPoints', '12,000')).toBe('');
+  expect([payment.appliedPoints(), upliftPayment()]).toEqual([0, false]);
+  expect([consent.paymentMethod(), consent.tavroPointsCountry()]).toEqual(['CREDIT_CARD', 'US']);
+});
+
+it('shows the points that still count when the booking has taken some back', async () => {
+  const { enter, payment, fieldOf, settle } = await open();
+  await enter('TavroPoints', '5000');
+  payment.updatePointsAndTotal(0);
+  await settle();
+  expect(fieldOf('TavroPoints').value).toBe('');
+});
+
+it('shows only subtotal and taxes of a change, and no hotel that was chosen for another trip', async () => {
+  const change = { originalBooking: aBooking(), isNewBooking: false, subtotal: 35 };
+  const { text } = await open(change, { hasHotel: true });
+  expect(text()).toMatch(/^Change Total \$300\.00 Subtotal \$35\.00 Taxes and Fees \$50\.00 Apply Flight Credits/);
+});
+
+it('shows the hotel with what is paid there', async () => {
+  const { text } = await open({}, { hasHotel: true });
+  expect(text()).toContain('Hotel $150.00 + $25.00 Due at Property');
+  expect(text()).toContain('TavroPoints cannot be used to purchase hotel.');
+});
+
+it.each([
+  ['the fare', { code: 'SUN10', total: 30, baseFare: 30 }, 'Trip Total $300.00 Base Fare was $250.00 , now $220.00'],
+  ['extras alone', { code: 'SUN10', total: 30 }, 'Trip Total was $330.00 , now $300.00 Base Fare $250.00'],
+])('shows a promotion on %s where it lowers the price', async (_, promotion, expected) => {
+  const { text } = await open({}, { promotion });
+  expect(text()).toContain(expected);
+});
+
+it('shows add-ons in points where they cost nothing else, and takes no points then', async () => {
+  const { text } = await open(
+    { bookingAncillariesAmount: { price: 0, points: 3000 } },
+    { flags: { [FeatureFlag.BundlePoints]: true }, account: { points: 0 } },
+  );
+  expect(text()).toContain('Add-Ons 3,000 TavroPoints Applied -3,000 Taxes');
+  expect(text()).not.toMatch(/Apply TavroPoints|Looking to apply/);
+});

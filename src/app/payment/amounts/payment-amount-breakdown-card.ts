@@ -1,0 +1,119 @@
+import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
+import type { TemplateRef } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { addAmounts } from '../../core/model/money/amounts';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { TooltipV2 } from '../../ui/tooltip/tooltip-v2';
+import { PaymentService } from '../purchase/payment-service';
+import { FigureBefore } from '../trip-total/figure-before';
+import { InfoButton } from '../trip-total/info-button';
+import { PointsPipe } from '../trip-total/points-pipe';
+import { PriceRow } from '../trip-total/price-row';
+import { baseFareFigures } from './base-fare';
+import { CardholderDiscount } from './cardholder-discount';
+import { PointsAndCredits } from './points-and-credits';
+
+/** What the booking costs, part by part, and what of it points and credits pay. */
+@Component({
+  selector: 'booking-mobile-payment-amount-breakdown-card',
+  imports: [
+    CardholderDiscount,
+    CurrencyPipe,
+    FigureBefore,
+    InfoButton,
+    NgTemplateOutlet,
+    PointsAndCredits,
+    PointsPipe,
+    PriceRow,
+    Skeleton,
+    TooltipV2,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block' },
+  templateUrl: './payment-amount-breakdown-card.html',
+})
+export class PaymentAmountBreakdownCard {
+  protected readonly payment = inject(PaymentService);
+  private readonly promo = inject(PromoCodeService);
+  private readonly store = inject(StoreService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly storage = inject(StorageService);
+  private readonly expedia = inject(ExpediaService);
+
+  /** For a change that costs no taxes. */
+  readonly hideSubtotalBreakdown = input(false, { transform: booleanAttribute });
+  readonly showReward = input(false, { transform: booleanAttribute });
+  /** Nothing while the estimate is on its way. */
+  readonly totalTavroPointEarn = input<number | null>();
+  readonly farePointsNewBooking = input(0);
+  readonly hotel = input<HotelProperty | null>();
+  readonly buddyDiscountTooltip = input<TemplateRef<unknown> | null>();
+  readonly tavroPointsApplicationTooltip = input<TemplateRef<unknown> | null>();
+  readonly upliftPayment = model(false);
+
+  readonly taxesAndFeesClick = output();
+  readonly hotelBreakdownClick = output();
+  readonly tavroPointEarnClick = output();
+  /** What stands in the two fields, after every key. */
+  readonly applyPointsInput = output<string>();
+  readonly applyCreditsInput = output<string>();
+
+  private readonly displayBundlesAsPoints = this.flags.isEnabledSignal(FeatureFlag.BundlePoints);
+  protected readonly isCardHolder = toSignal(this.store.isCardHolder$, { requireSync: true });
+  private readonly userAppliedPromoCode = toSignal(this.promo.userAppliedPromoCode$, { requireSync: true });
+
+  protected readonly hasFarePoints = this.payment.farePointsInServiceChargesNewBooking;
+  protected readonly addOns = this.payment.bookingAncillariesAmount;
+  protected readonly hideBookingAncillariesPrice = computed(
+    () => this.displayBundlesAsPoints() && !this.addOns().price && this.addOns().points > 0,
+  );
+  protected readonly bundlePoints = computed(() => (this.displayBundlesAsPoints() ? this.addOns().points : 0));
+
+  // What everybody else would pay, in points
+  private readonly storedFarePoints = toSignal(this.storage.getItem<number>(StorageKey.CardholderOriginalBaseFarePoints));
+  private readonly storedBundlePoints = toSignal(this.storage.getItem<number>(StorageKey.CardholderOriginalBundlePoints));
+  private readonly showCardholderDiscount = computed(
+    () =>
+      (this.storedFarePoints() ?? 0) + (this.storedBundlePoints() ?? 0) > 0 &&
+      this.isCardHolder() &&
+      this.flags.isEnabledSync(FeatureFlag.CardholderIncentivePricing),
+  );
+  protected readonly originalBaseFarePoints = computed(() => (this.showCardholderDiscount() && this.storedFarePoints()) || 0);
+  protected readonly originalBundlePoints = computed(() => (this.showCardholderDiscount() && this.storedBundlePoints()) || 0);
+  protected readonly cardholderDiscountAmount = computed(() =>
+    this.showCardholderDiscount()
+      ? this.originalBaseFarePoints() + this.originalBundlePoints() - (this.farePointsNewBooking() + this.addOns().points)
+      : 0,
+  );
+
+  private readonly buddyFare = computed(() => this.payment.buddyDiscount()?.discounts.fare ?? 0);
+  protected readonly baseFare = computed(() =>
+    baseFareFigures(this.payment.baseFareAmount(), {
+      buddyFare: this.buddyFare(),
+      promoTotal: this.promo.totalDiscountAmount(),
+      promoBaseFare: this.promo.baseFareDiscountAmount(),
+    }),
+  );
+  /** A promotion that lowers no fare shows beside the total. */
+  protected readonly totalBefore = computed(() => {
+    const promoTotal = this.promo.totalDiscountAmount();
+    const isOnTotal = promoTotal > 0 && !this.promo.baseFareDiscountAmount() && !!this.userAppliedPromoCode();
+    return isOnTotal ? addAmounts(this.payment.totalAmount(), promoTotal, this.buddyFare()) : null;
+  });
+
+  /** Otherwise the trip's total is what is due. */
+  protected readonly isPartPaid = computed(() => this.payment.appliedPoints() > 0 || this.payment.appliedFlightCredits() > 0);
+
+  /** A hotel chosen for another trip is no part of a change. */
+  protected readonly hasHotel = computed(() => this.payment.isNewBooking() && this.expedia.hasSelectedHotel());
+  protected readonly room = computed(() => (this.hasHotel() ? this.hotel()?.selectedRoom : null));
+}

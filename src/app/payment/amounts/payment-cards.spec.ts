@@ -1,0 +1,77 @@
+import { inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { aBooking, aJourney } from '../../../testing/bookings';
+import { aPayment, aPromotion } from '../../../testing/payments';
+import { shownText } from '../../../testing/shown-text';
+import { PaymentPromoCodeCard } from './payment-promo-code-card';
+import { PaymentTicketSummary } from './payment-ticket-summary';
+import { PaymentTotalDueCard } from './payment-total-due-card';
+
+const owing = (balanceDue: number) => aBooking({ breakdown: { balanceDue } });
+const credit = { description: 'Flight credit', amount: '$42.50' };
+
+it.each([
+  ['what is due', { booking: owing(20), totalDue: 15 }, 'Total Due $15.00'],
+  ['money that comes back', { booking: owing(-42.5), receivingRefund: true }, 'Refund Total $42.50'],
+  ['a credit', { booking: owing(-42.5), receivingCredit: true, refundsAndCredits: [credit] }, 'Credit Total $42.50 Flight credit $42.50'],
+  ['both', { booking: owing(-42.5), receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $42.50'],
+])('shows %s in the end', async (_, amounts, expected) => {
+  TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });
+  const fixture = TestBed.createComponent(PaymentTotalDueCard);
+  await fixture.whenStable();
+  expect(shownText(fixture.nativeElement as HTMLElement)).toBe(expected);
+});
+
+it('sums up the trip', async () => {
+  const stationInformation = { DEN: { locationName: 'Denver' } } as never;
+  const payment = aPayment({ booking: aBooking({ journeys: [aJourney(), aJourney()] }), passengerCount: 3, stationInformation });
+  TestBed.configureTestingModule({ providers: [payment.provider] });
+  const tripFares = 'Qira Bundle &<br> Qirer Bundle';
+  const fixture = TestBed.createComponent(PaymentTicketSummary, { bindings: [inputBinding('tripFares', () => tripFares)] });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  expect(shownText(element)).toBe('Trip Summary Roundtrip Denver 3 Guests TPA Qira Bundle & Qirer Bundle');
+  payment.booking.set(aBooking());
+  payment.passengerCount.set(1);
+  await fixture.whenStable();
+  expect(shownText(element)).toContain('One Way Denver 1 Guest TPA');
+});
+
+it('hands on a code once, and tells what it saves or why it was refused', async () => {
+  const host = { error: signal(false), fetching: signal(false) };
+  const [submitPromo, inputFocused] = [vi.fn<(code: string) => void>(), vi.fn<() => void>()];
+  TestBed.configureTestingModule({
+    providers: [aPayment({ discountAmount: 0 }).provider, aPromotion({ code: 'SUN10', total: 43.6, partial: 'Only DEN-TPA.' })],
+  });
+  const fixture = TestBed.createComponent(PaymentPromoCodeCard, {
+    bindings: [
+      inputBinding('hasPromoDiscount', () => true),
+      inputBinding('promoError', host.error),
+      inputBinding('promoErrorMessage', () => "Oops! We don't recognize this promo code."),
+      inputBinding('fetchingPromo', host.fetching),
+      outputBinding('submitPromo', submitPromo),
+      outputBinding('inputFocused', inputFocused),
+    ],
+  });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const [field, button] = [element.querySelector('input')!, element.querySelector('button')!];
+  expect(field.value).toBe('SUN10');
+  expect(shownText(element)).toContain('Promo SUN10 applied -$43.60 Only DEN-TPA.');
+
+  field.value = ' fall20 ';
+  field.dispatchEvent(new Event('input'));
+  button.click();
+  host.fetching.set(true);
+  await fixture.whenStable();
+  button.click();
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  expect(submitPromo).toHaveBeenCalledExactlyOnceWith('fall20');
+
+  host.fetching.set(false);
+  host.error.set(true);
+  await fixture.whenStable();
+  expect(shownText(element)).toContain("We don't recognize this promo code.");
+  expect(field.value).toBe(' fall20 ');
+  expect(inputFocused).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,41 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import type { SharedLinks } from '../../core/config/shared-links';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { openPaymentTermsLink } from './open-payment-terms-link';
+import { PaymentTermsAcknowledgment } from './payment-terms-acknowledgment';
+
+/** The terms under the button that pays. */
+@Component({
+  selector: 'booking-mobile-payment-terms-and-conditions',
+  imports: [PaymentTermsAcknowledgment],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block text-xs leading-[18px] text-muted' },
+  template: `
+    <p>
+      <shared-payment-terms-acknowledgment
+        handleLinksExternally
+        [buttonLabel]="buttonLabel()"
+        [isNewBooking]="isNewBooking()"
+        (linkSelected)="openLink($event)"
+      />
+    </p>
+    @if (paymentProcessingCountry(); as country) {
+      <p class="mt-1">The lodging payment will be processed in {{ country }}.</p>
+    }
+  `,
+})
+export class PaymentTermsAndConditions {
+  private readonly browser = inject(BrowserService);
+
+  readonly submitButtonText = input<string>();
+  readonly upliftPayment = input(false, { transform: booleanAttribute });
+  /** Where a hotel's payment is processed, when one is bought. */
+  readonly paymentProcessingCountry = input<string>();
+  readonly isNewBooking = input(true, { transform: booleanAttribute });
+
+  protected readonly buttonLabel = computed(() => (this.upliftPayment() ? 'Complete Booking' : (this.submitButtonText() ?? '')));
+
+  protected openLink(link: SharedLinks) {
+    openPaymentTermsLink(this.browser, link);
+  }
+}

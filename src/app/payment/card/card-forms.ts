@@ -1,0 +1,63 @@
+import { FormControl, FormGroup } from '@angular/forms';
+import type { BillingAddress } from '../../core/model/booking/purchase';
+import { CardType } from '../../core/model/forms/card-types';
+import type { TypedCard } from './card-payment-info';
+import { ControlAddedFormGroup } from './control-added-form-group';
+import { cvvRules } from './cvv-rules';
+import { setRules } from './set-rules';
+
+export type CardPart = 'creditCardForm' | 'storedPaymentForm' | 'billingAddressForm';
+
+const PARTS: readonly CardPart[] = ['creditCardForm', 'storedPaymentForm', 'billingAddressForm'];
+
+/** What has to be filled in to pay by a stored card, or by one that is typed. */
+export const cardParts = (usesStoredCard: boolean): readonly CardPart[] => [
+  usesStoredCard ? 'storedPaymentForm' : 'creditCardForm',
+  'billingAddressForm',
+];
+
+/** All that is typed to pay by card. Only the parts in use have to be right; the others keep what stands in them. */
+export class CardForms extends ControlAddedFormGroup {
+  /** The security code of a stored card. */
+  readonly code: FormControl<string>;
+  private inUse: readonly CardPart[] = [];
+
+  constructor() {
+    const cvv = new FormControl('', { nonNullable: true });
+    super({ storedPaymentForm: new FormGroup({ cvv }) });
+    this.code = cvv;
+    this.controlAdded$.subscribe(() => this.use(this.inUse));
+  }
+
+  get typedCard() {
+    return this.get('creditCardForm')!.getRawValue() as TypedCard & { savePayment: boolean };
+  }
+
+  get billingAddress() {
+    return this.get('billingAddressForm')!.getRawValue() as BillingAddress;
+  }
+
+  get isCardTyped() {
+    return !!this.get('creditCardForm')?.dirty;
+  }
+
+  use(parts: readonly CardPart[]) {
+    this.inUse = parts;
+    for (const name of PARTS) {
+      const part = this.get(name);
+      if (parts.includes(name) && part?.disabled) part.enable();
+      if (!parts.includes(name) && part?.enabled) part.disable();
+    }
+  }
+
+  /** Asks for the code of another stored card. */
+  beginCode(type: string | null | undefined) {
+    setRules(this.code, cvvRules(type, type === CardType.Barclays));
+    this.code.reset();
+  }
+
+  forgetCodes() {
+    this.code.reset();
+    this.get('creditCardForm.cvv')?.reset();
+  }
+}

@@ -1,0 +1,97 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { FormControl, FormGroup } from '@angular/forms';
+import { catchError, of, switchMap } from 'rxjs';
+import type { StoredPayment } from '../../core/model/account';
+import { isExpired } from '../../core/model/forms/card-expiry';
+import { CardType } from '../../core/model/forms/card-types';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { ErrorMessages } from '../../ui/form-field/error-messages';
+import { BillingAddressFormV2 } from './billing-address-form-v2';
+import { CreditCardFormV2 } from './credit-card-form-v2';
+import { StoredPaymentSelectV2 } from './stored-payment-select-v2';
+import { PaymentService } from '../purchase/payment-service';
+import type { CardPart } from './card-forms';
+
+/** Pays by card: one of the member's own, or a new one, and the address that it belongs to. What is typed stays while it is hidden. */
+@Component({
+  selector: 'app-card-section',
+  imports: [BillingAddressFormV2, CreditCardFormV2, ErrorMessages, StoredPaymentSelectV2],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: '@container grid grid-cols-1 gap-3' },
+  template: `
+    <h3 class="text-sm">Credit Card</h3>
+    @if (isSignedIn()) {
+      <div [attr.data-mistake]="expired().length || null">
+        <shared-stored-payment-select-v2
+          [class]="asksForCode() ? '@lg:grid-cols-[minmax(0,1fr)_12rem]' : ''"
+          [acceptedPaymentOptions]="acceptedCardTypes()"
+          [cvvControl]="code()"
+          [selectedPayment]="storedCard()"
+          [showCardApprovalMessage]="showCardApprovalMessage()"
+          [showCvv]="asksForCode()"
+          [storedPayments]="storedCards()"
+          (selectedPaymentChange)="storedCardChange.emit($event ?? null)"
+        />
+        <app-error-messages [messages]="expired()" />
+      </div>
+    }
+    <shared-credit-card-form-v2
+      [hidden]="!typesCard()"
+      [acceptedPaymentOptions]="acceptedCardTypes()"
+      [allowSave]="isSignedIn() && !storedCard()"
+      [confirmSavedCard]="!!storedCard()"
+      [isHotelSelected]="isHotelSelected()"
+      [parentForm]="parentForm()"
+      [selectedStoredPayment]="storedCard()"
+      [showCardForm]="typesCard()"
+    />
+    @if (showBillingAddress()) {
+      <div id="billing-address-container-v2" class="mt-2 grid grid-cols-1 gap-3">
+        <h3 class="text-sm">Billing Address</h3>
+        <shared-billing-address-form-v2 [parentForm]="parentForm()" />
+      </div>
+    }
+  `,
+})
+export class CardSection {
+  readonly parentForm = input.required<FormGroup>();
+  /** The parts of the form that are in use. */
+  readonly parts = input.required<readonly CardPart[]>();
+  readonly isSignedIn = input(false);
+  readonly storedCards = input<readonly StoredPayment[]>([]);
+  readonly storedCard = input<StoredPayment | null>(null);
+  /** The code of the stored card. */
+  readonly code = input.required<FormControl<string>>();
+  readonly showCardApprovalMessage = input(false);
+  readonly showBillingAddress = input(false);
+
+  readonly storedCardChange = output<StoredPayment | null>();
+
+  readonly billingAddress = viewChild(BillingAddressFormV2);
+
+  private readonly expedia = inject(ExpediaService);
+  private readonly isNewBooking = inject(PaymentService).isNewBooking;
+  /** Only the one that is paid with the flight. */
+  private readonly hotelRoom = computed(() => (this.isNewBooking() ? this.expedia.getSelectedHotelIfEnabled()?.selectedRoom : null));
+  protected readonly isHotelSelected = computed(() => !!this.hotelRoom());
+  /** Null accepts every card, also when the hotel can't be asked: it judges the card itself. */
+  protected readonly acceptedCardTypes = toSignal<readonly CardType[] | null>(
+    toObservable(this.hotelRoom).pipe(
+      switchMap((room) => (room ? this.expedia.getPaymentOptions(room).pipe(catchError(() => of(null))) : of(null))),
+    ),
+    { initialValue: null },
+  );
+
+  protected readonly typesCard = computed(() => this.parts().includes('creditCardForm'));
+  protected readonly usesStoredCard = computed(() => this.parts().includes('storedPaymentForm'));
+  protected readonly expired = computed(() =>
+    this.usesStoredCard() && isExpired(this.storedCard()?.expiration)
+      ? ['The saved payment selected has expired. Please select another method of payment.']
+      : [],
+  );
+  /** The airline's own card needs none. */
+  protected readonly asksForCode = computed(
+    () => this.usesStoredCard() && !this.expired().length && this.storedCard()?.paymentMethodCode !== (CardType.Barclays as string),
+  );
+}

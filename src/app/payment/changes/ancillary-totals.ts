@@ -1,0 +1,55 @@
+import { getExtrasDifferences } from '../../booking/extras/differences/extras-differences';
+import type { AncillaryDifferences } from '../../core/model/booking/ancillary-differences';
+import type { Booking } from '../../core/model/booking/booking';
+import type { ChargeChange } from '../../core/model/booking/booking-changes';
+import { bookingChanges } from '../../core/model/booking/booking-changes';
+import { isAncillaryFeeCode, isBagFeeCode } from '../../core/model/booking/fee-code-groups';
+import { FeeCode } from '../../core/model/booking/fee-codes';
+import type { TravelCommerceOrder } from '../../core/model/booking/purchase';
+import { addAmounts } from '../../core/model/money/amounts';
+import { getBagDifferences } from '../../core/requests/bag-differences';
+import { getSeatDifferences } from '../../core/seats/seat-differences';
+
+/** What was added and taken off, and what that costs or gives back. */
+export interface AncillaryTotal {
+  total: number;
+  details: AncillaryDifferences;
+}
+
+export interface AncillaryTotals {
+  seats: AncillaryTotal;
+  bags: AncillaryTotal;
+  extras: AncillaryTotal;
+}
+
+interface Circumstances {
+  order: TravelCommerceOrder | null;
+  /** Wifi on board is bought by itself alone. */
+  withWifi?: boolean;
+  /** With other flights, whether they can be refunded is part of their price. */
+  isAdjustingFlights?: boolean;
+}
+
+/** Before a booking there was none: all that it has was added. */
+const NOTHING: Booking = { journeys: [], passengers: [] };
+
+const sumChanges = (changes: readonly ChargeChange[]) =>
+  addAmounts(...changes.map(({ action, amount }) => (action === 'remove' ? -Math.abs(amount) : amount)));
+
+/** The seats, bags and extras that `booking` has gained and lost against `committed`; all of them without it. */
+export function getAncillaryTotals(
+  booking: Booking,
+  committed: Booking | null,
+  { order, withWifi = false, isAdjustingFlights }: Circumstances,
+): AncillaryTotals {
+  const changes = bookingChanges(booking, committed ?? NOTHING);
+  // It adds to the list what cars and priority boarding cost.
+  const extras = getExtrasDifferences(booking, committed, changes, withWifi, order);
+  const ssrs = changes.filter(({ resource }) => resource === 'ssr');
+  const isCounted = ({ code }: ChargeChange) => isAncillaryFeeCode(code) && !(isAdjustingFlights && code === FeeCode.OFOP);
+  return {
+    seats: { total: sumChanges(changes.filter(({ resource }) => resource === 'seat')), details: getSeatDifferences(booking, committed) },
+    bags: { total: sumChanges(ssrs.filter(({ code }) => isBagFeeCode(code))), details: getBagDifferences(booking, committed) },
+    extras: { total: sumChanges(ssrs.filter(isCounted)), details: extras },
+  };
+}

@@ -1,0 +1,193 @@
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { ProductClass } from '../../core/model/booking/booking-codes';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { calculateJourneyTotal } from '../../core/model/money/booking-totals';
+import { getJourneyBuddyDiscount } from '../../core/model/money/buddy-discount';
+import type { JourneyPriceInfo } from './journey-price';
+import { getJourneyPriceInfo } from './journey-price';
+import type { PaymentSummary } from './payment-summary';
+import { isLineOfType, sumLines } from './payment-summary';
+
+/** What a journey's fare and bundle cost, each in the currency that it is priced in. */
+export interface FareAndBundleCost {
+  fareCost: number;
+  farePoints: number;
+  bundleCost: number;
+  bundlePoints: number;
+}
+
+/** One journey among the fares of a payment: its price, or in a change what it costs more or less than before. */
+export interface JourneyDisplayInfo {
+  /** Of a journey that was removed, as it was booked. */
+  journey: Journey;
+  journeyIndex: number;
+  /** Dollars, with the bundle. */
+  totalPrice: number;
+  cashPrice: number;
+  pointsPrice: number;
+  baseFare: number;
+  fareAndBundleCost: FareAndBundleCost;
+  /** The code of the bundle, or of the fare's class. */
+  fareType: string;
+  /** The airline has priced the journey anew since it was booked. */
+  repriced: boolean;
+}
+
+/** The fares of a payment, and what their bundles come to. */
+export interface JourneyLines {
+  journeys: JourneyDisplayInfo[];
+  bundlePrices: { price: number; points: number };
+  /** The tax that the bundles' prices hold. */
+  bundleFees: number;
+}
+
+/** What the fares are compared with, and how they are shown. */
+export interface JourneyComparison {
+  /** The booking as the airline holds it; null when there is nothing to compare with. */
+  committed: Booking | null;
+  /** Every journey is compared with the one in its place, changed or not. */
+  showFareDiff?: boolean;
+  bundlesInPoints?: boolean;
+}
+
+/** Where a journey stands in a change: in another's place, or gone; the airline may have given it a new price as well. */
+interface JourneyChange {
+  now?: Journey;
+  before?: Journey;
+  repriceAmount?: number;
+}
+
+interface Costs extends FareAndBundleCost {
+  baseFare: number;
+  bundleFee: number;
+}
+
+interface Line {
+  info: JourneyDisplayInfo;
+  bundleFee: number;
+}
+
+/** What the same journey costs more than when it was booked; its seats, bags and extras don't count. */
+export function getJourneyFareDiff(committed: Booking, booking: Booking, key: string): number {
+  const [now, before] = [booking, committed].map((each) => ({ each, journey: each.journeys.find(({ journeyKey }) => journeyKey === key) }));
+  if (!now?.journey || !before?.journey) return 0;
+  return subtractAmounts(calculateJourneyTotal(now.journey, now.each, true), calculateJourneyTotal(before.journey, before.each, true));
+}
+
+/** The journeys that a payment is for: all of a new booking, and of a change those that cost something else than before. */
+export function listJourneys(booking: Booking, comparison: JourneyComparison): JourneyLines {
+  const { committed, showFareDiff } = comparison;
+  const lineOf = (index: number, change: JourneyChange) => lineOfChange(index, change, booking, comparison);
+  if (!committed) return gather(booking.journeys.map((now, i) => lineOf(i, { now })));
+
+  const ifRepriced = (index: number, now: Journey, before: Journey) => {
+    const repriceAmount = getJourneyFareDiff(committed, booking, now.journeyKey);
+    return repriceAmount ? [lineOf(index, { now, before, repriceAmount })] : [];
+  };
+  if (booking.journeys.length < committed.journeys.length) {
+    return gather(
+      committed.journeys.flatMap((before, i) => {
+        const kept = booking.journeys.find(({ journeyKey }) => journeyKey === before.journeyKey);
+        return kept ? ifRepriced(i, kept, before) : [lineOf(i, { before })];
+      }),
+    );
+  }
+  return gather(
+    booking.journeys.flatMap((now, i) => {
+      const before = committed.journeys[i];
+      return before?.journeyKey === now.journeyKey && !showFareDiff ? ifRepriced(i, now, before) : [lineOf(i, { now, before })];
+    }),
+  );
+}
+
+/** What the journey costs now, less what the one before it cost. */
+function lineOfChange(
+  journeyIndex: number,
+  { now, before, repriceAmount }: JourneyChange,
+  booking: Booking,
+  { committed, bundlesInPoints }: JourneyComparison,
+): Line {
+  const priceOf = (journey: Journey | undefined, source: Booking | null) =>
+    journey && source ? getJourneyPriceInfo(journey, source, bundlesInPoints) : undefined;
+  const [priceNow, priceBefore] = [priceOf(now, booking), priceOf(before, committed)];
+  // A new booking tells in a line of its own what travelling with a member saves.
+  const [costNow, costBefore] = [costsOf(priceNow, committed && now), costsOf(priceBefore, before)];
+  const minus = (name: keyof Costs) => subtractAmounts(costNow[name], costBefore[name]);
+  const fareAndBundleCost: FareAndBundleCost = {
+    fareCost: minus('fareCost'),
+    farePoints: minus('farePoints'),
+    bundleCost: minus('bundleCost'),
+    bundlePoints: minus('bundlePoints'),
+  };
+  const totalPrice = repriceAmount ?? addAmounts(fareAndBundleCost.fareCost, fareAndBundleCost.bundleCost);
+  return {
+    info: {
+      journey: (now ?? before)!,
+      journeyIndex,
+      totalPrice,
+      cashPrice: totalPrice,
+      pointsPrice: now ? costNow.farePoints + costNow.bundlePoints : fareAndBundleCost.farePoints + fareAndBundleCost.bundlePoints,
+      baseFare: minus('baseFare'),
+      fareAndBundleCost,
+      fareType: (priceNow ?? priceBefore)?.fareType ?? ProductClass.NO,
+      repriced: repriceAmount !== undefined,
+    },
+    bundleFee: minus('bundleFee'),
+  };
+}
+
+function costsOf(price: JourneyPriceInfo | undefined, withBuddy: Journey | null | undefined): Costs {
+  const { farePrice = 0, baseFare = 0, baseFarePoints = 0, bundlePrice = 0, bundleFee = 0, isBundleInPoints } = price ?? {};
+  return {
+    fareCost: subtractAmounts(farePrice, getJourneyBuddyDiscount(withBuddy)?.total ?? 0),
+    farePoints: baseFarePoints,
+    bundleCost: isBundleInPoints ? 0 : bundlePrice,
+    bundlePoints: isBundleInPoints ? bundlePrice : 0,
+    baseFare,
+    // Paid in points, like all of the bundle.
+    bundleFee: isBundleInPoints ? 0 : bundleFee,
+  };
+}
+
+/** As the airline itself has worked a change out. */
+export function listJourneysOfSummary({ lineItems }: PaymentSummary, { journeys }: Booking): JourneyLines {
+  return gather(
+    journeys.flatMap((journey, journeyIndex): Line[] => {
+      const lines = lineItems.filter((line) => line.journeyIndex === journeyIndex);
+      if (!lines.length) return [];
+      const fareCost = sumLines(lines, 'fareDifference', 'repriceAdjustment');
+      const bundleCost = sumLines(lines, 'bundleDifference');
+      const totalPrice = addAmounts(fareCost, bundleCost);
+      const segment = journey.segments[0];
+      return [
+        {
+          info: {
+            journey,
+            journeyIndex,
+            totalPrice,
+            cashPrice: totalPrice,
+            pointsPrice: 0,
+            baseFare: fareCost,
+            fareAndBundleCost: { fareCost, farePoints: 0, bundleCost, bundlePoints: 0 },
+            fareType: segment?.passengerSegment[0]?.value.bundleCode || segment?.fares?.[0]?.productClass || ProductClass.NO,
+            repriced: lines.some((line) => isLineOfType(line, 'repriceAdjustment')),
+          },
+          bundleFee: 0,
+        },
+      ];
+    }),
+  );
+}
+
+function gather(lines: Line[]): JourneyLines {
+  const journeys = lines.map(({ info }) => info);
+  const bundles = journeys.map(({ fareAndBundleCost }) => fareAndBundleCost);
+  return {
+    journeys,
+    bundlePrices: {
+      price: addAmounts(...bundles.map(({ bundleCost }) => bundleCost)),
+      points: bundles.reduce((sum, { bundlePoints }) => sum + bundlePoints, 0),
+    },
+    bundleFees: addAmounts(...lines.map(({ bundleFee }) => bundleFee)),
+  };
+}

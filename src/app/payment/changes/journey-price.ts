@@ -1,0 +1,52 @@
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
+import { FeeCode } from '../../core/model/booking/fee-codes';
+import { addAmounts, roundAmount } from '../../core/model/money/amounts';
+import { ALL_PAX_TYPES, mergeFaresByPaxType, multiplyChargesByPaxType, sumFareCharges } from '../../core/model/money/fares';
+import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { sumServiceCharges } from '../../core/model/money/service-charges';
+import { ServiceChargeType } from '../../core/model/wire-enums';
+
+/** All guests but those on a lap. */
+export const SEATED_PAX_TYPES = ALL_PAX_TYPES.filter((type) => type !== (PAXTypes.INFT as string));
+
+/** What all guests together pay for a journey's fare and its bundle. */
+export interface JourneyPriceInfo {
+  /** The code of the bundle, or of the fare's class. */
+  fareType?: string;
+  farePrice: number;
+  baseFare: number;
+  baseFarePoints: number;
+  /** In points where `isBundleInPoints`. */
+  bundlePrice: number;
+  isBundleInPoints: boolean;
+  /** The tax that the bundle's price holds. */
+  bundleFee: number;
+}
+
+/** `bundlesInPoints` shows the bundle of a fare in points in points, too. */
+export function getJourneyPriceInfo(journey: Journey, { passengers }: Booking, bundlesInPoints = false): JourneyPriceInfo {
+  const segment = journey.segments[0];
+  const fareType = segment?.passengerSegment[0]?.value.bundleCode || segment?.fares?.[0]?.productClass || undefined;
+  const charges = multiplyChargesByPaxType(mergeFaresByPaxType(journey, SEATED_PAX_TYPES), passengers);
+  const sumOf = (wanted: ServiceChargeType) => addAmounts(...charges.filter(({ type }) => type === wanted).map(({ amount }) => amount));
+  const baseFarePoints = sumOf(ServiceChargeType.FarePoints);
+  const isBundleInPoints = bundlesInPoints && baseFarePoints > 0;
+
+  const bundleCharges = passengers.map(({ value }) => {
+    const fee = value.fees?.find(({ code, flightReference }) => code === fareType && flightReference === segment?.flightReference);
+    return fee?.serviceCharges ?? [];
+  });
+  const bundleDollars = addAmounts(...bundleCharges.map((each) => sumServiceCharges(each)));
+  return {
+    fareType,
+    farePrice: roundAmount(sumFareCharges(charges)),
+    baseFare: sumOf(ServiceChargeType.FarePrice),
+    baseFarePoints,
+    bundlePrice: isBundleInPoints ? Math.round(bundleDollars / RewardMultipliers.rewardToDollars) : bundleDollars,
+    isBundleInPoints,
+    bundleFee: addAmounts(
+      ...bundleCharges.flatMap((each) => each.filter(({ code }) => code === FeeCode.BundleFederalExciseTax).map(({ amount }) => amount)),
+    ),
+  };
+}

@@ -1,0 +1,24 @@
+import type { Booking } from '../../core/model/booking/booking';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
+import { subtractAmounts } from '../../core/model/money/amounts';
+import { infantFeesForJourney } from '../../core/model/money/booking-totals';
+import { getPaxTaxesAndFees } from './taxes-and-fees';
+
+/**
+ * What the lap infants pay in taxes and fees on one journey. Compared with the committed booking, which is left out otherwise, it is what
+ * they pay more than on its journey from the same place.
+ */
+export function calculateLapInfantFees(
+  key: string,
+  booking: Booking | null,
+  committed: Booking | null,
+  { infantTaxesEnabled }: { infantTaxesEnabled: boolean },
+): number {
+  const journey = booking?.journeys.find(({ journeyKey }) => journeyKey === key);
+  const before = journey && committed?.journeys.find(({ segments }) => originOf(segments) === originOf(journey.segments));
+  if (infantTaxesEnabled) return subtractAmounts(infantFeesForJourney(booking, journey), infantFeesForJourney(committed, before));
+  const journeyKeys = [key, ...(before ? [before.journeyKey] : [])];
+  return getPaxTaxesAndFees(committed, booking, { journeyKeys, paxTypes: [PAXTypes.INFT] }).total;
+}
+
+const originOf = ([first]: Booking['journeys'][number]['segments']) => first?.designator.origin;

@@ -1,0 +1,15 @@
+import type { ServiceCharge } from '../../core/model/booking/booking';
+import { FeeCodeGroups } from '../../core/model/booking/fee-code-groups';
+import { addAmounts } from '../../core/model/money/amounts';
+
+type Charges = readonly ServiceCharge[];
+
+/** What the second list has beyond the first, by code: in the order in which fees are listed everywhere, then as they come. */
+export function mergeChargeLists(removed: Charges, added: Charges): ServiceCharge[] {
+  const merged = new Map<string, ServiceCharge>(FeeCodeGroups.all.map((code) => [code, { code, amount: 0 }]));
+  for (const { code, amount, type } of [...removed.map((charge) => ({ ...charge, amount: -charge.amount })), ...added]) {
+    const key = code ?? '';
+    merged.set(key, { code: key, amount: addAmounts(merged.get(key)?.amount ?? 0, amount), type });
+  }
+  return [...merged.values()].filter(({ amount }) => amount);
+}

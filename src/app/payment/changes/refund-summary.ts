@@ -1,0 +1,97 @@
+import type { RefundPreview } from '../../core/booking/booking-balance-service';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import type { Booking } from '../../core/model/booking/booking';
+import { addAmounts, roundAmount } from '../../core/model/money/amounts';
+import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+
+type Maybe<T> = T | null | undefined;
+type Credit = NonNullable<RefundPreview['customerCredits']>[number];
+type RefundEntry = NonNullable<RefundPreview['refunds']>[number];
+
+/** What a change gives back, as travellers read it. */
+export interface RefundSummary {
+  refundsAndCredits: { description: string; amount: string }[];
+  receivingRefund: boolean;
+  receivingCredit: boolean;
+  /** Dollars. */
+  refundAmount: number;
+  creditAmount: number;
+  pointsRefundAmount: number;
+}
+
+type Kind = 'credit' | 'points' | 'card' | 'car';
+
+/** What goes to one account or card. */
+interface Receiver {
+  kind: Kind;
+  /** "x" and the last digits of its number. */
+  number?: string;
+  loyaltyNumber?: string;
+  total: number;
+}
+
+const ORDER: readonly Kind[] = ['credit', 'points', 'card', 'car'];
+/** The contact who made the booking. */
+const BOOKER = 'B';
+/** Points that paid for fares are told in points, those that paid like money in dollars. */
+const [FARE_POINTS, POINTS_AS_MONEY, CREDIT, CREDIT_PAYMENT] = ['LP', 'LY', 'CS', 'CF'];
+
+const masked = (number: unknown) => (typeof number === 'string' && number ? `x${number.slice(-4)}` : undefined);
+
+export function summarizeRefundsAndCredits(
+  credits: readonly Credit[],
+  refunds: readonly RefundEntry[],
+  { contacts, payments }: Booking,
+  locale: string,
+): RefundSummary {
+  const booker = contacts?.find(({ value }) => value.contactTypeCode === BOOKER)?.value.customerNumber;
+  const receivers = new Map<string, Receiver>();
+  const give = (kind: Kind, number: string | undefined, amount: number, loyaltyNumber?: Maybe<string>, method = '') => {
+    const key = `${kind} ${method} ${number}`;
+    const before = receivers.get(key) ?? { kind, number, total: 0 };
+    receivers.set(key, {
+      ...before,
+      loyaltyNumber: loyaltyNumber || before.loyaltyNumber,
+      total: addAmounts(before.total, Math.abs(amount)),
+    });
+  };
+
+  for (const { amount, customerNumber, loyaltyNumber } of credits) give('credit', masked(customerNumber || booker), amount, loyaltyNumber);
+  for (const { amount, paymentMethodCode: method, parentPaymentKey, paymentFields, loyaltyNumber } of refunds) {
+    const parent = payments?.find(({ paymentKey }) => paymentKey === parentPaymentKey);
+    const account = masked(parent?.details?.accountNumber);
+    // What no payment of the booking stands behind was paid for a car.
+    if (!parent) give('car', undefined, method === FARE_POINTS ? amount * RewardMultipliers.rewardToDollars : amount);
+    else if (method === FARE_POINTS) give('points', masked(paymentFields?.['ACCTNO']), amount, loyaltyNumber);
+    else if (method === POINTS_AS_MONEY) give('points', account, Math.round(amount / RewardMultipliers.rewardToDollars), loyaltyNumber);
+    else if (method === CREDIT) give('credit', parent.code === CREDIT_PAYMENT ? account : masked(booker), amount, loyaltyNumber);
+    else give('card', account, amount, null, method);
+  }
+  return summarize([...receivers.values()], locale);
+}
+
+function summarize(receivers: Receiver[], locale: string): RefundSummary {
+  const dollars = new Intl.NumberFormat(locale, { style: 'currency', currency: 'USD', currencyDisplay: 'narrowSymbol' });
+  const points = new Intl.NumberFormat(locale);
+  const sorted = ORDER.flatMap((kind) => receivers.filter((receiver) => receiver.kind === kind));
+  const sumOf = (...kinds: Kind[]) => addAmounts(...sorted.filter(({ kind }) => kinds.includes(kind)).map(({ total }) => total));
+  return {
+    refundsAndCredits: sorted.map((receiver) => ({
+      description: describe(receiver),
+      amount: (receiver.kind === 'points' ? points : dollars).format(roundAmount(receiver.total)),
+    })),
+    receivingRefund: sorted.some(({ kind }) => kind === 'card' || kind === 'car'),
+    receivingCredit: sorted.some(({ kind }) => kind === 'credit'),
+    refundAmount: sumOf('card', 'car'),
+    creditAmount: sumOf('credit'),
+    pointsRefundAmount: sumOf('points'),
+  };
+}
+
+function describe({ kind, number, loyaltyNumber }: Receiver) {
+  if (kind === 'card' && number) return `Refund to card ${number}`;
+  if (kind === 'card' || kind === 'car') return 'Refund to original form of payment';
+  const account = loyaltyNumber || number;
+  const what = kind === 'credit' ? 'Flight Credit' : LOYALTY_REWARD_NAME;
+  return account ? `${what} to account ${account}` : what;
+}

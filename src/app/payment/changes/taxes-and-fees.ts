@@ -1,0 +1,78 @@
+import { mapOrderItemFees } from '../../core/analytics/ecommerce/car-item';
+import type { Booking, ServiceCharge } from '../../core/model/booking/booking';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
+import { FeeCode } from '../../core/model/booking/fee-codes';
+import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
+import { OrderItemType } from '../../core/model/booking/purchase';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { bookingTaxesAndCharges } from '../../core/model/money/booking-totals';
+import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
+import type { ChargeSummary } from '../../core/model/money/taxes-and-charges';
+import { findPreCancelItems, findPreCommitItems } from '../../travel-commerce/cars/car-items';
+import { SEATED_PAX_TYPES } from './journey-price';
+import { mergeChargeLists } from './merge-charge-lists';
+
+type Maybe<T> = T | null | undefined;
+
+/** Taxes and fees by who or what they are for; of a change, what they come to more or less than before. */
+export interface TaxesAndFees {
+  regularGuests: ChargeSummary;
+  infants: ChargeSummary;
+  car: ChargeSummary;
+}
+
+const summaryOf = (charges: ServiceCharge[]): ChargeSummary => ({ charges, total: addAmounts(...charges.map(({ amount }) => amount)) });
+
+const beyond = (committed: Maybe<Booking>, booking: Maybe<Booking>, chargesOf: (booking: Booking) => readonly ServiceCharge[]) =>
+  summaryOf(mergeChargeLists(committed ? chargesOf(committed) : [], booking ? chargesOf(booking) : []));
+
+/** What the booking's taxes and fees are, for these guests on these journeys, beyond those of the committed one. */
+export const getPaxTaxesAndFees = (
+  committed: Maybe<Booking>,
+  booking: Maybe<Booking>,
+  options: { paxTypes?: readonly string[]; journeyKeys?: readonly string[] } = {},
+) => beyond(committed, booking, (each) => bookingTaxesAndCharges(each, options).charges);
+
+interface Circumstances {
+  order: TravelCommerceOrder | null;
+  infantTaxesEnabled: boolean;
+  /** The tax that the bundles hold is paid in points then, too. */
+  bundlesInPoints?: boolean;
+}
+
+/** The taxes are told for full fares, and what a buddy is spared stands apart. */
+function netTaxes(booking: Booking, bundlesInPoints?: boolean) {
+  const { charges } = bookingTaxesAndCharges(booking, { paxTypes: SEATED_PAX_TYPES });
+  const spared = getBookingBuddyDiscount(booking)?.discounts.charges.charges ?? [];
+  return mergeChargeLists(spared, bundlesInPoints ? charges.filter(({ code }) => code !== FeeCode.BundleFederalExciseTax) : charges);
+}
+
+const infantTaxes = ({ breakdown }: Booking) => breakdown?.passengerTotals?.infant?.charges ?? [];
+
+export function getTaxesAndFees(
+  committed: Booking | null,
+  booking: Booking,
+  { order, infantTaxesEnabled, bundlesInPoints }: Circumstances,
+): TaxesAndFees {
+  return {
+    regularGuests: beyond(committed, booking, (each) => netTaxes(each, bundlesInPoints)),
+    infants: infantTaxesEnabled
+      ? beyond(committed, booking, infantTaxes)
+      : getPaxTaxesAndFees(committed, booking, { paxTypes: [PAXTypes.INFT] }),
+    car: carTaxesAndFees(order),
+  };
+}
+
+/** Of the car that is being booked, less those of the one that it replaces. */
+function carTaxesAndFees(order: TravelCommerceOrder | null): ChargeSummary {
+  const [added] = findPreCommitItems(order?.orderItemList, OrderItemType.CAR);
+  const [removed] = findPreCancelItems(order?.orderItemList, OrderItemType.CAR);
+  return summaryOf(mergeChargeLists(removed ? carCharges(removed) : [], added ? carCharges(added) : []));
+}
+
+/** The company names its fees, and the taxes only as a sum. */
+function carCharges(item: TravelCommerceItem): ServiceCharge[] {
+  const fees = mapOrderItemFees(item);
+  const rest = subtractAmounts(addAmounts(item.taxTotal ?? 0, item.feeTotal ?? 0), ...fees.map(({ amount }) => amount));
+  return rest > 0 ? [...fees, { code: 'taxes', amount: rest }] : fees;
+}

@@ -1,0 +1,8 @@
+/** Where travellers see, correct or delete what the airline knows of them: an outside privacy service. */
+const DATA_REQUEST_FORM = 'https://privacy.tavroairways.example/data-request';
+
+/** What the traveller reads and agrees to. It goes on record as it stands, markup and all. */
+export const CONSENT_TEXT =
+  'By checking this box, you allow Tavro Airways to collect and process your personal data to complete this booking and all future ' +
+  'bookings. Your data may be shared with trusted partners (e.g., hotels) to fulfill your request. You can access or delete your data at ' +
+  `any time by completing the <a href="${DATA_REQUEST_FORM}" target="_blank" rel="noopener noreferrer" class="tw-underline">form</a>`;

@@ -1,0 +1,300 @@
+import { inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+import { NEVER, of } from 'rxjs';
+import { TestFlags } from '../../../testing/test-flags';
+import { AddressService } from '../../core/account/address-service';
+import { TravelProService } from '../../core/booking/travel-pro-service';
+import type { PersonAddress, StoredPayment } from '../../core/model/account';
+import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { InternationalConsentService } from '../consent/international-consent-service';
+import type { PaymentMeans } from '../purchase/payment-means';
+import { PaymentService } from '../purchase/payment-service';
+import type { PayRoad } from '../submission/pay-road';
+import { PaymentSubmission } from '../submission/payment-submission';
+import type { MethodOption } from './method-rules';
+import { PaymentMethodsV2 } from './payment-methods-v2';
+
+const HOME: PersonAddress = {
+  lineOne: '24 Harbor Street',
+  city: 'Boston',
+  provinceState: 'MA',
+  countryCode: 'US',
+  postalCode: '02110',
+  default: true,
+};
+const holder = { accountName: '{"first":"Maya","last":"Kim"}', expiration: '2099-08-31' };
+const VISA: StoredPayment = { ...holder, storedPaymentKey: 'visa', accountNumber: 'XXXXXXXXXXXX1111', paymentMethodCode: 'VI' };
+const AMEX: StoredPayment = { ...holder, storedPaymentKey: 'amex', accountNumber: 'XXXXXXXXXXXX0005', paymentMethodCode: 'AX' };
+
+const CARD = { 'Name on Card': 'Maya Kim', 'Card Number': '4111 1111 1111 1111', 'Expiration Date': '08/49', 'CVV Code': '123' };
+const ADDRESS = { 'Address Line 1': '1 Arch Way', 'ZIP Code': '63101', City: 'St. Louis', State: 'MO' };
+
+interface Setting {
+  /** Nobody is signed in without them. */
+  cards?: StoredPayment[];
+  hasPerson?: boolean;
+  totalAmount?: number;
+  totalDue?: number;
+  onOffer?: MethodOption[];
+  isTravelPro?: boolean;
+}
+
+async function open({
+  cards,
+  hasPerson = !!cards,
+  totalAmount = 100,
+  totalDue = totalAmount,
+  onOffer = [],
+  isTravelPro = false,
+}: Setting = {}) {
+  const due = signal(totalDue);
+  const needsTypedCard = signal(false);
+  const paid: PaymentMeans[] = [];
+  let road!: PayRoad;
+  const press = (pressed: PayRoad) => {
+    road = pressed;
+    if (!road.showMissing()) road.authorise().subscribe((means) => paid.push(means));
+  };
+  const consent = {
+    shouldShowConsent: signal(false),
+    shouldShowTavroPointsCountrySelect: signal(false),
+    isMissing: signal(false),
+    hasConsented: signal(false),
+    attemptedToContinueWithoutConsent: signal(false),
+    paymentMethod: signal(null),
+    tavroPointsCountry: signal(null),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      new TestFlags().provider,
+      {
+        provide: PaymentService,
+        useValue: {
+          totalAmount: signal(totalAmount),
+          totalDue: due,
+          needsTypedCard,
+          isNewBooking: signal(true),
+          booking: signal(null),
+          submitButtonText: signal('Book Now'),
+        },
+      },
+      { provide: PaymentSubmission, useValue: { phase: signal('idle'), press } },
+      { provide: InternationalConsentService, useValue: consent },
+      { provide: TcInsuranceService, useValue: { insuranceIsAvailable$: of(true) } },
+      { provide: ExpediaService, useValue: { getSelectedHotelIfEnabled: () => null } },
+      // Without a person nobody ever tells which addresses are saved.
+      { provide: AddressService, useValue: { addresses$: hasPerson ? of([HOME]) : NEVER } },
+      { provide: TravelProService, useValue: { isTravelPro$: of(isTravelPro) } },
+      { provide: GoogleAnalyticsService, useValue: {} },
+      { provide: BrowserService, useValue: {} },
+      { provide: PlatformService, useValue: { isCompactLayout: () => true } },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  const know = (storedPayments: StoredPayment[]) => store.personSubject.next({ personKey: 'maya', storedPayments });
+  store.authenticatedSubject.next(!!cards);
+  if (hasPerson) know(cards!);
+  const insuranceForm = new FormGroup({ insuranceSelection: new FormControl(InsuranceSelectionEnum.No, { nonNullable: true }) });
+  const scrollToInsurance = vi.fn();
+  const fixture = TestBed.createComponent(PaymentMethodsV2, {
+    bindings: [
+      inputBinding('insuranceForm', () => insuranceForm),
+      inputBinding('onOffer', () => onOffer),
+      outputBinding('insuranceScrollRequested', scrollToInsurance),
+    ],
+  });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const control = (label: string) =>
+    [...element.querySelectorAll('label')].find(({ textContent }) => textContent.trim().startsWith(label))?.control as
+      HTMLInputElement | undefined;
+  return {
+    fixture,
+    store,
+    know,
+    consent,
+    due,
+    needsTypedCard,
+    paid,
+    insuranceForm,
+    scrollToInsurance,
+    control,
+    text: () => element.textContent,
+    road: () => road,
+    async fill(values: Record<string, string>) {
+      for (const [label, value] of Object.entries(values)) {
+        const field = control(label)!;
+        field.focus();
+        field.dispatchEvent(new FocusEvent('focusin', { bubbles: true }));
+        field.value = value;
+        field.dispatchEvent(new Event(field.matches('select') ? 'change' : 'input'));
+        await fixture.whenStable();
+      }
+    },
+    async click(words: string) {
+      const buttons = [...element.querySelectorAll<HTMLElement>('button, label')];
+      buttons.find(({ textContent }) => textContent.trim() === words)!.click();
+      await fixture.whenStable();
+    },
+  };
+}
+
+it('pays with a typed card and address, though nobody tells which addresses are saved', async () => {
+  const { click, fill, paid, text } = await open({ cards: [], hasPerson: false });
+  await click('Pay Now');
+  expect(paid).toEqual([]);
+  expect(text()).toContain('Billing Address');
+  expect(text()).toContain('CVV is required');
+
+  await fill({ ...CARD, ...ADDRESS });
+  await click('Save this card for future payments');
+  await click('Pay Now');
+  expect(paid).toMatchObject([
+    {
+      by: 'card',
+      save: true,
+      info: {
+        accountNumber: '4111111111111111',
+        cvv: '123',
+        paymentMethodCode: 'VI',
+        address: { countryCode: 'US', line1: '1 Arch Way', line2: '', city: 'St. Louis', state: 'MO', zip: '63101' },
+      },
+    },
+  ]);
+});
+
+it('pays with a stored card after its code alone', async () => {
+  const { click, fill, paid } = await open({ cards: [VISA, { ...AMEX, default: true }] });
+  await fill({ 'CVV Code': '1234' });
+  await click('Pay Now');
+  expect(paid).toMatchObject([
+    {
+      by: 'card',
+      save: false,
+      info: { storedPaymentKey: 'amex', cvv: '1234', address: { city: 'Boston' } },
+    },
+  ]);
+});
+
+it('keeps all but the code when the card is refused, all when a check stops the payment, and nothing for the next purchase', async () => {
+  const { click, control, fill, fixture, road } = await open();
+  await fill({ ...CARD, ...ADDRESS });
+  await click('Pay Now');
+  const shown = () => [control('Card Number')?.value, control('City')?.value, control('CVV Code')?.value];
+  road().finish!();
+  expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '123']);
+  road().finish!({ is: 'refused', code: 'B37' });
+  expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '']);
+  await vi.waitFor(() => expect(document.activeElement).toBe(control('CVV Code')));
+  road().finish!({ is: 'booked', recordLocator: 'K7QM2X' });
+  await fixture.whenStable();
+  expect(shown()).toEqual(['', undefined, '']);
+});
+
+it('keeps a typed card while points pay for everything', async () => {
+  const { click, control, due, fill, fixture, paid, text } = await open();
+  await fill(CARD);
+  due.set(0);
+  await fixture.whenStable();
+  expect(text()).toContain('TavroPoints™ and flight credits pay for this trip');
+  await click('Book Now');
+  expect(paid).toEqual([{ by: 'nothing' }]);
+  due.set(40);
+  await fixture.whenStable();
+  expect(control('Card Number')?.value).toBe('4111 1111 1111 1111');
+});
+
+const expired = { ...VISA, expiration: '2020-01-31', default: true };
+
+it('asks for another card than one that has expired', async () => {
+  const { click, paid, text } = await open({ cards: [expired] });
+  await click('Pay Now');
+  expect(paid).toEqual([]);
+  expect(text()).toContain('The saved payment selected has expired. Please select another method of payment.');
+});
+
+it.each([[undefined], [[expired]]])('books a trip that costs nothing without a card (stored: %o)', async (cards) => {
+  const { click, paid } = await open({ cards, totalAmount: 0 });
+  await click('Save Booking');
+  expect(paid).toEqual([{ by: 'nothing' }]);
+});
+
+it('has a stored card typed again when others charge it too', async () => {
+  const { click, fill, fixture, needsTypedCard, paid, text } = await open({ cards: [VISA] });
+  needsTypedCard.set(true);
+  await fixture.whenStable();
+  expect(text()).toContain('Confirm your saved card information or add a different card.');
+  await click('Pay Now');
+  expect(paid).toEqual([]);
+  await fill(CARD);
+  await click('Pay Now');
+  expect(paid).toMatchObject([{ by: 'card', info: { accountNumber: '4111111111111111' } }]);
+  expect(paid[0]).not.toHaveProperty('info.storedPaymentKey');
+});
+
+it('lets the traveller go on with the typed card when it is stored meanwhile', async () => {
+  const { fixture, know, store, control, fill } = await open({ cards: [] });
+  await fill(CARD);
+  know([VISA]);
+  await fixture.whenStable();
+  expect(store.selectedStoredPayment.value).toBeNull();
+  expect(control('Card Number')?.value).toBe('4111 1111 1111 1111');
+});
+
+it('asks once whether the trip shall be protected; after that, no answer means no', async () => {
+  const { click, fill, insuranceForm, paid, scrollToInsurance } = await open({ cards: [VISA] });
+  await fill({ 'CVV Code': '123' });
+  const none = { insuranceSelection: InsuranceSelectionEnum.None };
+  for (const visit of [1, 2]) {
+    insuranceForm.reset(none);
+    await click('Pay Now');
+    expect([scrollToInsurance.mock.calls.length, paid.length]).toEqual([visit, visit - 1]);
+    await click('Pay Now');
+    expect([insuranceForm.value.insuranceSelection, paid.length]).toEqual([InsuranceSelectionEnum.No, visit]);
+  }
+});
+
+it.each<[string, Setting, string]>([
+  ['a card', { cards: [VISA] }, 'Pay Now'],
+  ['points', { totalDue: 0 }, 'Book Now'],
+  ['nothing', { totalAmount: 0 }, 'Save Booking'],
+])('pays by %s only with the consent that the law wants', async (_, setting, label) => {
+  const { click, consent, fill, paid } = await open(setting);
+  consent.isMissing.set(true);
+  if (setting.cards) await fill({ 'CVV Code': '123' });
+  await click(label);
+  expect([paid, consent.attemptedToContinueWithoutConsent()]).toEqual([[], true]);
+  consent.isMissing.set(false);
+  await click(label);
+  expect(paid).toHaveLength(1);
+});
+
+it('lets a wallet pay by its own button, after the same questions', async () => {
+  const { click, consent, fixture, insuranceForm, paid, text } = await open({ onOffer: ['apple-pay'] });
+  insuranceForm.reset({ insuranceSelection: InsuranceSelectionEnum.None });
+  await click('Apple Pay');
+  expect(text()).toContain('By clicking Book with Apple Pay');
+  expect(text()).not.toContain('Pay Now By');
+  expect(insuranceForm.value.insuranceSelection).toBe(InsuranceSelectionEnum.No);
+
+  const wallet = { authorise: () => of<PaymentMeans>({ by: 'nothing' }), finish: vi.fn() };
+  consent.isMissing.set(true);
+  fixture.componentInstance.payWith(wallet);
+  expect(paid).toHaveLength(0);
+  consent.isMissing.set(false);
+  fixture.componentInstance.payWith(wallet);
+  expect(paid).toHaveLength(1);
+});
+
+it('lets a travel agent pay another day', async () => {
+  const { click, paid } = await open({ isTravelPro: true });
+  await click('Complete Payment Later');
+  expect(paid).toEqual([{ by: 'later' }]);
+});

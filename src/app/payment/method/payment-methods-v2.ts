@@ -1,0 +1,208 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import type { FormGroup } from '@angular/forms';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { merge, of } from 'rxjs';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { isExpired } from '../../core/model/forms/card-expiry';
+import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
+import { PaymentType } from '../../core/model/payment/payment-type';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { findFirstMistake, isShown, leadToMistake } from '../../ui/form-field/lead-to-mistake';
+import { Tab } from '../../ui/tab-group/tab';
+import { TabGroup } from '../../ui/tab-group/tab-group';
+import { TabLabel } from '../../ui/tab-group/tab-label';
+import { CountrySelector } from '../consent/country-selector';
+import { InternationalConsentService } from '../consent/international-consent-service';
+import { PaymentService } from '../purchase/payment-service';
+import type { PayRoad } from '../submission/pay-road';
+import { PaymentSubmission } from '../submission/payment-submission';
+import { CardForms } from '../card/card-forms';
+import { CardSection } from '../card/card-section';
+import type { FilledForm } from './form-road';
+import { FormRoad } from './form-road';
+import type { MethodOption } from './method-rules';
+import { isWallet, methodInUse } from './method-rules';
+import { PaymentMethodSelector } from './payment-method-selector';
+import { storedCardChoice } from './stored-card-choice';
+import { TotalDue } from './total-due';
+
+export type InsuranceForm = FormGroup<{ insuranceSelection: FormControl<InsuranceSelectionEnum> }>;
+
+/**
+ * Asks how the traveller pays, and begins the payment when Pay is pressed. Wallets and the pay-monthly provider bring their own buttons:
+ * `onOffer` says which can be picked, and what is marked `payButton`, `payMonthly` or `payMonthlyPrice` shows in its place.
+ */
+@Component({
+  selector: 'shared-payment-methods-v2',
+  imports: [CardSection, CountrySelector, NgTemplateOutlet, PaymentMethodSelector, ReactiveFormsModule, Tab, TabGroup, TabLabel, TotalDue],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './payment-methods-v2.html',
+})
+export class PaymentMethodsV2 implements FilledForm {
+  /** The answer on trip protection, where that is asked. The page resets it at each visit: asked for in vain once, it means no. */
+  readonly insuranceForm = input<InsuranceForm>();
+  readonly showCardApprovalMessage = input(false);
+  readonly onOffer = input<readonly MethodOption[]>([]);
+
+  readonly insuranceScrollRequested = output<void>();
+
+  private readonly store = inject(StoreService);
+  private readonly payment = inject(PaymentService);
+  private readonly submission = inject(PaymentSubmission);
+  private readonly consent = inject(InternationalConsentService);
+  private readonly view = inject(ChangeDetectorRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+  private readonly cardSection = viewChild(CardSection);
+
+  readonly forms = new CardForms();
+  protected readonly isSignedIn = toSignal(this.store.authenticated$);
+  protected readonly storedCards = storedCardChoice(() => this.forms.isCardTyped);
+  readonly storedCard = this.storedCards.chosen;
+  protected readonly isFormFocused = signal(false);
+  /** Each purchase has a form of its own. */
+  protected readonly purchases = signal([{ number: 1 }]);
+
+  protected readonly picked = signal<MethodOption>('credit-card');
+  readonly method = computed(() =>
+    methodInUse({
+      option: this.picked(),
+      onOffer: this.onOffer(),
+      hasStoredCard: !!this.storedCard(),
+      needsTypedCard: this.payment.needsTypedCard(),
+      totalAmount: this.payment.totalAmount(),
+      totalDue: this.payment.totalDue(),
+    }),
+  );
+  protected readonly paysWithPoints = computed(() => this.method().type === PaymentType.Rewards);
+  protected readonly hasWallet = computed(() => this.method().onOffer.some(isWallet));
+  protected readonly isMonthlyProminent = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.FlexPayProminence);
+  protected readonly pointsName = LOYALTY_REWARD_NAME;
+
+  private readonly isInsuranceOffered = toSignal(inject(TcInsuranceService).insuranceIsAvailable$, { initialValue: false });
+  protected readonly asksForCountry = this.consent.shouldShowTavroPointsCountrySelect;
+  protected readonly pointsCountry = new FormControl<string | null>(null, Validators.required);
+
+  constructor() {
+    effect(() => this.follow());
+    const card = computed(() => this.storedCard()?.storedPaymentKey);
+    effect(() => {
+      card();
+      untracked(() => this.forms.beginCode(this.storedCard()?.paymentMethodCode));
+    });
+    effect(() => this.pointsCountry.setValue(this.consent.tavroPointsCountry(), { emitEvent: false }));
+    this.pointsCountry.valueChanges.pipe(takeUntilDestroyed()).subscribe((country) => this.consent.tavroPointsCountry.set(country));
+    merge(this.store.bookingReset$, this.store.onLogOut$)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.startAnew());
+  }
+
+  /** Pays as the form says. Also for a button that stands elsewhere on the page. */
+  onSubmit() {
+    this.submission.press(new FormRoad(this));
+  }
+
+  /** For a wallet or provider with a button of its own: what the form asks for is asked first. */
+  payWith(way: Omit<PayRoad, 'showMissing'>) {
+    this.submission.press({
+      showMissing: () => this.showMissing(),
+      authorise: () => way.authorise(),
+      finish: (outcome) => way.finish?.(outcome),
+    });
+  }
+
+  protected onSubmitWithoutPayment() {
+    this.submission.press({ showMissing: () => false, authorise: () => of({ by: 'later' }) });
+  }
+
+  showMissing() {
+    // The press may come before the page has followed the last change.
+    this.follow();
+    const isProtectionOpen = this.isProtectionOpen();
+    const lacksConsent = this.consent.isMissing();
+    if (lacksConsent) this.consent.attemptedToContinueWithoutConsent.set(true);
+    this.showBillingAddress();
+    this.forms.markAllAsTouched();
+    this.pointsCountry.markAsTouched();
+    const isStoredCardExpired = this.method().parts.includes('storedPaymentForm') && isExpired(this.storedCard()?.expiration);
+    const hasMistake = lacksConsent || isStoredCardExpired || this.forms.invalid;
+    if (isProtectionOpen) this.insuranceScrollRequested.emit();
+    else if (hasMistake) leadToMistake(() => findFirstMistake(this.element), this.behavior);
+    return isProtectionOpen || hasMistake;
+  }
+
+  askForCode() {
+    const codes = this.element.querySelectorAll<HTMLElement>('[autocomplete=cc-csc]');
+    leadToMistake(() => [...codes].find(isShown), this.behavior);
+  }
+
+  saveAddress() {
+    this.cardSection()?.billingAddress()?.saveIfAsked();
+  }
+
+  startAnew() {
+    this.forms.reset();
+    this.isFormFocused.set(false);
+    this.picked.set('credit-card');
+    this.purchases.update(([last]) => [{ number: last!.number + 1 }]);
+    this.storedCards.chooseAnew();
+  }
+
+  /** What the method decides, in one place: rules that drive each other would go round in circles. */
+  private follow() {
+    const { type, option, parts } = this.method();
+    untracked(() => {
+      this.picked.set(option);
+      this.forms.use(parts);
+      this.store.selectedPaymentMethod.next(type);
+      this.consent.paymentMethod.set(type);
+      if (isWallet(option)) this.declineProtection();
+    });
+  }
+
+  /** The first press asks for the answer that is missing; from then on none means no. */
+  private isProtectionOpen() {
+    const form = this.insuranceForm();
+    if (!form || form.value.insuranceSelection !== InsuranceSelectionEnum.None) return false;
+    if (!this.payment.isNewBooking() || !this.isInsuranceOffered()) return false;
+    if (form.dirty) {
+      this.declineProtection();
+      return false;
+    }
+    form.markAllAsTouched();
+    form.markAsDirty();
+    return true;
+  }
+
+  private declineProtection() {
+    const answer = this.insuranceForm()?.controls.insuranceSelection;
+    if (answer?.value === InsuranceSelectionEnum.None) answer.setValue(InsuranceSelectionEnum.No);
+  }
+
+  /** It shows once the traveller has begun, and joins the form only then. */
+  private showBillingAddress() {
+    if (!this.method().parts.includes('billingAddressForm') || this.forms.contains('billingAddressForm')) return;
+    this.isFormFocused.set(true);
+    this.view.detectChanges();
+  }
+}

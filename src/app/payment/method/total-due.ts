@@ -1,0 +1,73 @@
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TravelProService } from '../../core/booking/travel-pro-service';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { PaymentType } from '../../core/model/payment/payment-type';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { openPaymentTermsLink } from '../amounts/open-payment-terms-link';
+import { PaymentTermsAcknowledgment } from '../amounts/payment-terms-acknowledgment';
+import { isRiskFree } from '../amounts/risk-free';
+import { RiskFreeCancelation } from '../amounts/risk-free-cancelation';
+import { InternationalConsent } from '../consent/international-consent';
+import { InternationalConsentService } from '../consent/international-consent-service';
+import { PaymentService } from '../purchase/payment-service';
+import { PaymentSubmission } from '../submission/payment-submission';
+import type { MethodInUse } from './method-rules';
+import { payLabel } from './method-rules';
+
+/** What is paid now, what the traveller agrees to with it, and the button that does it: it sends off the form around it. */
+@Component({
+  selector: 'app-total-due',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    ButtonsSecondary,
+    InternationalConsent,
+    PaymentTermsAcknowledgment,
+    RiskFreeCancelation,
+    CurrencyPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card @container block' },
+  templateUrl: './total-due.html',
+})
+export class TotalDue {
+  readonly method = input.required<MethodInUse>();
+
+  /** A travel agent holds the trip, and pays another day. */
+  readonly payLater = output<void>();
+
+  private readonly flags = inject(FeatureFlagService);
+  private readonly platform = inject(PlatformService);
+  private readonly browser = inject(BrowserService);
+  protected readonly payment = inject(PaymentService);
+  protected readonly consent = inject(InternationalConsentService);
+  protected readonly phase = inject(PaymentSubmission).phase;
+
+  protected readonly paysWithPoints = computed(() => this.method().type === PaymentType.Rewards);
+  protected readonly label = computed(() =>
+    this.paysWithPoints() ? this.payment.submitButtonText() : payLabel(this.method(), this.payment.totalDue()),
+  );
+  protected readonly hasOwnButton = computed(() => this.method().option !== 'credit-card');
+  protected readonly pointsName = LOYALTY_REWARD_NAME;
+  protected readonly isBusy = computed(() => ['checking', 'paying', 'booked'].includes(this.phase()));
+
+  private readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
+  /** The drawer with the total holds the button instead. */
+  protected readonly hidesPay = computed(() => this.hasDrawer() && this.platform.isCompactLayout());
+  private readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$, { requireSync: true });
+  protected readonly mayPayLater = computed(() => this.isTravelPro() && !this.payment.booking()?.recordLocator);
+
+  protected readonly isRiskFree = computed(() => isRiskFree(this.payment.booking()));
+
+  protected openLink(link: string) {
+    openPaymentTermsLink(this.browser, link);
+  }
+}

@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@angular/core';
+import type { Params } from '@angular/router';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import type { ChosenPayment } from '../../core/analytics/purchase/purchase-events';
+import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import type { Booking } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { flowOf, nextStep } from '../../core/navigation/flow';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+
+/** What was paid for: the booking as it is now, and as it was before a change. */
+export interface PaidBooking {
+  booking: Booking | null;
+  before: Booking | null;
+  payment: ChosenPayment;
+}
+
+/** Reports a purchase once the airline has it, and leads on to where the flow of the page at `url` ends. */
+@Injectable({ providedIn: 'root' })
+export class AfterPurchase {
+  private readonly events = inject(PurchaseEvents);
+  private readonly cars = inject(TravelCommerceService);
+  private readonly router = inject(Router);
+
+  async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
+    this.report(flowOf(url), paid);
+    await firstValueFrom(this.cars.clearOrderData());
+    const step = nextStep(url, { balanceDue: 0 });
+    if (typeof step === 'string') return false;
+    return this.router.navigate([step.route], { queryParams, queryParamsHandling: step.keepQuery ? 'merge' : 'replace', replaceUrl: true });
+  }
+
+  /** Nothing is told of a booking that could not be read yet. */
+  private report(flow: Flows, { booking, before, payment }: PaidBooking) {
+    if (!booking || flow === Flows.AcknowledgeChange) return;
+    if (!before) void this.events.sendSuccessfulPurchase(booking, payment);
+    else if (flow === Flows.AdjustJourney) void this.events.sendCancellationEvent(booking, before, payment);
+    else void this.events.sendSuccessfulPostBookingPurchase(booking, before, payment);
+  }
+}

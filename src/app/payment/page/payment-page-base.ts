@@ -1,0 +1,97 @@
+import { computed, Directive, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { filter, tap } from 'rxjs';
+import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
+import { PaymentType } from '../../core/model/payment/payment-type';
+import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { StoreService } from '../../core/state/store-service';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { pageVisits } from '../../ui/page/page-visits';
+import type { PaymentMeans } from '../purchase/payment-means';
+import { PaymentService } from '../purchase/payment-service';
+import type { Outcome } from '../submission/pay-road';
+import { PaymentSubmission } from '../submission/payment-submission';
+import { AfterPurchase } from './after-purchase';
+import { SoldOutFareAlert } from './sold-out-fare-alert';
+
+/** The catalogue's code for a fare that somebody else has bought meanwhile. */
+const FARE_SOLD_OUT = 'B13';
+
+/** How analytics names what paid. */
+const METHODS: Record<PaymentMeans['by'], PaymentType | undefined> = {
+  card: PaymentType.CreditCard,
+  applePay: PaymentType.ApplePay,
+  googlePay: PaymentType.GooglePay,
+  nothing: PaymentType.Rewards,
+  later: undefined,
+};
+
+/** What all payment pages are: a visit reads what is owed, a press pays it, and the outcome leads on. */
+@Directive()
+export abstract class PaymentPageBase {
+  protected readonly payment = inject(PaymentService);
+  protected readonly submission = inject(PaymentSubmission);
+  protected readonly insurance = inject(TcInsuranceService);
+  private readonly afterPurchase = inject(AfterPurchase);
+  private readonly soldOutFare = inject(SoldOutFareAlert);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+
+  /** With its query. A kept page meets one purchase after the other. */
+  protected readonly url = signal(this.router.url);
+  protected readonly flow = computed(() => flowOf(this.url()));
+  protected readonly query = computed(() => this.router.parseUrl(this.url()).queryParams as Partial<Record<string, string>>);
+
+  /** The answer to trip protection, which every visit asks anew. */
+  protected readonly insuranceForm = new FormGroup({
+    insuranceSelection: new FormControl(InsuranceSelectionEnum.None, { nonNullable: true, validators: insuranceSelectionValidator }),
+  });
+
+  private visit$?: Observable<true>;
+  protected readonly load = loadEachVisit(() => {
+    this.url.set(this.router.url);
+    this.insurance.resetService();
+    this.insurance.hasEverSelectedInsurance.set(false);
+    this.insuranceForm.reset();
+    const { showExistingCharges, showFareDiff } = this.query();
+    this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true');
+    return this.visit$.pipe(tap(() => this.submission.enter()));
+  });
+  protected readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
+
+  protected readonly isInsuranceOffered = toSignal(this.insurance.insuranceIsAvailable$, { initialValue: false });
+  protected readonly showInsuranceCard = computed(
+    () => this.payment.isNewBooking() && this.isInsuranceOffered() && !!this.insurance.totalPremium() && !!this.insurance.insuredAmount(),
+  );
+
+  constructor() {
+    const { left$, isShown } = pageVisits();
+    left$.pipe(takeUntilDestroyed()).subscribe(() => this.payment.destroy(this.visit$));
+    // Payment pages of other flows may be kept alive beside this one.
+    this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.tell(outcome));
+  }
+
+  /** Where back leads without a page behind this one. */
+  protected wayOut() {
+    return wayOutOf(this.url(), this.store.snapshot().booking);
+  }
+
+  private tell(outcome: Outcome) {
+    if (outcome.is === 'booked') void this.goToNextPage(outcome);
+    else if (outcome.is === 'refused' && outcome.code === FARE_SOLD_OUT) void this.soldOutFare.open();
+  }
+
+  private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
+    const paid = {
+      booking: booking ?? null,
+      before: this.payment.originalBooking(),
+      payment: { selectedPaymentMethod: METHODS[this.payment.means().by] },
+    };
+    const hasLeft = await this.afterPurchase.goOn(this.url(), paid, { recordLocator });
+    if (!hasLeft) this.submission.resetProcessing();
+  }
+}

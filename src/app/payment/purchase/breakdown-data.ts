@@ -1,0 +1,15 @@
+import type { Booking, ServiceCharge } from '../../core/model/booking/booking';
+import type { BuddyDiscount } from '../../core/model/money/buddy-discount';
+import type { JourneyDisplayInfo } from '../changes/journey-display-info';
+
+/** All that the displays of a payment's total are drawn from. */
+export interface PaymentBreakdownData {
+  booking: Booking;
+  journeyDisplayInfo: readonly JourneyDisplayInfo[];
+  taxCharges: readonly ServiceCharge[];
+  infantTaxCharges: readonly ServiceCharge[];
+  totalDue: number;
+  baseFareAmount: number;
+  appliedPoints: number;
+  buddyDiscount: BuddyDiscount | null;
+}

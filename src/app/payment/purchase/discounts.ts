@@ -1,0 +1,20 @@
+import type { Booking } from '../../core/model/booking/booking';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
+import { countInfants } from '../../core/model/booking/booking-predicates';
+import { FeeCode } from '../../core/model/booking/fee-codes';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { passengerFaresOf } from '../../core/model/money/fares';
+
+/** The fare that a lap infant is charged and spared again stands among the discounts. */
+function lapInfantFares({ journeys, passengers }: Booking): number {
+  const charges = journeys
+    .flatMap(passengerFaresOf)
+    .filter(({ passengerType }) => passengerType === PAXTypes.INFT)
+    .flatMap(({ serviceCharges }) => serviceCharges ?? [])
+    .filter(({ code }) => code === FeeCode.Infant);
+  return countInfants(passengers) * addAmounts(...charges.map(({ amount }) => amount));
+}
+
+/** What the fares are lowered by. */
+export const calculateDiscountAmount = (booking: Booking | null) =>
+  booking ? subtractAmounts(booking.breakdown?.journeyTotals?.totalDiscount ?? 0, lapInfantFares(booking)) : 0;

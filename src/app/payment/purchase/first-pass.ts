@@ -1,0 +1,110 @@
+import { inject, Injectable, LOCALE_ID } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, forkJoin, map, of, shareReplay, switchMap, take, tap, timeout } from 'rxjs';
+import { failureOf } from '../../core/api/failure';
+import { LoyaltyService } from '../../core/account/loyalty-service';
+import { BookingBalanceService } from '../../core/booking/booking-balance-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
+import type { Booking } from '../../core/model/booking/booking';
+import { StoreService } from '../../core/state/store-service';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import type { PaymentSummary } from '../changes/payment-summary';
+import { PaymentSummaryService } from '../changes/payment-summary-service';
+import type { RefundSummary } from '../changes/refund-summary';
+import { summarizeRefundsAndCredits } from '../changes/refund-summary';
+
+/** What a payment page has to know before it shows a price, and that stays as it is until the next visit. */
+export interface PassFacts {
+  /** Empty for a booking that is still to be made. */
+  recordLocator: string;
+  /** The booking as the airline holds it; null when there is nothing to compare with. */
+  committed: Booking | null;
+  summary: PaymentSummary | null;
+  refunds: RefundSummary | null;
+}
+
+/** Nobody waits longer than this for what a payment can do without. */
+const PATIENCE_MILLIS = 5000;
+
+/** Reads all that a payment page needs, each part with an end. */
+@Injectable({ providedIn: 'root' })
+export class FirstPass {
+  private readonly trip = inject(TripInHand);
+  private readonly store = inject(StoreService);
+  private readonly orders = inject(TravelCommerceService);
+  private readonly hotels = inject(ExpediaService);
+  private readonly loyalty = inject(LoyaltyService);
+  private readonly balance = inject(BookingBalanceService);
+  private readonly summaries = inject(PaymentSummaryService);
+  private readonly locale = inject(LOCALE_ID);
+
+  /**
+   * Fails without the booking, or without the committed one that a change is compared with: compared with nothing, it would be shown and
+   * paid like a new booking. `comparesNothing` asks for all that is still owed.
+   */
+  run(comparesNothing: boolean, onBalancesMissing: () => void): Observable<PassFacts> {
+    const facts$ = this.trip.read().pipe(
+      switchMap((booking) => {
+        if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
+        return (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
+          switchMap((committed) =>
+            forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(
+              map(([summary, refunds]) => ({ recordLocator: booking.recordLocator ?? '', committed, summary, refunds })),
+            ),
+          ),
+        );
+      }),
+    );
+    return forkJoin([facts$, this.readOrder(), this.hotels.initSelectedHotel(), this.readBalances(onBalancesMissing)]).pipe(
+      map(([facts]) => facts),
+    );
+  }
+
+  private readOrder(): Observable<unknown> {
+    return this.orders.fetchOrderRace().pipe(
+      take(1),
+      timeout(PATIENCE_MILLIS),
+      catchError((error: unknown) => {
+        console.error('Failed to fetch order:', error);
+        return of(null);
+      }),
+    );
+  }
+
+  /** Brings points and credits into the store. A member may have no person, and the balances never come. */
+  private readBalances(onMissing: () => void): Observable<unknown> {
+    return defer(() => {
+      if (!this.store.snapshot().authenticated) return of(null);
+      return this.loyalty.getPointsAndCredits().pipe(
+        // What comes later still reaches the store, and can be paid with.
+        shareReplay(1),
+        timeout(PATIENCE_MILLIS),
+        catchError(() => of(null)),
+        tap((balances) => {
+          if (!balances || !this.store.snapshot().person) onMissing();
+        }),
+      );
+    });
+  }
+
+  /** Only where journeys were removed. Without it the two bookings tell. */
+  private readSummary({ recordLocator, journeys }: Booking, committed: Booking | null): Observable<PaymentSummary | null> {
+    if (!recordLocator || !committed || journeys.length >= committed.journeys.length) return of(null);
+    return this.summaries.fetchPaymentSummary(recordLocator).pipe(
+      timeout(PATIENCE_MILLIS),
+      catchError(() => of(null)),
+    );
+  }
+
+  private readRefunds(booking: Booking): Observable<RefundSummary | null> {
+    if ((booking.breakdown?.balanceDue ?? 0) >= 0) return of(null);
+    return this.balance.previewRefunds().pipe(
+      map(({ data }) => {
+        const { customerCredits, refunds } = data?.previewRefunds ?? {};
+        return summarizeRefundsAndCredits(customerCredits ?? [], refunds ?? [], booking, this.locale);
+      }),
+      catchError(() => of(null)),
+    );
+  }
+}

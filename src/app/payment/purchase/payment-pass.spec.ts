@@ -1,0 +1,142 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { firstValueFrom, NEVER, of } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { aBooking } from '../../../testing/bookings';
+import { TestFlags } from '../../../testing/test-flags';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { TimerService } from '../../core/session/timer-service';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { FirstPass } from './first-pass';
+import { PaymentService } from './payment-service';
+
+const tripOf = (recordLocator?: string) => aBooking({ recordLocator, guests: [{}], breakdown: { balanceDue: 300 } });
+
+afterEach(() => TestBed.inject(TimerService).clearAll());
+
+/** Pages that pay for the booking in hand; what they read is there at once. */
+function start(recordLocator?: string) {
+  const run = vi.fn<FirstPass['run']>(() => {
+    const { booking } = store.snapshot();
+    return of({ recordLocator: booking!.recordLocator ?? '', committed: null, summary: null, refunds: null });
+  });
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      new TestFlags().provider,
+      provideRouter([]),
+      { provide: GoogleAnalyticsService, useValue: {} },
+      { provide: NotificationService, useValue: {} },
+      { provide: FirstPass, useValue: { run } },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  store.bookingSubject.next(tripOf(recordLocator));
+  const payment = TestBed.inject(PaymentService);
+  const enter = async (...flags: boolean[]) => {
+    const visit = payment.initialize(...flags);
+    await firstValueFrom(visit);
+    return visit;
+  };
+  /** The traveller gives a card, and points with it. */
+  const fillIn = () => {
+    payment.means.set({ by: 'card', info: { accountNumber: '4111111111111111', cvv: '123' }, save: true });
+    store.loyaltyPointsSubject.next(5000);
+    payment.updatePointsAndTotal(5000);
+    payment.updateFlightCreditsAndTotal(0);
+  };
+  const isEmpty = () => payment.means().by === 'nothing' && !payment.appliedPoints() && !store.appliedTavroPointsSubject.value;
+  return { run, store, payment, enter, fillIn, isEmpty };
+}
+
+/** The airline books what is in hand, under a record locator. */
+function commit(store: StoreService, recordLocator: string, balanceDue = 0) {
+  store.commitUnderWay.next(true);
+  store.bookingCommittedSubject.next(true);
+  store.bookingSubject.next({ ...tripOf(recordLocator), breakdown: { balanceDue } });
+  store.commitUnderWay.next(false);
+}
+
+it('reads once for all pages that open side by side, and ends only with the last one that came', async () => {
+  const { run, payment, enter, fillIn, isEmpty } = start('ABC123');
+  const summary = await enter();
+  const page = await enter();
+  expect(run).toHaveBeenCalledOnce();
+  fillIn();
+  payment.destroy(summary);
+  expect(isEmpty()).toBe(false);
+  payment.destroy(page);
+  expect(isEmpty()).toBe(true);
+  await enter();
+  expect(run).toHaveBeenCalledTimes(2);
+});
+
+it('reads anew for what is asked for otherwise, and for another payment of the same trip', async () => {
+  const { run, store, enter } = start('ABC123');
+  await enter();
+  await enter(false, true);
+  expect(run).toHaveBeenCalledTimes(2);
+  commit(store, 'ABC123');
+  await enter(false, true);
+  expect(run).toHaveBeenCalledTimes(3);
+});
+
+it('takes a booking for new until its payment is over, though the commit names it', async () => {
+  const { store, payment, enter, fillIn } = start();
+  await enter();
+  fillIn();
+  commit(store, 'ABC123');
+  expect([payment.isNewBooking(), payment.means().by]).toEqual([true, 'card']);
+  await enter();
+  expect([payment.isNewBooking(), payment.means().by]).toEqual([false, 'nothing']);
+});
+
+it.each([
+  [0, 5000],
+  [250, 0],
+])('keeps the points that paid in sight, unless %d is still owed', async (balanceDue, points) => {
+  const { store, payment, enter, fillIn } = start();
+  const rebalanced = vi.fn();
+  payment.pointRebalance$.subscribe(rebalanced);
+  await enter();
+  fillIn();
+  commit(store, 'ABC123', balanceDue);
+  expect([payment.appliedPoints(), rebalanced.mock.calls.length]).toEqual([points, 0]);
+});
+
+it.each<[string, (store: StoreService) => void]>([
+  ['the booking is discarded', (store) => store.bookingResetSubject.next()],
+  ['another trip comes into hand', (store) => store.bookingSubject.next(tripOf('XYZ789'))],
+  ['the traveller signs out', (store) => store.onLogOutSubject.next()],
+])('forgets with what was to be paid when %s', async (_, happens) => {
+  const { store, enter, fillIn, isEmpty } = start('ABC123');
+  await enter();
+  fillIn();
+  expect(isEmpty()).toBe(false);
+  happens(store);
+  expect(isEmpty()).toBe(true);
+});
+
+it('begins with nothing chosen, a fare that is there, and a quarter of an hour to pay', async () => {
+  const { store, payment, enter, fillIn, isEmpty } = start();
+  const timer = TestBed.inject(PaymentTimerService);
+  timer.setFareSoldOut(true);
+  store.selectedPaymentMethod.next('APPLE_PAY');
+  fillIn();
+  const visit = await enter();
+  expect([isEmpty(), timer.canDeactivate(), store.selectedPaymentMethod.value]).toEqual([true, false, null]);
+  expect(timer.timeRemaining()).toMatch(/^14:5/);
+  payment.destroy(visit);
+});
+
+it('ends what is still being read when its page goes', () => {
+  const { run, payment } = start();
+  run.mockReturnValue(NEVER);
+  const ended = vi.fn();
+  const visit = payment.initialize();
+  visit.subscribe({ complete: ended });
+  payment.destroy(visit);
+  expect(ended).toHaveBeenCalled();
+});

@@ -1,0 +1,128 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { defer, map, shareReplay, Subject, takeUntil, tap } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { flowOf } from '../../core/navigation/flow';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { StoreService } from '../../core/state/store-service';
+import type { PassFacts } from './first-pass';
+import { FirstPass } from './first-pass';
+
+/** What a page asks for when it opens. */
+export interface PassOptions {
+  /** Wifi on board is bought by itself alone. */
+  checkWifi: boolean;
+  /** All that is still owed, whatever it was for. */
+  showExistingCharges: boolean;
+  /** Every journey is compared with the one before, changed or not. */
+  showFareDiff: boolean;
+}
+
+/** Begins and ends what the payment pages share: the facts of one trip, for as long as it is being paid for. */
+@Injectable({ providedIn: 'root' })
+export class PaymentPass {
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private readonly firstPass = inject(FirstPass);
+  private readonly timer = inject(PaymentTimerService);
+
+  private readonly factsCell = signal<PassFacts | null>(null);
+  /** Null until they are read. They stay when the page has gone, since it may still be seen. */
+  readonly facts = this.factsCell.asReadonly();
+  private readonly optionsCell = signal<PassOptions & { flow: Flows }>({
+    checkWifi: false,
+    showExistingCharges: false,
+    showFareDiff: false,
+    flow: Flows.NewBooking,
+  });
+  readonly options = this.optionsCell.asReadonly();
+
+  /** With what was to be paid before counts no more. */
+  readonly cleared$ = new Subject<void>();
+  readonly began$ = new Subject<void>();
+  readonly balancesMissing$ = new Subject<void>();
+
+  private ready$?: Observable<true>;
+  /** Of the page that came last. */
+  private visit$?: Observable<true>;
+  private readonly ended$ = new Subject<void>();
+
+  constructor() {
+    const { store } = this;
+    store.bookingReset$.subscribe(() => {
+      store.bookingCommittedSubject.next(false);
+      this.forget();
+    });
+    store.booking$.subscribe((booking) => {
+      if (this.isOtherTrip(booking)) this.forget();
+    });
+  }
+
+  /** Pages that open side by side for one trip share what is read. After a failure the next call reads anew. */
+  initialize(options: PassOptions): Observable<true> {
+    if (!this.ready$ || this.isPaidFor || !this.isAskedFor(options)) this.ready$ = this.begin(options);
+    const { ready$ } = this;
+    // An object of its own for each page, by which it is known when it goes.
+    this.visit$ = defer(() => ready$.pipe(tap(() => this.timer.initializeTimer())));
+    return this.visit$;
+  }
+
+  destroy(visit$: Observable<true> | undefined) {
+    if (!visit$ || visit$ !== this.visit$) return;
+    this.end();
+    this.timer.destroy();
+  }
+
+  private begin(options: PassOptions): Observable<true> {
+    this.end();
+    this.factsCell.set(null);
+    this.optionsCell.set({ ...options, flow: flowOf(this.router.url) });
+    this.timer.setFareSoldOut(false);
+    this.store.selectedPaymentMethod.next(null);
+    this.store.bookingCommittedSubject.next(false);
+    return this.firstPass
+      .run(options.showExistingCharges, () => this.balancesMissing$.next())
+      .pipe(
+        tap({
+          next: (facts) => {
+            this.factsCell.set(facts);
+            this.began$.next();
+          },
+          error: () => (this.ready$ = undefined),
+        }),
+        map((): true => true),
+        takeUntil(this.ended$),
+        shareReplay(1),
+      );
+  }
+
+  private end() {
+    this.ended$.next();
+    this.ready$ = undefined;
+    this.cleared$.next();
+  }
+
+  private forget() {
+    this.end();
+    this.factsCell.set(null);
+  }
+
+  /** What comes next is another payment, also for the same trip. */
+  private get isPaidFor() {
+    return this.store.bookingCommittedSubject.value && !this.store.commitUnderWay.value;
+  }
+
+  private isAskedFor(options: PassOptions) {
+    const before = this.options();
+    return (Object.keys(options) as (keyof PassOptions)[]).every((name) => options[name] === before[name]);
+  }
+
+  /** The commit itself gives a new booking its record locator. */
+  private isOtherTrip({ recordLocator }: Booking) {
+    const before = this.facts()?.recordLocator;
+    if (before === undefined || before === (recordLocator ?? '')) return false;
+    return !!before || !(this.store.commitUnderWay.value || this.store.bookingCommittedSubject.value);
+  }
+}

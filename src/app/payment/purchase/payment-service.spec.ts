@@ -1,0 +1,225 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { findHotels } from '../../../testing/hotels';
+import { nameGuests } from '../../../testing/name-guests';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
+import { signIn } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { AvailabilityService } from '../../core/availability/availability-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingService } from '../../core/booking/booking-service';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { BundleCode } from '../../core/model/booking/booking-codes';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { getAvailableSsrs } from '../../core/requests/ssr-availability';
+import { SsrService } from '../../core/requests/ssr-service';
+import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { PaymentService } from './payment-service';
+
+afterEach(() => void vi.useRealTimers());
+
+function open(inPoints = false) {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags({ [FeatureFlag.HotelsMain]: true, [FeatureFlag.BundlePoints]: inPoints }).provider,
+      provideRouter([]),
+      { provide: PlatformService, useValue: { isMobile: () => true } },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: NotificationService, useValue: {} },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  return { airline, store, payment: TestBed.inject(PaymentService), balanceDue: () => store.snapshot().booking!.breakdown!.balanceDue };
+}
+
+/** Two guests who are about to buy a flight, as a member when there are points to pay with. */
+async function buyTrip(points = 0) {
+  const opened = open();
+  if (points) await signIn(opened.airline);
+  await sellTrip();
+  opened.store.personSubject.next({ personKey: 'x' });
+  const visit = opened.payment.initialize();
+  await firstValueFrom(visit);
+  if (points) opened.store.loyaltyPointsSubject.next(points);
+  return { ...opened, visit };
+}
+
+/** A paid trip, there and back, that a guest is about to change. */
+async function openTrip() {
+  const opened = open();
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'AHEADX', lastName: 'Kline' }));
+  return opened;
+}
+
+async function sellBundle() {
+  const { journeys, passengers } = TestBed.inject(StoreService).snapshot().booking!;
+  await firstValueFrom(TestBed.inject(AvailabilityService).sellBundleHelper(journeys[0]!.journeyKey, passengers, BundleCode.QIRER));
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+}
+
+async function addBag() {
+  const requests = TestBed.inject(SsrService);
+  const { token, booking } = TestBed.inject(StoreService).snapshot();
+  const offers = await firstValueFrom(requests.getSsrAvailability({ passengerKeys: [booking!.passengers[0]!.value.passengerKey] }));
+  const [bag] = getAvailableSsrs(offers.data!.ssrAvailability, { ssrCodes: [SsrCode.CheckedBag1] });
+  const { ssrKey, price } = bag!.passengersAvailability[0]!.value;
+  await firstValueFrom(requests.vexaAddSsrsGraph({ dotrezToken: token!.token, ssrKeys: { keys: [{ ssrKey, count: 1 }] } }));
+  return price;
+}
+
+const linesOf = (payment: PaymentService) =>
+  addAmounts(payment.baseFareAmount(), payment.bookingAncillariesAmount().price, payment.taxesAndFeesTotal());
+
+it('tells what a new booking costs, and its lines add up to that', async () => {
+  const { payment, balanceDue } = await buyTrip();
+  expect([payment.totalAmount(), payment.totalDue(), linesOf(payment)]).toEqual([balanceDue(), balanceDue(), balanceDue()]);
+  expect([payment.isNewBooking(), payment.originalBooking(), payment.submitButtonText()]).toEqual([true, null, 'Pay Now']);
+
+  await sellBundle();
+  const bag = await addBag();
+  expect([payment.totalAmount(), linesOf(payment)]).toEqual([balanceDue(), balanceDue()]);
+  expect(payment.bagChangesTotal()).toBe(bag);
+  expect(payment.journeyDisplayInfo()).toMatchObject([
+    { fareType: 'BZU', repriced: false, totalPrice: subtractAmounts(balanceDue(), bag) },
+  ]);
+});
+
+it('takes only the bag when one is added to an old trip, whatever hotel is still chosen', async () => {
+  const { payment } = await openTrip();
+  const hotels = TestBed.inject(ExpediaService);
+  const hotel = (await findHotels())('The Juniper');
+  hotels.selectHotelAndRoom(hotel, hotel.rooms[0]!);
+  const bag = await addBag();
+  expect(hotels.hasSelectedHotel()).toBe(true);
+  await firstValueFrom(payment.initialize());
+  expect([payment.totalDue(), payment.bagChangesTotal(), payment.extrasChangesTotal()]).toEqual([bag, bag, 0]);
+  expect(payment.bagChangesDetails()).toMatchObject({ addedCount: 1, removedCount: 0 });
+  expect([payment.isNewBooking(), payment.needsTypedCard(), payment.journeyDisplayInfo(), payment.taxesAndFeesTotal()]).toEqual([
+    false,
+    false,
+    [],
+    0,
+  ]);
+});
+
+it('adds a hotel to a new booking, which needs a typed card then and takes no points for it', async () => {
+  const { payment, balanceDue } = await buyTrip(100_000);
+  const hotel = (await findHotels())('The Juniper');
+  const hotels = TestBed.inject(ExpediaService);
+  hotels.selectHotelAndRoom(hotel, hotel.rooms[0]!);
+  const { totalInclusivePrice } = hotels.selectedHotel()!.selectedRoom!;
+  expect([payment.totalAmount(), payment.needsTypedCard()]).toEqual([addAmounts(balanceDue(), totalInclusivePrice), true]);
+  payment.updatePointsAndTotal(100_000);
+  expect([payment.appliedPointsMonetized(), payment.totalDue()]).toEqual([balanceDue(), totalInclusivePrice]);
+});
+
+it.each([false, true])('tells what a trip in points costs beside them (bundles in points: %s)', async (inPoints) => {
+  const { airline, payment, store, balanceDue } = open(inPoints);
+  await airline.flags({ 'bundle-points': inPoints });
+  await signIn(airline);
+  const { journeyKey, fares } = await findJourney({});
+  // The same fare, quoted in points.
+  const keys = [{ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey.replace('.D.', '.P.') }];
+  const passengers = { types: [{ type: 'ADT', count: 2 }] };
+  const terms = { preventOverlap: true, suppressPassengerAgeValidation: true, currencyCode: 'USD', infantCount: 0 };
+  await firstValueFrom(TestBed.inject(BookingService).sellTrip({ keys, passengers, ...terms }));
+  await sellBundle();
+  store.personSubject.next({ personKey: 'x' });
+  await firstValueFrom(payment.initialize());
+  store.creditShellSubject.next(500);
+
+  const { totalTax } = store.snapshot().booking!.breakdown!.journeyTotals!;
+  const [bundle, { price, points }] = [subtractAmounts(balanceDue(), totalTax!), payment.bookingAncillariesAmount()];
+  expect([payment.totalAmount(), linesOf(payment), payment.maxCredits()]).toEqual([balanceDue(), balanceDue(), totalTax]);
+  expect([bundle > 0, price > 0, points > 0]).toEqual([!inPoints, !inPoints, inPoints]);
+});
+
+it('counts trip protection once, for as long as it is wanted', async () => {
+  const { payment, balanceDue, store } = await buyTrip(100_000);
+  await nameGuests();
+  store.travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
+  const insurance = TestBed.inject(TcInsuranceService);
+  insurance.insuranceIsAvailable$.subscribe();
+  await vi.waitFor(() => expect(payment.insurancePrice()).toBeGreaterThan(0), 5000);
+  const told = () => [
+    payment.totalAmount(),
+    payment.extrasChangesTotal(),
+    payment.extrasChangesDetails().addedCount,
+    payment.needsTypedCard(),
+  ];
+  const [without, premium] = [[balanceDue(), 0, 0, false], payment.insurancePrice()];
+  expect(told()).toEqual(without);
+  insurance.isPurchasingInsurance = true;
+  expect(told()).toEqual([addAmounts(balanceDue(), premium), premium, 1, true]);
+  expect([linesOf(payment), payment.maxPoints()]).toEqual([payment.totalAmount(), balanceDue() * 100]);
+  insurance.isPurchasingInsurance = false;
+  expect(told()).toEqual(without);
+});
+
+it.each([false, true])('gives back what a cancelled journey cost (worked out here: %s)', async (isSummaryMissing) => {
+  const { airline, payment, balanceDue, store } = await openTrip();
+  if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
+  const [, back] = store.snapshot().booking!.journeys;
+  await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([back!.journeyKey]));
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  await firstValueFrom(payment.initialize());
+  expect(balanceDue()).toBeLessThan(0);
+  expect([payment.totalAmount(), payment.totalDue(), linesOf(payment)]).toEqual([balanceDue(), 0, balanceDue()]);
+  expect(payment.journeyDisplayInfo()).toMatchObject([{ journey: { journeyKey: back!.journeyKey }, journeyIndex: 1, repriced: false }]);
+  expect(addAmounts(payment.refundAmount(), payment.creditAmount())).toBe(-balanceDue());
+  expect(payment.submitButtonText()).toMatch(/Refund Payment|Get Flight Credit/);
+});
+
+it('takes points back that are worth more than the booking now, and not before a payment under way has ended', async () => {
+  const { payment, store, balanceDue } = await buyTrip(100_000);
+  const rebalanced = vi.fn();
+  payment.pointRebalance$.subscribe(rebalanced);
+  payment.updatePointsAndTotal(100_000);
+  expect([payment.totalDue(), payment.submitButtonText(), store.appliedTavroPointsSubject.value]).toEqual([
+    0,
+    'Book Now',
+    balanceDue() * 100,
+  ]);
+  store.commitUnderWay.next(true);
+  await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking('SKY20', true));
+  expect([payment.appliedPoints() / 100 > balanceDue(), rebalanced.mock.calls.length]).toEqual([true, 0]);
+  store.commitUnderWay.next(false);
+  expect([payment.appliedPoints(), payment.totalDue(), rebalanced.mock.calls.length]).toEqual([0, balanceDue(), 1]);
+  expect([payment.discountAmount() > 0, subtractAmounts(linesOf(payment), payment.discountAmount())]).toEqual([true, balanceDue()]);
+});
+
+it('fails when the trip as it was cannot be read, and reads it anew when asked again', async () => {
+  const { airline, payment } = await openTrip();
+  const bag = await addBag();
+  await airline.trouble({ operation: 'bookingGet', status: 503 });
+  await expect(firstValueFrom(payment.initialize())).rejects.toThrow();
+  await firstValueFrom(payment.initialize());
+  expect([payment.originalBooking()?.recordLocator, payment.totalDue()]).toEqual(['AHEADX', bag]);
+});
+
+it('opens for a member whose balances never come', async () => {
+  const { store, payment, balanceDue } = open();
+  await sellTrip();
+  store.travelCommerceOrderSubject.next({ orderItemList: [] });
+  store.authenticatedSubject.next(true);
+  const missing = vi.fn();
+  payment.pointLoadingError$.subscribe(missing);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const opened = firstValueFrom(payment.initialize());
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(await opened).toBe(true);
+  expect([payment.totalDue(), payment.maxPoints(), payment.maxCredits(), missing.mock.calls.length]).toEqual([balanceDue(), 0, 0, 1]);
+});

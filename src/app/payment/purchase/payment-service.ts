@@ -1,0 +1,307 @@
+import { computed, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { distinctUntilChanged, map, merge, skip } from 'rxjs';
+import { addAncillaryDetail } from '../../core/model/booking/ancillary-differences';
+import type { Booking } from '../../core/model/booking/booking';
+import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
+import { countInfants } from '../../core/model/booking/booking-predicates';
+import { FeeCode } from '../../core/model/booking/fee-codes';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
+import { journeyServiceCharges } from '../../core/model/money/fares';
+import { calculateBookingPointsEarned } from '../../core/model/money/points-earned';
+import { sumServiceCharges } from '../../core/model/money/service-charges';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { ServiceChargeType } from '../../core/model/wire-enums';
+import { StoreService } from '../../core/state/store-service';
+import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { getAncillaryTotals } from '../changes/ancillary-totals';
+import type { JourneyLines } from '../changes/journey-display-info';
+import { listJourneys, listJourneysOfSummary } from '../changes/journey-display-info';
+import { calculateLapInfantFees } from '../changes/lap-infant-fees';
+import { summarizeRefundsAndCredits } from '../changes/refund-summary';
+import { getTaxesAndFees } from '../changes/taxes-and-fees';
+import type { PaymentBreakdownData } from './breakdown-data';
+import { calculateDiscountAmount } from './discounts';
+import type { PaymentMeans } from './payment-means';
+import { PaymentPass } from './payment-pass';
+import { pointsAndCredits } from './points-and-credits';
+import { takesPromoCode } from './promo-code-offer';
+import { ctaLabel, submitButtonText } from './submit-labels';
+
+const NOT_REFUNDABLE: readonly string[] = [ProductClass.G, ProductClass.NO];
+const NOTHING: PaymentMeans = { by: 'nothing' };
+const NO_JOURNEYS: JourneyLines = { journeys: [], bundlePrices: { price: 0, points: 0 }, bundleFees: 0 };
+/** Before there is one. */
+const NO_BOOKING: Booking = { journeys: [], passengers: [] };
+const NO_REFUNDS = summarizeRefundsAndCredits([], [], NO_BOOKING, 'en-US');
+
+/**
+ * Knows what is owed and with what it is paid, for every payment page; all amounts are dollars but those called points. What is owed
+ * follows from the booking in hand, the booking as it was, and what is bought beside it: nobody writes it.
+ */
+@Injectable({ providedIn: 'root' })
+export class PaymentService {
+  private readonly store = inject(StoreService);
+  private readonly pass = inject(PaymentPass);
+  private readonly insurance = inject(TcInsuranceService);
+  private readonly hotels = inject(ExpediaService);
+  private readonly errors = inject(ErrorService);
+  private readonly pointsEarned = inject(MonetaryCardholderService);
+  private readonly flags = inject(FeatureFlagService);
+
+  private readonly facts = this.pass.facts;
+  private readonly options = this.pass.options;
+
+  // Who pays for what
+  readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
+  /** The booking as the airline holds it, before the change that is paid for. */
+  readonly originalBooking = computed(() => this.facts()?.committed ?? null);
+  /** Decided once, when the page opens: the commit gives a new booking its record locator. */
+  readonly isNewBooking = computed(() => !(this.facts() ?? this.booking())?.recordLocator);
+  readonly currentUser = toSignal(this.store.userNullable$, { requireSync: true });
+  readonly order = toSignal(this.store.travelCommerceOrderNullable$, { requireSync: true });
+  private readonly stations = toSignal(this.store.stationInformationNullable$);
+  readonly stationInformation = computed(() => this.stations() ?? {});
+  readonly passengerCount = computed(() => this.booking()?.passengers.length || 1);
+  readonly infantCount = computed(() => countInfants(this.booking()?.passengers));
+
+  /** The booking alone, in dollars and in points; what was given for it and not charged is still owed. */
+  private readonly due = computed(() => amountsDue(this.booking(), this.originalBooking()));
+  private readonly balanceDue = computed(() => this.due().dollars);
+
+  // What is bought beside a new booking, and never with a change of an old one
+  private readonly premium = computed(() => (this.isNewBooking() && this.insurance.isUSState() ? this.insurance.totalPremium() : 0));
+  readonly isPurchasingInsurance = computed(() => !!this.premium() && this.insurance.isPurchasingInsurance);
+  /** The last premium that was offered. */
+  readonly insurancePrice = linkedSignal<number | undefined, number>({
+    source: this.premium,
+    computation: (premium, before) => premium || (before?.value ?? 0),
+  }).asReadonly();
+  private readonly insuranceDue = computed(() => (this.isPurchasingInsurance() ? this.insurancePrice() : 0));
+  private readonly hotel = computed(() => (this.isNewBooking() ? this.hotels.getSelectedHotelIfEnabled() : null));
+  /** Trip protection or a hotel is bought with it: no wallet, no stored card. */
+  readonly needsTypedCard = computed(() => this.isPurchasingInsurance() || !!this.hotel());
+
+  // What it costs, line by line; of a change, what it costs more than before
+  readonly displayBundlesAsPoints = this.flags.isEnabledSignal(FeatureFlag.BundlePoints);
+  readonly infantTaxesEnabled = this.flags.isEnabledSignal(FeatureFlag.InfantTaxes);
+  private readonly journeys = computed((): JourneyLines => {
+    const [booking, facts, { showFareDiff }] = [this.booking(), this.facts(), this.options()];
+    if (!booking) return NO_JOURNEYS;
+    if (facts?.committed && facts.summary) return listJourneysOfSummary(facts.summary, facts.committed);
+    return listJourneys(booking, { committed: this.originalBooking(), showFareDiff, bundlesInPoints: this.displayBundlesAsPoints() });
+  });
+  readonly journeyDisplayInfo = computed(() => this.journeys().journeys);
+  readonly repriceInfo = computed(() =>
+    this.journeyDisplayInfo()
+      .filter(({ repriced }) => repriced && !!this.originalBooking())
+      .map(({ totalPrice, journey: { designator } }) => ({
+        repriceAmount: totalPrice,
+        description: `${designator.origin} to ${designator.destination}`,
+      })),
+  );
+  readonly baseFareAmount = computed(() => addAmounts(...this.journeyDisplayInfo().map(({ baseFare }) => baseFare)));
+  readonly bundlePrices = computed(() => this.journeys().bundlePrices);
+  readonly buddyDiscount = computed(() => getBookingBuddyDiscount(this.booking()));
+  readonly discountAmount = computed(() => {
+    const discounted = this.options().flow === Flows.Cancel ? this.originalBooking() : this.booking();
+    return subtractAmounts(calculateDiscountAmount(discounted), this.buddyDiscount()?.discounts.fare ?? 0);
+  });
+  readonly discountedTotal = computed(() => subtractAmounts(this.baseFareAmount(), this.discountAmount()));
+
+  private readonly ancillaries = computed(() => {
+    const [booking, { checkWifi, flow }] = [this.booking(), this.options()];
+    const circumstances = { order: this.order(), withWifi: checkWifi, isAdjustingFlights: flow === Flows.AdjustJourney };
+    return getAncillaryTotals(booking ?? NO_BOOKING, this.originalBooking(), circumstances);
+  });
+  readonly seatChangesTotal = computed(() => this.ancillaries().seats.total);
+  readonly seatChangesDetails = computed(() => this.ancillaries().seats.details);
+  readonly bagChangesTotal = computed(() => this.ancillaries().bags.total);
+  readonly bagChangesDetails = computed(() => this.ancillaries().bags.details);
+  readonly extrasChangesTotal = computed(() => addAmounts(this.ancillaries().extras.total, this.insuranceDue()));
+  readonly extrasChangesDetails = computed(() => {
+    const { details } = this.ancillaries().extras;
+    if (!this.isPurchasingInsurance()) return details;
+    const withProtection = structuredClone(details);
+    addAncillaryDetail(withProtection, true, { title: 'Travel Guard® Trip Protection', details: [] });
+    return withProtection;
+  });
+
+  private readonly taxes = computed(() =>
+    getTaxesAndFees(this.originalBooking(), this.booking() ?? NO_BOOKING, {
+      order: this.order(),
+      infantTaxesEnabled: this.infantTaxesEnabled(),
+      bundlesInPoints: !!this.bundlePrices().points,
+    }),
+  );
+  readonly regPaxTaxesAndFeesCharges = computed(() => this.taxes().regularGuests.charges);
+  readonly infantTaxesAndFeesCharges = computed(() => this.taxes().infants.charges);
+  readonly carTaxesAndFeesCharges = computed(() => this.taxes().car.charges);
+  readonly taxesAndFeesTotal = computed(() => {
+    const { regularGuests, infants, car } = this.taxes();
+    return addAmounts(regularGuests.total, infants.total, car.total);
+  });
+  /** Bundles and all that was added, without the taxes that they hold. */
+  readonly bookingAncillariesAmount = computed(() => {
+    const { bundlePrices, bundleFees } = this.journeys();
+    const added = [this.bagChangesTotal(), this.seatChangesTotal(), this.extrasChangesTotal(), bundlePrices.price];
+    return { price: subtractAmounts(addAmounts(...added), bundleFees, this.taxes().car.total), points: bundlePrices.points };
+  });
+  readonly noFlexPartialCredit = computed(() => {
+    const fees = this.booking()?.passengers[0]?.value.fees;
+    return sumServiceCharges(fees?.find(({ code }) => code === FeeCode.NoFlexPartialCredit)?.serviceCharges);
+  });
+
+  // With what it is paid
+  readonly means = signal(NOTHING);
+  private readonly rewards = pointsAndCredits({
+    booking: this.booking,
+    due: this.due,
+    extras: computed(() => {
+      const { seats, bags, extras } = this.ancillaries();
+      return addAmounts(seats.total, bags.total, extras.total);
+    }),
+    pointsOfBundles: computed(() => Math.max(this.bundlePrices().points, 0)),
+  });
+  readonly pointBalance = this.rewards.pointBalance;
+  readonly creditBalance = this.rewards.creditBalance;
+  readonly maxPoints = this.rewards.maxPoints;
+  readonly maxCredits = this.rewards.maxCredits;
+  readonly appliedPoints = this.rewards.appliedPoints;
+  readonly appliedPointsMonetized = this.rewards.appliedPointsMonetized;
+  readonly appliedFlightCredits = this.rewards.appliedFlightCredits;
+  /** The balances could not be read in time. */
+  readonly pointLoadingError$ = this.pass.balancesMissing$.asObservable();
+  /** What was applied is worth more than the booking now, and was taken back. */
+  readonly pointRebalance$ = this.rewards.pointRebalance$.asObservable();
+  readonly bookingRewards = computed(() =>
+    calculateBookingPointsEarned(this.booking(), this.appliedPointsMonetized(), (error) =>
+      untracked(() => this.errors.processError(error)),
+    ),
+  );
+
+  // What is owed in the end
+  readonly paymentRequired = computed(() => this.balanceDue() > 0);
+  /** With trip protection and hotel, before points and credits. */
+  readonly totalAmount = computed(() =>
+    addAmounts(this.balanceDue(), this.insuranceDue(), this.hotel()?.selectedRoom?.totalInclusivePrice ?? 0),
+  );
+  /** What is left after points and credits; never below 0. */
+  readonly totalDue = computed(() =>
+    Math.max(subtractAmounts(this.totalAmount(), this.appliedPointsMonetized(), this.appliedFlightCredits()), 0),
+  );
+  readonly subtotal = computed(() => subtractAmounts(this.totalAmount(), this.taxesAndFeesTotal()));
+  readonly breakdownData = computed((): PaymentBreakdownData | null => {
+    const booking = this.booking();
+    return (
+      booking && {
+        booking,
+        journeyDisplayInfo: this.journeyDisplayInfo(),
+        taxCharges: this.regPaxTaxesAndFeesCharges(),
+        infantTaxCharges: this.infantTaxesAndFeesCharges(),
+        totalDue: this.totalDue(),
+        baseFareAmount: this.baseFareAmount(),
+        appliedPoints: this.appliedPoints(),
+        buddyDiscount: this.buddyDiscount(),
+      }
+    );
+  });
+
+  // What comes back
+  private readonly refunds = computed(() => this.facts()?.refunds ?? NO_REFUNDS);
+  readonly refundsAndCredits = computed(() => this.refunds().refundsAndCredits);
+  readonly receivingRefund = computed(() => this.refunds().receivingRefund);
+  readonly receivingCredit = computed(() => this.refunds().receivingCredit);
+  readonly refundAmount = computed(() => this.refunds().refundAmount);
+  readonly creditAmount = computed(() => this.refunds().creditAmount);
+  readonly pointsRefundAmount = computed(() => this.refunds().pointsRefundAmount);
+  /** All of the price, since the booking was made less than a day ago. */
+  readonly DOT24hourRefundable = computed(() => {
+    const committed = this.originalBooking();
+    return !!committed?.journeys[0] && DOT24hourRefund(committed, committed.journeys[0]);
+  });
+
+  // What the page's button says
+  readonly submitButtonText = computed(() =>
+    submitButtonText({
+      balanceDue: this.balanceDue(),
+      totalDue: this.totalDue(),
+      receivingCredit: this.receivingCredit(),
+      receivingRefund: this.receivingRefund(),
+    }),
+  );
+
+  // What pages ask before they show a part
+  readonly showPromoCodeForm = computed(() => !this.originalBooking() && takesPromoCode(this.booking() ?? NO_BOOKING));
+  readonly isFareRefundable = computed(() => {
+    const productClass = this.booking()?.journeys[0]?.segments[0]?.fares?.[0]?.productClass;
+    return !!productClass && !NOT_REFUNDABLE.includes(productClass);
+  });
+  readonly farePointsInServiceChargesNewBooking = computed(() =>
+    (this.booking()?.journeys ?? []).flatMap(journeyServiceCharges).some(({ type }) => type === ServiceChargeType.FarePoints),
+  );
+  /** The points that the fares are priced in. */
+  readonly calculateFarePointsNewBooking = computed(() =>
+    this.farePointsInServiceChargesNewBooking() ? (this.booking()?.breakdown?.journeyTotals?.totalPoints ?? 0) : 0,
+  );
+
+  constructor() {
+    const { booking$, onLogOut$ } = this.store;
+    merge(this.pass.cleared$, onLogOut$).subscribe(() => {
+      this.means.set(NOTHING);
+      this.rewards.clear();
+    });
+    onLogOut$.subscribe(() => this.store.selectedPaymentMethod.next(null));
+    // Bundles that are priced in points are paid with them from the start.
+    this.pass.began$.subscribe(() => this.updatePointsAndTotal(0));
+    booking$
+      .pipe(
+        map(({ breakdown }) => breakdown?.totalAmount),
+        distinctUntilChanged(),
+        skip(1),
+      )
+      .subscribe(() => this.pointsEarned.clearTavroPointCache());
+  }
+
+  /**
+   * Reads all that the page shows, and ends with an error that the page shows with a retry. Hand the stream to `destroy` when the page is
+   * left.
+   */
+  initialize(checkWifi = false, showExistingCharges = false, showFareDiff = false): Observable<true> {
+    return this.pass.initialize({ checkWifi, showExistingCharges, showFareDiff });
+  }
+
+  /** The page that got this stream from `initialize` has gone. It ends nothing once another page has asked. */
+  destroy(visit$: Observable<true> | undefined) {
+    this.pass.destroy(visit$);
+  }
+
+  /** Pays with so many points, or with as many as can be used. */
+  updatePointsAndTotal(points: number) {
+    this.rewards.updatePoints(points);
+  }
+
+  /** The same with flight credits. */
+  updateFlightCreditsAndTotal(dollars: number) {
+    this.rewards.updateCredits(dollars);
+  }
+
+  /** The label of the redesigned page's button. */
+  getCtaLabel(method: string | null) {
+    return ctaLabel(method, this.totalDue());
+  }
+
+  /** What lap infants pay on a journey, in taxes and fees; with `showDifference`, what they pay more than before the change. */
+  getLapInfantFees(journeyKey: string, showDifference = false): number {
+    const committed = showDifference ? this.originalBooking() : null;
+    return calculateLapInfantFees(journeyKey, this.booking(), committed, { infantTaxesEnabled: this.infantTaxesEnabled() });
+  }
+}

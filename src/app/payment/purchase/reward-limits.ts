@@ -1,0 +1,41 @@
+import type { Booking } from '../../core/model/booking/booking';
+import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
+import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+
+/** Points, and flight credits in dollars. */
+export interface Rewards {
+  points: number;
+  credits: number;
+}
+
+export const NO_REWARDS: Rewards = { points: 0, credits: 0 };
+
+const { rewardToDollars } = RewardMultipliers;
+
+export const pointsInDollars = (points: number) => roundAmount(points * rewardToDollars);
+
+/** Whether the fares are priced in points, which are owed beside the dollars. */
+export const isPointsBooking = ({ breakdown }: Booking) => (breakdown?.totalPoints ?? 0) > 0 || (breakdown?.pointsBalanceDue ?? 0) > 0;
+
+/**
+ * The most that the account can give to the booking now, each beside what is applied of the other. A hotel and trip protection are not
+ * the airline's own, and cost money alone. In a booking in points, so do taxes and extras, and credits pay for nothing else; `extras`
+ * is what seats, bags and the like come to.
+ */
+export function rewardLimits(
+  booking: Booking | null,
+  due: { dollars: number; points: number },
+  balances: Rewards,
+  applied: Rewards,
+  extras: number,
+): Rewards {
+  if (!booking) return NO_REWARDS;
+  const inPoints = isPointsBooking(booking);
+  const inMoneyOnly = inPoints ? addAmounts(booking.breakdown?.journeyTotals?.totalTax ?? 0, extras) : 0;
+  const payableInPoints = subtractAmounts(due.dollars, Math.max(inMoneyOnly, applied.credits));
+  const payableByCredits = subtractAmounts(due.dollars, pointsInDollars(applied.points));
+  return {
+    points: Math.max(Math.min(balances.points - due.points, Math.round(payableInPoints / rewardToDollars)), 0),
+    credits: Math.max(Math.min(balances.credits, payableByCredits, inPoints ? inMoneyOnly : Infinity), 0),
+  };
+}

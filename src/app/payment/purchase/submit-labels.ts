@@ -1,0 +1,23 @@
+import { PaymentType } from '../../core/model/payment/payment-type';
+
+interface Outcome {
+  /** Of the booking; below 0 money goes back. */
+  balanceDue: number;
+  /** After points and credits. */
+  totalDue: number;
+  receivingCredit: boolean;
+  receivingRefund: boolean;
+}
+
+export function submitButtonText({ balanceDue, totalDue, receivingCredit, receivingRefund }: Outcome): string {
+  if (!balanceDue) return 'Continue';
+  if (balanceDue > 0) return totalDue ? 'Pay Now' : 'Book Now';
+  if (!receivingRefund) return 'Get Flight Credit';
+  return receivingCredit ? 'Credit and Refund Payment' : 'Refund Payment';
+}
+
+/** The label of the redesigned page's button. */
+export function ctaLabel(method: string | null, totalDue: number): string {
+  if (method === (PaymentType.Uplift as string)) return 'Complete Booking';
+  return totalDue > 0 ? 'Pay Now' : 'Save Booking';
+}

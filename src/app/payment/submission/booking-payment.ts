@@ -1,0 +1,134 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, concat, defer, map, of, switchMap, throwIfEmpty, timeout } from 'rxjs';
+import { errorCodeOf, failureOf, isOutcomeUnknown } from '../../core/api/failure';
+import type { CommittedBooking } from '../../core/booking/booking-commit-service';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { commitFailureOf } from '../../core/booking/commit-failure';
+import { PendingCommit } from '../../core/booking/pending-commit';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { AfterCommit } from './after-commit';
+import { CardSaving } from './card-saving';
+import { AMOUNT_MISMATCH, PaymentStop } from './failure-words';
+import { judgeBooking } from './judge-booking';
+import type { Outcome } from './pay-road';
+import type { PaidTrip, Press } from './payments-of-press';
+import { paymentsOfPress } from './payments-of-press';
+
+/** So long, in milliseconds, an outcome waits for the sight of the booking as it stands after a failure. */
+const READING_LIMIT = 10_000;
+
+const refusalFor = (failure: unknown): Outcome =>
+  failure instanceof PaymentStop
+    ? { is: 'refused', code: failure.code, words: failure.words }
+    : { is: 'refused', code: isOutcomeUnknown(failure) ? 'B2' : errorCodeOf(failure) };
+
+/** Pays for the booking in hand, commits it, and finds out what the airline has made of that. It never fails, and never pays twice. */
+@Injectable({ providedIn: 'root' })
+export class BookingPayment {
+  private readonly commits = inject(BookingCommitService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly promoCodes = inject(PromoCodeService);
+  private readonly pending = inject(PendingCommit);
+  private readonly cards = inject(CardSaving);
+  private readonly afterCommit = inject(AfterCommit);
+  private readonly errors = inject(ErrorService);
+  private readonly store = inject(StoreService);
+
+  pay(press: Press, sendReferral: boolean): Observable<Outcome> {
+    return defer(() => {
+      const redisKey = this.commits.generateCommitRedisKey(Date.now());
+      const { recordLocator } = press;
+      const hasExtras = press.isNewBooking && this.afterCommit.isWanted;
+      const options = { redisKey, sendReferral, sending: () => this.pending.keep({ redisKey, recordLocator, hasExtras }) };
+      return this.cards.save(press.means).pipe(
+        switchMap(() => this.redeemPromoCode(press)),
+        switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(this.paymentsFor(press), options)),
+        map((committed) => this.outcomeOf(committed, press.isNewBooking)),
+        // The booking was discarded on the way.
+        throwIfEmpty(() => failureOf({ code: 'B2' })),
+        catchError((failure: unknown) => this.lookAgain(failure, press)),
+        switchMap((outcome) => this.buyTheRest(press, outcome)),
+      );
+    });
+  }
+
+  /** What became of a commit that was sent before the page was loaded anew. */
+  learn(redisKey: string, trip: PaidTrip): Observable<Outcome> {
+    return this.commits.learnOutcome(redisKey).pipe(
+      map((committed) => this.outcomeOf(committed, trip.isNewBooking)),
+      catchError((failure: unknown) => this.lookAgain(failure, trip)),
+    );
+  }
+
+  /** Until now the code was only tried. A code that is refused is forgotten, or it would stop every other press as well. */
+  private redeemPromoCode({ recordLocator }: Press): Observable<unknown> {
+    const code = this.promoCodes.getUserAppliedPromoCode();
+    if (!code || recordLocator) return of(null);
+    return this.promoCodes.addPromoToBooking(code, false).pipe(
+      catchError((failure: unknown) => {
+        if (commitFailureOf(failure) !== 'refused') throw failure;
+        const words = this.promoCodes.retrievePromoCodeErrorMessage(failure);
+        this.promoCodes.clearPromoCode();
+        throw new PaymentStop(errorCodeOf(failure), words);
+      }),
+    );
+  }
+
+  private paymentsFor(press: Press) {
+    const { booking } = this.store.snapshot();
+    const payments = booking && paymentsOfPress(press, booking);
+    if (payments) return payments;
+    this.errors.processError(new Error('Payment mismatch error'), { balDue: booking?.breakdown?.balanceDue, said: press.said.dollars });
+    throw new PaymentStop('mismatch', AMOUNT_MISMATCH);
+  }
+
+  private outcomeOf({ recordLocator, booking }: CommittedBooking, isNewBooking: boolean): Outcome {
+    // What can't be read yet is booked all the same.
+    const code = booking && judgeBooking(booking, isNewBooking);
+    return code ? { is: 'refused', code } : { is: 'booked', recordLocator: recordLocator ?? booking?.recordLocator ?? '', booking };
+  }
+
+  /** The airline's record decides, whatever was heard on the way. What it holds now is also what the page has to show. */
+  private lookAgain(failure: unknown, { isNewBooking, recordLocator, original }: PaidTrip): Observable<Outcome> {
+    const isOpen = !!this.pending.sent && commitFailureOf(failure) === 'unknown';
+    return this.readSession().pipe(
+      switchMap((booking) => {
+        // A new booking gets its record locator by the commit, and a booked trip has had it before: there the payments tell.
+        if (!recordLocator && booking?.recordLocator) return of(this.outcomeOf({ booking }, isNewBooking));
+        if (!isOpen) return of(refusalFor(failure));
+        return this.isChangeCharged(booking, original).pipe(
+          map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, false) : { is: 'unknown' })),
+        );
+      }),
+    );
+  }
+
+  private readSession(): Observable<Booking | null> {
+    return this.bookings.getBookingFromState().pipe(
+      timeout(READING_LIMIT),
+      map(({ data }) => data?.booking ?? null),
+      catchError(() => of(null)),
+    );
+  }
+
+  /** A booked trip has its record locator before it is changed, too: what was paid for the change tells. */
+  private isChangeCharged(changed: Booking | null, original: Booking | null): Observable<boolean> {
+    const recordLocator = changed?.recordLocator;
+    if (!recordLocator || !unchargedPayments(changed, original).length) return of(false);
+    return this.bookings.getBooking({ recordLocator, lastName: changed.passengers[0]?.value.name?.last ?? '' }).pipe(
+      timeout(READING_LIMIT),
+      map(({ data }) => !!data?.booking && !unchargedPayments(changed, data.booking).length),
+      catchError(() => of(false)),
+    );
+  }
+
+  private buyTheRest({ means, isNewBooking }: Press, outcome: Outcome): Observable<Outcome> {
+    return isNewBooking && outcome.is === 'booked' ? concat(this.afterCommit.buy(means, outcome.recordLocator), of(outcome)) : of(outcome);
+  }
+}

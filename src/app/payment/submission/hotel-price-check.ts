@@ -1,0 +1,68 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { defer, finalize, map, of, switchMap } from 'rxjs';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
+import type { PriceCheckResult } from '../../travel-commerce/hotels/price-check';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import type { HotelPriceCheckModalData } from '../../travel-commerce/hotels/stay/price-check-modal';
+import { PriceCheckModal } from '../../travel-commerce/hotels/stay/price-check-modal';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { PaymentService } from '../purchase/payment-service';
+
+/** Asks the hotel for its price once more before a new trip is paid with a room. */
+@Injectable({ providedIn: 'root' })
+export class HotelPriceCheck {
+  private readonly hotels = inject(ExpediaService);
+  private readonly payments = inject(PaymentService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+
+  /** Whether the payment goes on. Without a hotel it answers at once. */
+  check(): Observable<boolean> {
+    return defer(() => {
+      const room = this.payments.isNewBooking() ? this.hotels.getSelectedHotelIfEnabled()?.selectedRoom : undefined;
+      return room ? this.hotels.checkPrice(room.priceCheckLink).pipe(switchMap((result) => this.settle(result))) : of(true);
+    });
+  }
+
+  private settle(result: PriceCheckResult): Observable<boolean> {
+    if (result.isAvailable) return of(true);
+    if ('newPrice' in result && result.newPrice <= result.oldPrice) {
+      this.hotels.updateWithPriceCheckData(result.data);
+      return of(true);
+    }
+    return this.ask(result);
+  }
+
+  /** Closed without an answer, the question stops the payment. */
+  private ask(result: PriceCheckResult): Observable<boolean> {
+    return defer(() => {
+      let goesOn = false;
+      const choose = (act: () => void, isGoingOn: boolean) => () => {
+        act();
+        goesOn = isGoingOn;
+        this.dialogs.closeAll();
+      };
+      const clear = () => this.hotels.clearSelectedHotel();
+      const prices = 'newPrice' in result ? { new_price: result.newPrice, old_price: result.oldPrice } : {};
+      const data: HotelPriceCheckModalData = {
+        ...prices,
+        sold_out: result.status === 'sold_out',
+        hotel_name: this.hotels.selectedHotel()?.propertyName ?? '',
+        checkout: true,
+        confirmPriceChange: choose(() => this.hotels.updateWithPriceCheckData(result.data), true),
+        cancelPriceChange: choose(() => {
+          clear();
+          void this.router.navigateByUrl(MobileBookingRoutes.Hotels);
+        }, false),
+        cancelAndContinue: choose(clear, true),
+      };
+      const dialog = this.dialogs.open(PriceCheckModal, { title: 'hotelPriceCheckModal', data });
+      return dialog.closed.pipe(
+        map(() => goesOn),
+        finalize(() => dialog.close()),
+      );
+    });
+  }
+}

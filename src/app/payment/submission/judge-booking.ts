@@ -1,0 +1,19 @@
+import { isWorthPaying } from '../../core/booking/booking-balance-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { BookingStatus, PaidStatus } from '../../core/model/wire-enums';
+
+/**
+ * Whether the booking that a commit has left behind is what was paid for: the code under which the traveller is told otherwise, or
+ * undefined when all is well.
+ */
+export function judgeBooking({ info, breakdown }: Booking, isNewBooking: boolean): string | undefined {
+  const { status, paidStatus } = info ?? {};
+  if (status === BookingStatus.DuplicateBooking) return status;
+  if (!isNewBooking) {
+    const isMade = status === BookingStatus.Confirmed || status === BookingStatus.Closed;
+    return isMade && !isWorthPaying(breakdown?.balanceDue) ? undefined : 'B10';
+  }
+  if (paidStatus === PaidStatus.UnderPaid) return 'B3';
+  if (paidStatus !== PaidStatus.PaidInFull && paidStatus !== PaidStatus.OverPaid) return 'B0';
+  return status === BookingStatus.Confirmed ? undefined : 'B2';
+}

@@ -1,0 +1,320 @@
+import type { Provider } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of, Subject, throwError } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { aCard, findHotels } from '../../../testing/hotels';
+import { nameGuests } from '../../../testing/name-guests';
+import { sellTrip } from '../../../testing/sell-trip';
+import { signIn } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { PersonService } from '../../core/account/person-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import type { PaymentInput } from '../../core/booking/payment-documents';
+import { PendingCommit } from '../../core/booking/pending-commit';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { ApplePayCardType } from '../../core/model/forms/card-types';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { NavLoginService } from '../../core/session/nav-login-service';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { InternationalConsentService } from '../consent/international-consent-service';
+import type { PaymentMeans } from '../purchase/payment-means';
+import { PaymentService } from '../purchase/payment-service';
+import { AMOUNT_MISMATCH, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
+import type { Outcome, PayRoad } from './pay-road';
+import { PaymentSubmission } from './payment-submission';
+
+/** A member with cards, points and flight credits. */
+const MAYA = 'maya@tavro.example';
+
+const card = (number?: string, save = false): PaymentMeans => ({ by: 'card', info: aCard(number), save });
+
+const roadOf = (means: PaymentMeans) => ({
+  showMissing: () => false,
+  authorise: vi.fn(() => of(means)),
+  finish: vi.fn<NonNullable<PayRoad['finish']>>(),
+});
+
+/** A new trip for two on the payment page. A commit is waited for with `patience`, in milliseconds. */
+async function start({ lastName = 'Kline', patience = 3000, member = '', providers = [] as Provider[] } = {}) {
+  const airline = new TestAirline();
+  airline.environment.kvqConfig.bookingCommitPollSettings = {
+    maxPollDurationMilliseconds: patience,
+    startPollDelayMilliseconds: 0,
+    pollIntervalMilliseconds: 20,
+  };
+  const pushTag = vi.fn();
+  const told: string[] = [];
+  const show = (words: string) => Promise.resolve({ toastId: told.push(words) });
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags({ [FeatureFlag.HotelsMain]: true }).provider,
+      { provide: PlatformService, useValue: { isMobile: () => true } },
+      { provide: GoogleAnalyticsService, useValue: { pushTag } },
+      { provide: NotificationService, useValue: { showSticky: show, showNotification: show, dismiss: () => undefined } },
+      providers,
+    ],
+  });
+  // The shell shows these with the catalogue's text.
+  TestBed.inject(ErrorService).error$.subscribe(({ message }) => told.push(message));
+  const store = TestBed.inject(StoreService);
+  if (member) {
+    await signIn(airline, member);
+    await firstValueFrom(TestBed.inject(PersonService).getPerson());
+  }
+  await sellTrip();
+  if (member) await firstValueFrom(TestBed.inject(NavLoginService).navLogin(store.snapshot().token!));
+  await nameGuests(lastName);
+  const payments = TestBed.inject(PaymentService);
+  const submission = TestBed.inject(PaymentSubmission);
+  const outcomes: Outcome[] = [];
+  submission.outcome$.subscribe((outcome) => outcomes.push(outcome));
+
+  /** Presses once, and waits for what the page learns. */
+  const pay = async (means = card()) => {
+    await firstValueFrom(payments.initialize());
+    const outcome = firstValueFrom(submission.outcome$);
+    submission.press(roadOf(means));
+    return outcome;
+  };
+  const count = async (operation: string) => (await airline.calls(operation)).length;
+  /** What the airline has taken for the trip, and keeps. */
+  const taken = async () => {
+    const bookings = TestBed.inject(BookingDataService);
+    const { data: session } = await firstValueFrom(bookings.getBookingFromState());
+    const recordLocator = session?.booking?.recordLocator;
+    if (!recordLocator) return 0;
+    const { data } = await firstValueFrom(bookings.getBooking({ recordLocator, lastName }));
+    return Math.round(data!.booking!.payments!.reduce((sum, { amounts }) => sum + amounts!.amount! * 100, 0)) / 100;
+  };
+  await firstValueFrom(payments.initialize());
+  return { airline, store, payments, submission, outcomes, told, pushTag, pay, count, taken, said: payments.totalDue() };
+}
+
+it('pays what Pay said with the card that was typed, and tells the road once', async () => {
+  const { store, submission, told, count, taken, said } = await start();
+  const road = roadOf(card());
+  const end = firstValueFrom(submission.outcome$);
+  submission.press(road);
+  const outcome = await end;
+  expect(outcome).toMatchObject({ is: 'booked', recordLocator: store.snapshot().booking!.recordLocator });
+  expect(submission.phase()).toBe('booked');
+  expect([store.commitUnderWay.value, told]).toEqual([false, []]);
+  expect(road.finish).toHaveBeenCalledExactlyOnceWith(outcome);
+  expect([await taken(), await count('addPayments')]).toEqual([said, 1]);
+});
+
+it.each([
+  ['part', MAYA, 1234, 45.1, card()],
+  ['all', 'grace@tavro.example', Infinity, 0, { by: 'nothing' } satisfies PaymentMeans],
+])('pays %s of it with points and flight credits, and leaves their accounts right', async (_, member, points, credits, means) => {
+  const { airline, payments, pay, taken, said } = await start({ member });
+  const { pointBalance } = payments;
+  const before = pointBalance();
+  payments.updatePointsAndTotal(points);
+  payments.updateFlightCreditsAndTotal(credits);
+  const [given, left] = [payments.appliedPoints(), payments.totalDue()];
+  expect((await pay(means)).is).toBe('booked');
+  expect(await taken()).toBe(said);
+  const [sent] = await airline.calls('addPayments');
+  const list = (sent!.body as { variables: { input: { payments: PaymentInput[] } } }).variables.input.payments;
+  const amount = (code: string) => list.find((each) => each.paymentMethodCode === code)?.amount ?? 0;
+  expect([amount('LY'), amount('CF'), amount('VI')]).toEqual([given / 100, credits, left]);
+  await vi.waitFor(() => expect(pointBalance()).toBe(before - given));
+});
+
+it.each([
+  ['a card', card()],
+  [
+    'a wallet',
+    {
+      by: 'applePay',
+      info: { token: 'T', paymentMethodCode: ApplePayCardType.AppleVisa, name: { first: 'A', last: 'K' }, address: aCard().address! },
+    } satisfies PaymentMeans,
+  ],
+])('pays once with %s however often Pay is pressed, and another press afterwards leads on', async (_, means) => {
+  const { submission, outcomes, count } = await start();
+  const end = firstValueFrom(submission.outcome$);
+  for (let i = 0; i < 3; i++) submission.press(roadOf(means));
+  await end;
+  submission.press(roadOf(means));
+  submission.resetProcessing();
+  submission.press(roadOf(means));
+  expect(outcomes.map(({ is }) => is)).toEqual(['booked', 'booked']);
+  expect([await count('addPayments'), await count('commitBookingV2')]).toEqual([1, 1]);
+});
+
+it.each<[string, { operation: string; [kind: string]: string | number | boolean }]>([
+  ['the answer to the commit is lost', { operation: 'commitBookingV2', lost: true }],
+  ['the airline never tells how the commit went', { operation: 'bookingStatus', status: 503, times: 200 }],
+  ['the question for it is refused', { operation: 'bookingStatus', code: 'B0' }],
+])('leads on when %s, since the booking is there', async (_, trouble) => {
+  const { airline, told, pay, count, taken, said } = await start({ patience: 500 });
+  await airline.trouble(trouble);
+  expect((await pay()).is).toBe('booked');
+  expect(told).toEqual([]);
+  expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, 1, said]);
+});
+
+describe('when nobody knows how the commit went', () => {
+  it('pays no more, and asks by its key first when the page is loaded anew', async () => {
+    const { airline, submission, told, pay, count, taken, said } = await start({ patience: 400 });
+    await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+    await airline.trouble({ operation: 'bookingFromState', status: 503 });
+    expect((await pay()).is).toBe('unknown');
+    expect([submission.phase(), told]).toEqual(['unknown', [DO_NOT_PAY_AGAIN]]);
+    submission.press(roadOf(card()));
+    await airline.endTrouble();
+
+    const end = firstValueFrom(submission.outcome$);
+    submission.enter();
+    submission.press(roadOf(card()));
+    expect((await end).is).toBe('booked');
+    expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, 1, said]);
+    expect(TestBed.inject(PendingCommit).sent).toBeUndefined();
+  });
+
+  it('lets the next trip be paid once this one is given up', async () => {
+    const { store, submission, pay } = await start({ lastName: 'Forever', patience: 200 });
+    expect((await pay()).is).toBe('unknown');
+    store.bookingResetSubject.next();
+    expect(submission.phase()).toBe('idle');
+  });
+});
+
+it.each([
+  ['the bank declines the card', '4000000000000002', 'B37', 'Oops! Looks like your payment didn’t go through.'],
+  ['another payment is under way', '4000000000000028', 'P7', 'P7'],
+  ['the fare is sold out', '4000000000000010', 'B13', undefined],
+])('says it once when %s, and takes another card', async (_, number, code, words) => {
+  const { airline, told, pushTag, pay, taken, said } = await start();
+  expect(await pay(card(number))).toMatchObject({ is: 'refused', code });
+  expect(told).toEqual(words ? [expect.stringContaining(words)] : []);
+  expect(pushTag).toHaveBeenCalledExactlyOnceWith({ event: 'tavro_error', error_type: 'payment_failed', error_details: code });
+  expect(TestBed.inject(PaymentTimerService).isFareSoldOut()).toBe(code === 'B13');
+  expect(JSON.stringify(airline.reports)).not.toContain(number);
+  expect((await pay()).is).toBe('booked');
+  expect(await taken()).toBe(said);
+});
+
+it.each([
+  ['Fail', 'B2', 'B2'],
+  ['Error', 'B3', 'B3'],
+  ['Duplicate', 'DuplicateBooking', 'You already have a booking for this flight.'],
+])('charges nothing, and buys neither room nor trip protection, when the commit ends in "%s"', async (lastName, code, words) => {
+  const { submission, told, pay, count, taken } = await start({ lastName });
+  const purchase = vi.spyOn(TestBed.inject(TcInsuranceService), 'purchase');
+  expect(await pay()).toMatchObject({ is: 'refused', code });
+  expect(told).toEqual([expect.stringContaining(words)]);
+  expect([submission.phase(), await taken(), await count('book')]).toEqual(['idle', 0, 0]);
+  expect(purchase).not.toHaveBeenCalled();
+});
+
+it('still owes what a refused commit has not charged, and gives it once', async () => {
+  const { airline, store, told, pay, count, taken, said } = await start();
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect(await pay()).toMatchObject({ is: 'refused', code: 'B36' });
+  expect(told).toEqual(['B36']);
+  const { booking } = store.snapshot();
+  expect([booking!.breakdown!.balanceDue, amountsDue(booking, null).dollars]).toEqual([0, said]);
+  expect((await pay()).is).toBe('booked');
+  expect([await count('addPayments'), await taken()]).toEqual([1, said]);
+});
+
+it('pays the rest when the airline took too little for a booking that stands', async () => {
+  const { told, pay, taken, said } = await start({ lastName: 'Short' });
+  expect(await pay()).toMatchObject({ is: 'refused', code: 'B3' });
+  expect(told).toEqual(['B3']);
+  expect((await pay()).is).toBe('booked');
+  expect(await taken()).toBe(said);
+});
+
+it('forgets a promo code that somebody else has redeemed, and books at the full price', async () => {
+  const { told, pay, count, taken, said } = await start();
+  const promoCodes = TestBed.inject(PromoCodeService);
+  await firstValueFrom(promoCodes.addPromoToBooking('LASTONE', true));
+  expect(await pay()).toMatchObject({ is: 'refused', code: 'PC2' });
+  expect([told, promoCodes.getUserAppliedPromoCode()]).toEqual([['This promo code has already been redeemed.'], '']);
+  expect(await count('addPayments')).toBe(0);
+  expect((await pay()).is).toBe('booked');
+  expect(await taken()).toBe(said);
+});
+
+it('charges nothing else than Pay said, though the promo code lowers the price only now', async () => {
+  const { payments, told, pay, count, taken, said } = await start();
+  TestBed.inject(PromoCodeService).setUserAppliedPromoCode('SKY20');
+  expect((await pay()).is).toBe('refused');
+  expect([told, await count('addPayments')]).toEqual([[AMOUNT_MISMATCH], 0]);
+  const lower = payments.totalDue();
+  expect(lower).toBeLessThan(said);
+  expect((await pay()).is).toBe('booked');
+  expect(await taken()).toBe(lower);
+});
+
+it.each([
+  ['no hotel takes the card', '4000000000000044', true, ''],
+  ['no insurer takes the card', '4000000000000051', false, 'trip protection'],
+])('books the flight though %s', async (_, number, isRoomLost, words) => {
+  const { airline, told, pay, count, taken } = await start({ member: MAYA });
+  const [hotels, insurance] = [TestBed.inject(ExpediaService), TestBed.inject(TcInsuranceService)];
+  const hotel = (await findHotels())('The Juniper');
+  hotels.selectHotelAndRoom(hotel, hotel.rooms[0]!);
+  TestBed.inject(StoreService).travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
+  const offer = insurance.insuranceIsAvailable$.subscribe();
+  await vi.waitFor(() => expect(insurance.totalPremium()).toBeGreaterThan(0), 5000);
+  insurance.isPurchasingInsurance = true;
+  const { balanceDue } = TestBed.inject(StoreService).snapshot().booking!.breakdown!;
+
+  expect((await pay(card(number))).is).toBe('booked');
+  expect([await count('addPayments'), await count('purchase'), await count('book')]).toEqual([1, 1, 1]);
+  expect([await taken(), hotels.isBookingError()]).toEqual([balanceDue, isRoomLost]);
+  expect(told).toEqual(words ? [expect.stringMatching(words)] : []);
+  expect(JSON.stringify(airline.reports)).not.toContain(number);
+  offer.unsubscribe();
+});
+
+it('stops and says so when the consent could not be recorded', async () => {
+  const { submission, told, count } = await start();
+  vi.spyOn(TestBed.inject(InternationalConsentService), 'submitConsent').mockReturnValue(throwError(() => new Error('lost')));
+  const road = roadOf(card());
+  submission.press(road);
+  expect([submission.phase(), told]).toEqual(['idle', [TRY_AGAIN]]);
+  expect(road.finish).toHaveBeenCalledExactlyOnceWith();
+  expect(await count('addPayments')).toBe(0);
+});
+
+it('pays for nobody who has left the page while the sheet was open', async () => {
+  const { store, submission, count } = await start();
+  const sheet = new Subject<PaymentMeans>();
+  submission.press({ ...roadOf(card()), authorise: () => sheet });
+  store.bookingResetSubject.next();
+  sheet.next(card());
+  expect([submission.phase(), await count('addPayments')]).toEqual(['idle', 0]);
+});
+
+describe('a card to be saved', () => {
+  it('pays all the same when it is refused', async () => {
+    const { told, pay, count } = await start({ member: MAYA });
+    expect((await pay(card('4000000000000036', true))).is).toBe('booked');
+    expect([told, await count('AddStoredPayment')]).toEqual([[], 1]);
+  });
+
+  it('pays nothing when nobody knows, and is saved once', async () => {
+    const { airline, told, pay, count } = await start({ member: MAYA });
+    await airline.trouble({ operation: 'AddStoredPayment', status: 503 });
+    await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+    expect((await pay(card('4242424242424242', true))).is).toBe('refused');
+    expect([told, await count('addPayments')]).toEqual([['B2'], 0]);
+    expect((await pay(card('4242424242424242', true))).is).toBe('refused');
+    expect((await pay(card('4242424242424242', true))).is).toBe('booked');
+    expect(await count('AddStoredPayment')).toBe(2);
+  });
+});

@@ -1,0 +1,64 @@
+import type { PassengerFee } from '../../core/model/booking/booking';
+import { isBagFeeCode, isSeatFeeCode } from '../../core/model/booking/fee-code-groups';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { isExpandableAddOn } from './add-on-category';
+import { buildBuddyDiscount } from './buddy-discount-line';
+import { buildAddOnPromo, buildBundlePromo, buildFlightPromo, getActiveAddOnPromos } from './promo-lines';
+import type { AddOnPromos, TripTotalAddOn, TripTotalPromo } from './trip-total';
+import { buildTripTotalAddOns } from './trip-total-add-ons';
+import type { TripTotalData, TripTotalInput } from './trip-total-data';
+import { buildTripTotalFlights, pointsApplied } from './trip-total-flights';
+
+const isFor = (ssrCode: SsrCode) => (fee: PassengerFee) => fee.ssrCode === ssrCode;
+const discountsOf = (lines: readonly ({ discountAmount: number } | null | undefined)[]) =>
+  addAmounts(...lines.map((line) => line?.discountAmount ?? 0));
+
+/** All that the displays of the trip total show. */
+export function buildTripTotalData(input: TripTotalInput): TripTotalData {
+  const { booking, displayBundlesAsPoints, totalDue, tavroPointsEarned } = input;
+  const addOns = buildTripTotalAddOns(input);
+  const addOnsSubtotal = addAmounts(...addOns.map(({ amount }) => amount));
+  const flights = buildTripTotalFlights(input, booking.passengers.length, addOnsSubtotal);
+  const addOnPromos: AddOnPromos = {
+    bagsPromo: buildAddOnPromo(input, ({ code }) => isBagFeeCode(code), 'bags'),
+    seatPromo: buildAddOnPromo(input, ({ code }) => isSeatFeeCode(code), 'seats'),
+    petPromo: buildAddOnPromo(input, isFor(SsrCode.PetInCabin), 'pet'),
+    boardingPromo: buildAddOnPromo(input, isFor(SsrCode.TavroBy), 'boarding'),
+  };
+  const bundlePromo = buildBundlePromo(input, flights.flights);
+  const flightPromo = buildFlightPromo(input) ?? buildRemainingPromo(input, [bundlePromo, ...getActiveAddOnPromos(addOnPromos)]);
+  const buddyDiscount = buildBuddyDiscount(input);
+  const originalTotal = addAmounts(flights.subtotal, discountsOf([buddyDiscount, flightPromo, bundlePromo]));
+  return {
+    totalDueNow: totalDue,
+    flights,
+    addOns,
+    addOnsSubtotal,
+    addOnsSummaryText: summarizeAddOns(addOns),
+    buddyDiscount: buddyDiscount && { ...buddyDiscount, originalTotal },
+    flightPromo: flightPromo && { ...flightPromo, originalTotal },
+    bundlePromo,
+    ...addOnPromos,
+    tavroPointsApplied: pointsApplied(flights.pointsTotal),
+    useTavroPointsCurrency: displayBundlesAsPoints && (booking.breakdown?.pointsBalanceDue ?? 0) > 0,
+    tavroPointsEarned,
+  };
+}
+
+/** What the promotion gave beyond all that is known of it: it must have lowered the fares. */
+function buildRemainingPromo(
+  { promoCode, promoDiscounts }: TripTotalInput,
+  explained: readonly (TripTotalPromo | undefined)[],
+): TripTotalPromo | undefined {
+  if (!promoCode || !promoDiscounts) return undefined;
+  const { totalDiscount, balanceDueDiff } = promoDiscounts;
+  const discountAmount = subtractAmounts(totalDiscount > 0 ? totalDiscount : balanceDueDiff, discountsOf(explained));
+  return discountAmount > 0 ? { promoLabel: promoCode, discountAmount, originalTotal: 0 } : undefined;
+}
+
+/** The kinds of add-ons in one line: what has details by its name, the rest as "Extras". */
+function summarizeAddOns(addOns: readonly TripTotalAddOn[]) {
+  const words = addOns.flatMap((addOn) => (isExpandableAddOn(addOn) ? [addOn.label] : addOn.amount > 0 ? ['Extras'] : []));
+  return [...new Set(words)].sort((a, b) => a.localeCompare(b)).join(', ') || undefined;
+}

@@ -1,0 +1,64 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { PromoCode } from './promo-code';
+import { TotalBreakdownDrawer } from './total-breakdown-drawer';
+import type { TripTotalData } from './trip-total-data';
+import { TripTotalV2 } from './trip-total-v2';
+
+/** What is due, as it fits the screen: a drawer with the button that pays, or a card below the promotion's code. */
+@Component({
+  selector: 'shared-payment-total',
+  imports: [PromoCode, TotalBreakdownDrawer, TripTotalV2],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (isDrawer()) {
+      <shared-total-breakdown-drawer
+        [data]="data()"
+        [submitButtonText]="submitButtonText()"
+        [applePaySelected]="applePaySelected()"
+        (continueClicked)="continueClicked.emit()"
+        (applePayClicked)="applePayClicked.emit()"
+        (promoCodeClicked)="promoCodeClicked.emit()"
+      />
+    } @else {
+      @if (showPromoForm()) {
+        <shared-promo-code
+          class="card mb-3"
+          [appliedPromoCode]="appliedPromoCode() ?? null"
+          [errorMessage]="promoErrorMessage() ?? null"
+          [loading]="promoLoading()"
+          (applyCode)="applyPromo.emit($event)"
+          (removePromo)="removePromo.emit()"
+        />
+      }
+      <shared-trip-total-v2 [data]="data()" [showContinueButton]="showContinueButton()" (continueClicked)="continueClicked.emit()">
+        <ng-content select="[tripTotalFlexPay]" ngProjectAs="[tripTotalFlexPay]" />
+      </shared-trip-total-v2>
+    }
+  `,
+})
+export class PaymentTotal {
+  readonly data = input.required<TripTotalData>();
+  readonly isCompact = input(false, { transform: booleanAttribute });
+
+  // In the drawer
+  readonly submitButtonText = input('Continue');
+  readonly applePaySelected = input(false);
+
+  // Beside the card
+  readonly showContinueButton = input(false, { transform: booleanAttribute });
+  readonly showPromoForm = input(false, { transform: booleanAttribute });
+  readonly appliedPromoCode = input<string | null>();
+  readonly promoErrorMessage = input<string | null>();
+  readonly promoLoading = input(false);
+
+  readonly continueClicked = output();
+  readonly applePayClicked = output();
+  readonly promoCodeClicked = output();
+  readonly applyPromo = output<string>();
+  readonly removePromo = output();
+
+  private readonly hasDrawer = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
+  protected readonly isDrawer = computed(() => this.isCompact() && this.hasDrawer());
+}

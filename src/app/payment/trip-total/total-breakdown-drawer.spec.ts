@@ -1,0 +1,78 @@
+import { inputBinding, outputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { shownText } from '../../../testing/shown-text';
+import { TestFlags } from '../../../testing/test-flags';
+import { aHotelInTheTotal, aTripTotal } from '../../../testing/trip-totals';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { PaymentTotal } from './payment-total';
+import { computeExpandedHeight, panelHeight } from './sheet-height';
+
+it.each([
+  [900, 0, 120, 693],
+  [900, 56, 120, 637],
+  [400, 0, 100, 250],
+  [400, 0, 500, 0],
+])('lets the sheet rise to the header of a screen of %s px, with %s px below the page', (screen, below, footer, expected) => {
+  expect(panelHeight(computeExpandedHeight(screen, below), footer)).toBe(expected);
+});
+
+async function open() {
+  const flags = new TestFlags({ [FeatureFlag.PaymentRedesignDrawer]: true });
+  TestBed.configureTestingModule({ providers: [flags.provider] });
+  const continueClicked = vi.fn<() => void>();
+  const isCompact = signal(true);
+  const fixture = TestBed.createComponent(PaymentTotal, {
+    bindings: [
+      inputBinding('data', () => aTripTotal({ addOns: [aHotelInTheTotal] })),
+      inputBinding('isCompact', isCompact),
+      inputBinding('submitButtonText', () => 'Pay Now'),
+      inputBinding('showPromoForm', () => true),
+      outputBinding('continueClicked', continueClicked),
+    ],
+  });
+  document.body.append(fixture.nativeElement as HTMLElement);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const find = (name: string) => [...element.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name));
+  return {
+    element,
+    continueClicked,
+    flags,
+    isCompact,
+    find,
+    settle: () => fixture.whenStable(),
+    async press(name: string) {
+      find(name)!.click();
+      await fixture.whenStable();
+    },
+  };
+}
+
+it('closes the sheet before it pays, and offers it again when it has gone down', async () => {
+  const { element, find, press, continueClicked, settle } = await open();
+  expect(shownText(element.querySelector('footer')!)).toBe(
+    'View Cost Breakdown Total Due $634.20 Due at Property: $25.00 Have a Promo Code? Pay Now',
+  );
+  await press('View Cost Breakdown');
+  expect(element.querySelector('[role=dialog]')).not.toBeNull();
+  expect(find('View Cost Breakdown')).toBeUndefined();
+  await press('Pay Now');
+  expect(continueClicked).toHaveBeenCalledOnce();
+  expect(element.querySelector('[role=dialog]')).toBeNull();
+  // No transition runs here, as with reduced motion.
+  await vi.waitFor(async () => {
+    await settle();
+    expect(find('View Cost Breakdown')).toBeDefined();
+  });
+});
+
+it('shows card and promo field on a wide screen, and while the drawer is switched off', async () => {
+  const { element, flags, isCompact, settle } = await open();
+  isCompact.set(false);
+  await settle();
+  expect(shownText(element)).toMatch(/^Promo Code Apply Trip Total/);
+  isCompact.set(true);
+  flags.switch({ [FeatureFlag.PaymentRedesignDrawer]: false });
+  await settle();
+  expect(element.querySelector('footer')).toBeNull();
+});

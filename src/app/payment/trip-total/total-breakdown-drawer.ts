@@ -1,0 +1,102 @@
+import { CurrencyPipe } from '@angular/common';
+import type { ElementRef } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ChevronIcon } from '../../ui/icons/chevron-icon';
+import { SharedDrawer } from '../../widgets/drawer/shared-drawer';
+import { getHotelDueAtProperty } from './add-on-category';
+import { PointsEarnedNote } from './points-earned-note';
+import { PointsPipe } from './points-pipe';
+import { computeExpandedHeight, panelHeight } from './sheet-height';
+import type { TripTotalData } from './trip-total-data';
+import { TripTotalV2 } from './trip-total-v2';
+
+/** Stays at the lower edge of the screen with what is due and the button that pays it; a sheet rises from it and tells for what. */
+@Component({
+  selector: 'shared-total-breakdown-drawer',
+  imports: [ButtonsPrimary, ChevronIcon, CurrencyPipe, PointsEarnedNote, PointsPipe, SharedDrawer, TripTotalV2],
+  // The wallet draws its own button.
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'contents', '(window:resize)': 'onViewportChange()', '(window:orientationchange)': 'onViewportChange()' },
+  templateUrl: './total-breakdown-drawer.html',
+})
+export class TotalBreakdownDrawer {
+  readonly data = input.required<TripTotalData>();
+  readonly submitButtonText = input('Continue');
+  readonly applePaySelected = input(false);
+
+  readonly continueClicked = output();
+  readonly applePayClicked = output();
+  readonly promoCodeClicked = output();
+
+  private readonly drawer = viewChild.required(SharedDrawer);
+  private readonly footer = viewChild.required<ElementRef<HTMLElement>>('footer');
+
+  protected readonly isOpen = signal(false);
+  /** Until the sheet has gone down all the way. */
+  protected readonly panelVisible = signal(false);
+  protected readonly footerHeight = signal(48);
+  private readonly expandedHeight = signal(computeExpandedHeight(innerHeight));
+  protected readonly stops = computed(() => [panelHeight(this.expandedHeight(), this.footerHeight())]);
+
+  protected readonly dueAtProperty = computed(() => getHotelDueAtProperty(this.data().addOns));
+  protected readonly pointsApplied = computed(() =>
+    this.data().useTavroPointsCurrency ? this.data().tavroPointsApplied?.pointsAmount : undefined,
+  );
+
+  constructor() {
+    const lifetime = inject(DestroyRef);
+    afterNextRender(() => {
+      const { nativeElement: footer } = this.footer();
+      const observer = new ResizeObserver(() => {
+        if (footer.offsetHeight) this.footerHeight.set(footer.offsetHeight);
+        this.onViewportChange();
+      });
+      observer.observe(footer);
+      lifetime.onDestroy(() => observer.disconnect());
+    });
+  }
+
+  protected toggle() {
+    if (this.isOpen()) this.drawer().closeDrawer();
+    else this.drawer().openDrawer();
+  }
+
+  protected onOpenDrawerEvent() {
+    this.isOpen.set(true);
+    this.panelVisible.set(true);
+  }
+
+  protected onContinue() {
+    this.collapseIfOpen();
+    this.continueClicked.emit();
+  }
+
+  protected onApplePay() {
+    this.collapseIfOpen();
+    this.applePayClicked.emit();
+  }
+
+  protected onViewportChange() {
+    const page = this.footer().nativeElement.closest('.ion-page');
+    const below = page ? Math.max(innerHeight - page.getBoundingClientRect().bottom, 0) : 0;
+    this.expandedHeight.set(computeExpandedHeight(innerHeight, below));
+  }
+
+  private collapseIfOpen() {
+    if (this.isOpen()) this.drawer().closeDrawer();
+  }
+}

@@ -1,0 +1,85 @@
+import type { LoyaltyTier } from '../../core/model/booking/booking-codes';
+import type { PaymentBreakdownData } from '../purchase/breakdown-data';
+import type { BuddyDiscountLevel } from './buddy-discount-level';
+import type { AddOnPromos, TripPurchases, TripTotalAddOn, TripTotalChargeLine, TripTotalPromo } from './trip-total';
+
+/** From what the trip total is built. */
+export interface TripTotalInput extends PaymentBreakdownData, TripPurchases {
+  displayBundlesAsPoints: boolean;
+  /** The level of the member who has signed in. */
+  loyaltyTier?: LoyaltyTier | null;
+  tavroPointsEarned?: TripTotalPointsEarned | null;
+}
+
+/** What is due now, explained by the flights and all that is bought with them. */
+export interface TripTotalData extends AddOnPromos {
+  totalDueNow: number;
+  flights: TripTotalFlights;
+  addOns: readonly TripTotalAddOn[];
+  addOnsSubtotal: number;
+  /** The kinds of add-ons in one line. */
+  addOnsSummaryText?: string;
+  buddyDiscount?: TripTotalBuddyDiscount;
+  flightPromo?: TripTotalPromo;
+  bundlePromo?: TripTotalPromo;
+  /** A promotion on the whole, for whoever has one to show. */
+  genericPromo?: TripTotalPromo;
+  /** In points. */
+  cardholderDiscount?: { discountAmount: number; originalTotal: number };
+  tavroPointsApplied?: TripTotalPointsLine;
+  /** Fares and bundles are priced in points. */
+  useTavroPointsCurrency: boolean;
+  tavroPointsEarned?: TripTotalPointsEarned | null;
+}
+
+export interface TripTotalFlights {
+  flights: readonly TripTotalFlightLine[];
+  taxes: readonly TripTotalChargeLine[];
+  infantTaxes: readonly TripTotalChargeLine[];
+  taxesTotal: number;
+  infantTaxesTotal: number;
+  /** All that is due now and is no add-on. */
+  subtotal: number;
+  buddyDiscountPerFlight: number;
+  flightPromoPerFlight: number;
+  /** In points. */
+  cardholderDiscountPerFlight: number;
+  pointsTotal?: number;
+}
+
+/** One journey. Its amounts are those before discounts, its total is what is left. */
+export interface TripTotalFlightLine {
+  direction: 'outbound' | 'return';
+  route: string;
+  fareLabel: string;
+  fareAmount: number;
+  farePoints?: number;
+  bundleLabel?: string;
+  bundleAmount?: number;
+  bundlePoints?: number;
+  bundlePromoAmount?: number;
+  flightTotal: number;
+  tavroPointsApplied?: TripTotalPointsLine;
+  /** In points. */
+  cardholderDiscount?: number;
+}
+
+export interface TripTotalPointsLine {
+  label: string;
+  pointsAmount: number;
+}
+
+export interface TripTotalBuddyDiscount {
+  discountLabel: string;
+  discountAmount: number;
+  level: BuddyDiscountLevel;
+  tooltipText: string;
+  /** What the flights cost without discounts. */
+  originalTotal: number;
+}
+
+/** The points that the traveller will earn. */
+export interface TripTotalPointsEarned {
+  totalPoints: number;
+  breakdown: readonly { label: string; points: number }[];
+}

@@ -1,0 +1,76 @@
+import type { ServiceCharge } from '../../core/model/booking/booking';
+import { getBundleName } from '../../core/model/booking/booking-predicates';
+import { FEE_CODE_NAMES } from '../../core/model/booking/fee-codes';
+import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
+import type { JourneyDisplayInfo } from '../changes/journey-display-info';
+import { buildFlightPromo } from './promo-lines';
+import type { TripTotalFlightLine, TripTotalFlights, TripTotalInput, TripTotalPointsLine } from './trip-total-data';
+import type { TripTotalChargeLine } from './trip-total';
+
+const above0 = (amount: number) => (amount > 0 ? amount : undefined);
+const sumOf = (lines: readonly { amount: number }[]) => addAmounts(...lines.map(({ amount }) => amount));
+
+export const pointsApplied = (points: number | undefined): TripTotalPointsLine | undefined =>
+  points ? { label: 'TavroPoints Applied', pointsAmount: points } : undefined;
+
+const chargeLine = ({ code, detail, amount }: ServiceCharge): TripTotalChargeLine => ({
+  label: FEE_CODE_NAMES[code ?? ''] ?? (detail || code || ''),
+  amount,
+});
+
+export function buildTripTotalFlights(input: TripTotalInput, guests: number, addOnsSubtotal: number): TripTotalFlights {
+  const { journeyDisplayInfo: journeys, buddyDiscount, taxCharges, infantTaxCharges, totalDue } = input;
+  // Each share is rounded by itself: together they may miss the whole by a cent.
+  const shareOf = (amount = 0) => (journeys.length ? roundAmount(amount / journeys.length) : 0);
+  const buddyDiscountPerFlight = shareOf(buddyDiscount?.discounts.fare);
+  const flightPromoPerFlight = shareOf(buildFlightPromo(input)?.discountAmount);
+  const [taxes, infantTaxes] = [taxCharges.map(chargeLine), infantTaxCharges.map(chargeLine)];
+  const points = journeys.reduce((sum, { fareAndBundleCost: cost }) => sum + cost.farePoints + cost.bundlePoints, 0);
+  return {
+    flights: journeys.map((journey, index) => ({
+      direction: index ? 'return' : 'outbound',
+      ...flightLine(input, journey, guests, addAmounts(buddyDiscountPerFlight, flightPromoPerFlight)),
+    })),
+    taxes,
+    infantTaxes,
+    taxesTotal: sumOf(taxes),
+    infantTaxesTotal: sumOf(infantTaxes),
+    subtotal: subtractAmounts(totalDue, addOnsSubtotal),
+    buddyDiscountPerFlight,
+    flightPromoPerFlight,
+    cardholderDiscountPerFlight: 0,
+    pointsTotal: above0(points),
+  };
+}
+
+function flightLine(
+  input: TripTotalInput,
+  { journey, baseFare, fareType, fareAndBundleCost }: JourneyDisplayInfo,
+  guests: number,
+  discounts: number,
+): Omit<TripTotalFlightLine, 'direction'> {
+  const { farePoints, bundlePoints, bundleCost } = fareAndBundleCost;
+  const hasBundle = bundleCost > 0 || bundlePoints > 0;
+  const bundlePromo = bundlePromoOf(input, journey);
+  return {
+    route: `${journey.designator.origin ?? ''} → ${journey.designator.destination ?? ''}`,
+    fareLabel: guests === 1 ? 'Base Fare' : `${guests} Guests Base Fare`,
+    fareAmount: baseFare,
+    farePoints: above0(farePoints),
+    ...(hasBundle && {
+      bundleLabel: `${getBundleName(fareType)} Bundle${guests > 1 ? 's' : ''}`,
+      // The promotion has its own line, and the bundle's cost is what it left.
+      bundleAmount: addAmounts(bundleCost, bundlePromo),
+    }),
+    bundlePoints: above0(bundlePoints),
+    bundlePromoAmount: above0(bundlePromo),
+    flightTotal: subtractAmounts(addAmounts(baseFare, bundleCost), discounts),
+    tavroPointsApplied: pointsApplied(above0(farePoints + bundlePoints)),
+  };
+}
+
+/** What the promotion took off the journey's bundles. */
+function bundlePromoOf({ promoCode, promoDiscounts }: TripTotalInput, { segments }: JourneyDisplayInfo['journey']) {
+  if (!promoCode) return 0;
+  return addAmounts(...segments.map(({ flightReference }) => promoDiscounts?.addonDiscounts[`bundles:${flightReference}`] ?? 0));
+}

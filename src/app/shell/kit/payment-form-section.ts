@@ -1,0 +1,103 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { of } from 'rxjs';
+import { AddressService } from '../../core/account/address-service';
+import type { StoredPayment } from '../../core/model/account';
+import { CardType } from '../../core/model/forms/card-types';
+import { StoreService } from '../../core/state/store-service';
+import type { MethodOption } from '../../payment/method/method-rules';
+import { PaymentDetails } from '../../payment/card/payment-details';
+import { PaymentMethodsV2 } from '../../payment/method/payment-methods-v2';
+import { PaymentService } from '../../payment/purchase/payment-service';
+import type { PayRoad } from '../../payment/submission/pay-road';
+import type { PaymentPhase } from '../../payment/submission/payment-submission';
+import { PaymentSubmission } from '../../payment/submission/payment-submission';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+
+interface Setting {
+  name: string;
+  totalAmount?: number;
+  totalDue?: number;
+  needsTypedCard?: boolean;
+  cards?: StoredPayment[];
+  onOffer?: MethodOption[];
+  phase?: PaymentPhase;
+  /** Shows the card's own modal instead. */
+  isModal?: boolean;
+}
+
+const holder = { accountName: '{"first":"Maya","last":"Kim"}', expiration: '2099-08-31' };
+const AMEX = { ...holder, storedPaymentKey: 'amex', accountNumber: 'XXXXXXXXXXXX0005', paymentMethodCode: CardType.Amex };
+const OWN = { ...holder, storedPaymentKey: 'own', accountNumber: 'XXXXXXXXXXXX0091', paymentMethodCode: CardType.Barclays };
+const OLD = { ...AMEX, storedPaymentKey: 'old', expiration: '2020-01-31', default: true };
+
+const HOME = { lineOne: '24 Harbor Street', city: 'Boston', provinceState: 'MA', countryCode: 'US', postalCode: '02110', default: true };
+
+const SETTINGS: readonly Setting[] = [
+  { name: 'A guest' },
+  { name: 'A member', cards: [AMEX, OWN] },
+  { name: 'An expired card', cards: [OLD, OWN] },
+  { name: 'With trip protection', cards: [AMEX, OWN], needsTypedCard: true },
+  { name: 'With wallets', onOffer: ['apple-pay', 'google-pay', 'pay-later'] },
+  { name: 'Points pay all', totalDue: 0 },
+  { name: 'Nothing to pay', totalAmount: 0, totalDue: 0 },
+  { name: 'Paying', cards: [AMEX], phase: 'paying' },
+  { name: 'Card modal', cards: [AMEX, OWN], isModal: true },
+];
+
+/** The payment form, one state at a time. Here it pays nothing: a press shows what is missing. */
+@Component({
+  selector: 'app-payment-form-section',
+  imports: [ButtonsSecondary, PaymentDetails, PaymentMethodsV2],
+  providers: [
+    { provide: AddressService, useValue: { addresses$: of([HOME]) } },
+    { provide: PaymentService, useFactory: () => inject(PaymentFormSection).payment },
+    { provide: PaymentSubmission, useFactory: () => inject(PaymentFormSection).submission },
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="mb-3 flex flex-wrap gap-2">
+      @for (each of settings; track each) {
+        <button sharedButtonsSecondary type="button" size="md" [attr.aria-pressed]="each === setting()" (click)="setting.set(each)">
+          {{ each.name }}
+        </button>
+      }
+    </div>
+    @if (setting().isModal) {
+      <app-payment-details class="-mx-4 block h-[760px]" [storedPayments]="setting().cards ?? []" />
+    } @else {
+      <shared-payment-methods-v2 class="-mx-4" [onOffer]="setting().onOffer ?? []">
+        <p payMonthly>The provider’s offer</p>
+        <span payMonthlyPrice>from $57</span>
+        <button payButton type="button" class="min-h-12 w-full rounded-full bg-black text-white">The wallet’s own button</button>
+      </shared-payment-methods-v2>
+    }
+  `,
+})
+export class PaymentFormSection {
+  protected readonly settings = SETTINGS;
+  protected readonly setting = signal(SETTINGS[0]!);
+
+  readonly payment = {
+    totalAmount: computed(() => this.setting().totalAmount ?? 634.2),
+    totalDue: computed(() => this.setting().totalDue ?? 634.2),
+    needsTypedCard: computed(() => !!this.setting().needsTypedCard),
+    isNewBooking: signal(true),
+    booking: signal(null),
+    submitButtonText: signal('Book Now'),
+  };
+  readonly submission = {
+    phase: computed<PaymentPhase>(() => this.setting().phase ?? 'idle'),
+    press: (road: PayRoad) => void road.showMissing(),
+  };
+
+  constructor() {
+    const store = inject(StoreService);
+    effect(() => {
+      const { cards } = this.setting();
+      store.authenticatedSubject.next(!!cards);
+      store.selectedStoredPayment.next(null);
+      store.personSubject.next(null);
+      if (cards) store.personSubject.next({ personKey: 'kit', storedPayments: cards });
+    });
+  }
+}

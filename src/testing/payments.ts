@@ -1,0 +1,93 @@
+import type { Provider, Signal, WritableSignal } from '@angular/core';
+import { signal } from '@angular/core';
+import { of } from 'rxjs';
+import { PromoCodeService } from '../app/core/booking/promo-code-service';
+import { addAmounts, subtractAmounts } from '../app/core/model/money/amounts';
+import { StoreService } from '../app/core/state/store-service';
+import { PaymentService } from '../app/payment/purchase/payment-service';
+
+type SignalsOf<T> = {
+  [Key in keyof T as T[Key] extends Signal<unknown> ? Key : never]: T[Key] extends Signal<infer Value> ? Value : never;
+};
+type Amounts = SignalsOf<PaymentService>;
+
+const NOTHING = { price: 0, points: 0 };
+const NOTHING_YET: Partial<Amounts> = {
+  booking: null,
+  originalBooking: null,
+  isNewBooking: true,
+  order: null,
+  stationInformation: {},
+  passengerCount: 1,
+  totalAmount: 0,
+  totalDue: 0,
+  subtotal: 0,
+  isPurchasingInsurance: false,
+  buddyDiscount: null,
+  discountAmount: 0,
+  discountedTotal: 0,
+  baseFareAmount: 0,
+  bookingAncillariesAmount: NOTHING,
+  farePointsInServiceChargesNewBooking: false,
+  noFlexPartialCredit: 0,
+  taxesAndFeesTotal: 0,
+  regPaxTaxesAndFeesCharges: [],
+  infantTaxesAndFeesCharges: [],
+  carTaxesAndFeesCharges: [],
+  refundsAndCredits: [],
+  receivingRefund: false,
+  receivingCredit: false,
+  refundAmount: 0,
+  creditAmount: 0,
+  pointsRefundAmount: 0,
+  maxPoints: 0,
+  maxCredits: 0,
+  appliedPoints: 0,
+  appliedPointsMonetized: 0,
+  appliedFlightCredits: 0,
+};
+
+/** What a payment's displays read, without the service that works it out. Points and credits lower what is due. */
+export function aPayment(given: Partial<Amounts> = {}) {
+  const values = { ...NOTHING_YET, ...given };
+  const cells = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, signal(value)])) as unknown as {
+    [Name in keyof Amounts]: WritableSignal<Amounts[Name]>;
+  };
+  const settle = () =>
+    cells.totalDue.set(subtractAmounts(cells.totalAmount(), addAmounts(cells.appliedPointsMonetized(), cells.appliedFlightCredits())));
+  const payment = {
+    ...cells,
+    updatePointsAndTotal(points: number) {
+      cells.appliedPoints.set(points);
+      cells.appliedPointsMonetized.set(points / 100);
+      settle();
+    },
+    updateFlightCreditsAndTotal(dollars: number) {
+      cells.appliedFlightCredits.set(dollars);
+      settle();
+    },
+  };
+  return { ...payment, provider: { provide: PaymentService, useValue: payment } satisfies Provider };
+}
+
+/** A promotion that the traveller has applied, as the promotions' service tells of it. */
+export const aPromotion = ({ code = '', total = 0, baseFare = 0, partial = '' } = {}): Provider => ({
+  provide: PromoCodeService,
+  useValue: {
+    userAppliedPromoCode$: of(code),
+    partialPromoCode$: of(!!partial),
+    getPartialPromoMessage: () => of(partial),
+    totalDiscountAmount: signal(total),
+    baseFareDiscountAmount: signal(baseFare),
+  } satisfies Partial<PromoCodeService>,
+});
+
+/** What the traveller's account holds. */
+export const anAccount = ({ points = -1, credits = -1, isCardHolder = false } = {}): Provider => ({
+  provide: StoreService,
+  useValue: {
+    loyaltyPoints$: of(points),
+    creditShell$: of(credits),
+    isCardHolder$: of(isCardHolder),
+  } satisfies Partial<Record<keyof StoreService, unknown>>,
+});
