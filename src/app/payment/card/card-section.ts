@@ -24,7 +24,7 @@ import type { CardPart } from './card-forms';
     @if (isSignedIn()) {
       <div [attr.data-mistake]="expired().length || null">
         <shared-stored-payment-select-v2
-          [class]="asksForCode() ? '@lg:grid-cols-[1fr_12rem]' : ''"
+          [class]="asksForCode() ? '@lg:grid-cols-[minmax(0,1fr)_12rem]' : ''"
           [acceptedPaymentOptions]="acceptedCardTypes()"
           [cvvControl]="code()"
           [selectedPayment]="storedCard()"

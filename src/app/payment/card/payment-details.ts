@@ -53,7 +53,7 @@ export interface PaymentDetailsModalResult {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <booking-mobile-modal-layout>
-      <div header-content>
+      <div header-content class="pb-3">
         <h2 class="text-xl">Payment Details</h2>
         <p class="font-sans text-sm font-normal">Add Credit Card Information</p>
       </div>

@@ -169,8 +169,9 @@ it('counts trip protection once, for as long as it is wanted', async () => {
   expect(told()).toEqual(without);
 });
 
-it('gives back what a cancelled journey cost', async () => {
-  const { payment, balanceDue, store } = await openTrip();
+it.each([false, true])('gives back what a cancelled journey cost (worked out here: %s)', async (isSummaryMissing) => {
+  const { airline, payment, balanceDue, store } = await openTrip();
+  if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
   const [, back] = store.snapshot().booking!.journeys;
   await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([back!.journeyKey]));
   await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
@@ -197,6 +198,7 @@ it('takes points back that are worth more than the booking now, and not before a
   expect([payment.appliedPoints() / 100 > balanceDue(), rebalanced.mock.calls.length]).toEqual([true, 0]);
   store.commitUnderWay.next(false);
   expect([payment.appliedPoints(), payment.totalDue(), rebalanced.mock.calls.length]).toEqual([0, balanceDue(), 1]);
+  expect([payment.discountAmount() > 0, subtractAmounts(linesOf(payment), payment.discountAmount())]).toEqual([true, balanceDue()]);
 });
 
 it('fails when the trip as it was cannot be read, and reads it anew when asked again', async () => {

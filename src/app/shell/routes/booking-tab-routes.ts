@@ -11,8 +11,6 @@ const availabilityPage = () => import('../../booking/results/availability-page/a
 const bundleSelectionPage = () =>
   import('../../booking/results/bundle-selection/bundle-selection-page').then((file) => file.BundleSelectionPage);
 
-const soldTripPage = () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage);
-
 /** What stands under "/tabs/booking". */
 export const bookingTabRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('../../booking/search/search-page').then((file) => file.SearchPage) },
@@ -50,11 +48,16 @@ export const bookingTabRoutes: Routes = [
         data: { preload: MobileBookingRoutes.Bags },
       },
       {
+        path: 'extras',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../booking/extras/extras-page').then((file) => file.ExtrasPage),
+        data: { preload: MobileBookingRoutes.Passengers },
+      },
+      {
         path: 'hotels',
         canActivate: [tripInHandGuard, AuthGuard],
         loadComponent: () => import('../../travel-commerce/hotels/page/hotels-page').then((file) => file.HotelsPage),
       },
-      { path: 'extras', canActivate: [tripInHandGuard], loadComponent: soldTripPage },
       {
         path: 'payment',
         canActivate: [tripInHandGuard, AuthGuard],
@@ -63,7 +66,7 @@ export const bookingTabRoutes: Routes = [
         data: { preload: MobileBookingRoutes.Extras },
       },
       // The end of the road for now.
-      { path: 'success', loadComponent: soldTripPage },
+      { path: 'success', loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage) },
     ],
   },
 ];
