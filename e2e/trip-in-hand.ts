@@ -7,17 +7,20 @@ const query = `query simpleAvailability($searchCriteria: SimpleAvailabilityReque
   }
 }`;
 
-/** Comes from a travel agency with a flight in next month, which the app sells. */
-export async function openTrip(page: Page) {
+/** Comes from a travel agency with a flight from Denver in next month, which the app sells. */
+export async function openTrip(page: Page, destination = 'LAS') {
   const beginDate = new Date(Date.now() + 30 * 86_400_000).toISOString().slice(0, 10);
-  const trip = { origin: 'DEN', destination: 'LAS', beginDate };
+  const trip = { origin: 'DEN', destination, beginDate };
   const passengers = { types: [{ type: 'ADT', count: 1 }] };
   const variables = { searchCriteria: { ...trip, passengers } };
   const reply = await page.request.post('/gateway/availability/graph/public/simpleAvailability', {
     data: { operationName: 'simpleAvailability', query, variables },
   });
   const [found] = (await reply.json()).data.simpleAvailability.availability.results;
-  const [{ identifier: flight }] = found.trips[0].journeysAvailableByMarket.journey[0].segments;
+  const journeys = found.trips[0].journeysAvailableByMarket.journey as {
+    segments: { identifier: { carrierCode: string; identifier: string } }[];
+  }[];
+  const { identifier: flight } = journeys.find(({ segments }) => segments.length === 1)!.segments[0]!;
   const link = {
     ...trip,
     passengers: JSON.stringify(passengers),

@@ -56,6 +56,8 @@ function serveAirlines(app: Express) {
     } else if (path === 'sandbox/calls') {
       const { operation } = request.query;
       response.json(airline.arrivals.filter((each) => !operation || each.operation === operation));
+    } else if (path === 'sandbox/bookings') {
+      response.json(airline.world.sales());
     } else if (path === 'sandbox/travellers') {
       response.json(airline.world.travellers());
     } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring|card|chat)(\/|$)/.test(path)) {

@@ -16,18 +16,33 @@ const box = (x: number, y: number, width: number, height: number, fill: string, 
 const disc = (x: number, y: number, r: number, fill: string) => `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}"/>`;
 const row = (count: number, draw: (i: number) => string) => Array.from({ length: count }, (_, i) => draw(i)).join('');
 
-/** What the partner photographs, by the name of the file. The first letter of a house's colour is the wall's. */
-const scenes: Record<string, { category: number; description: string; draw: (wall: string) => string }> = {
+/** A tower, a town house and a motel: left, top, width and height. */
+const shapes = [
+  [220, 120, 520, 440],
+  [330, 50, 300, 510],
+  [110, 290, 740, 270],
+] as const;
+
+function facade(wall: string, house: number) {
+  const [x, y, width, height] = shapes[house % shapes.length]!;
+  const columns = Math.floor(width / 92);
+  const margin = (width - columns * 92 + 36) / 2;
+  const windows = columns * Math.floor((height - 110) / 84);
+  return (
+    box(x, y, width, height, wall, 14) +
+    row(windows, (i) =>
+      box(x + margin + (i % columns) * 92, y + 40 + Math.floor(i / columns) * 84, 56, 52, (i + house) % 3 ? tint : gold, 6),
+    ) +
+    box(x + width / 2 - 50, 490, 100, 80, ink, 8)
+  );
+}
+
+/** What the partner photographs, by the name of the file. */
+const scenes: Record<string, { category: number; description: string; draw: (wall: string, house: number) => string }> = {
   exterior: {
     category: 1,
     description: 'Exterior',
-    draw: (wall) =>
-      box(0, 0, 960, 640, pale) +
-      disc(790, 130, 60, '#fff') +
-      box(220, 120, 520, 440, wall, 14) +
-      row(20, (i) => box(262 + (i % 5) * 92, 165 + Math.floor(i / 5) * 84, 56, 52, i % 3 ? tint : gold, 6)) +
-      box(430, 490, 100, 80, ink, 8) +
-      box(0, 560, 960, 80, navy),
+    draw: (wall, house) => box(0, 0, 960, 640, pale) + disc(790, 130, 60, '#fff') + facade(wall, house) + box(0, 560, 960, 80, navy),
   },
   lobby: {
     category: 2,
@@ -49,6 +64,18 @@ const scenes: Record<string, { category: number; description: string; draw: (wal
       box(400, 360, 480, 150, '#fff', 22) +
       row(2, (i) => box(440 + i * 210, 320, 180, 70, pale, 26)) +
       box(400, 430, 480, 90, blue, 18) +
+      box(0, 520, 960, 120, sand),
+  },
+  bathroom: {
+    category: 6,
+    description: 'Bathroom',
+    draw: (wall) =>
+      box(0, 0, 960, 640, tint) +
+      disc(250, 210, 110, '#fff') +
+      disc(250, 210, 92, pale) +
+      box(140, 400, 220, 60, '#fff', 30) +
+      box(470, 360, 400, 150, wall, 70) +
+      box(440, 340, 460, 40, '#fff', 20) +
       box(0, 520, 960, 120, sand),
   },
   pool: {
@@ -81,6 +108,6 @@ const walls = [blue, navy, '#0c4d9d', '#0f766e'];
 /** The drawing by its file's name, such as "room-2"; the number picks the house's colour. */
 export function hotelPicture(name: string): string | undefined {
   const [scene = '', house = '0'] = name.split('-');
-  const drawing = scenes[scene]?.draw(walls[Number(house) % walls.length]!);
+  const drawing = scenes[scene]?.draw(walls[Number(house) % walls.length]!, Number(house));
   return drawing && `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 960 640">${drawing}</svg>`;
 }

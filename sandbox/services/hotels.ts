@@ -69,8 +69,8 @@ function rateForm(hotel: Hotel, room: Room, terms: Terms, stay: Stay, occupancy:
 
 const amenityForm = (code: string) => ({ name: amenityNames[code]?.name ?? code.replaceAll('_', ' '), categories: [code] });
 
-function imagesOf(hotel: Hotel, address: string, kinds = pictureKinds) {
-  const house = Number(hotel.id.split('-')[1]);
+function imagesOf({ id }: Hotel, address: string, kinds = pictureKinds, room = 0) {
+  const house = Number(id.split('-')[1]) + room;
   return kinds.map(({ name, category, description }, i) => ({
     caption: description,
     category,
@@ -122,13 +122,14 @@ function offerForm(hotel: Hotel, stay: Stay, occupancy: string, address: string)
   const rooms = hotel.rooms.filter(({ sleeps }) => sleeps >= guestsIn(occupancy));
   return {
     ...propertyForm(hotel, address),
-    roomsAvailable: rooms.map((room) => ({
+    roomsAvailable: rooms.map((room, i) => ({
       room_name: room.name,
       amenities: room.amenities.map(amenityForm),
       images: imagesOf(
         hotel,
         address,
-        pictureKinds.filter(({ name }) => name === 'room'),
+        pictureKinds.filter(({ name }) => ['room', 'bathroom'].includes(name)),
+        i,
       ),
       occupancy: { max_allowed: { total: room.sleeps } },
       rates: termsOf(hotel, room).map((terms) => rateForm(hotel, room, terms, stay, occupancy)),

@@ -14,6 +14,9 @@ interface AskedPayment {
   storedPaymentKey?: string;
 }
 
+/** From which account points and credits are taken. */
+const accountOf = (code: string, member?: Member) => (code === 'LY' ? member?.programNumber : member?.customerNumber);
+
 const masked = (account: string) => account.slice(-4).padStart(account.length, 'X');
 
 function readPayment(asked: AskedPayment, member?: Member) {
@@ -23,6 +26,8 @@ function readPayment(asked: AskedPayment, member?: Member) {
   const account = stored ? stored.number : (fields['ACCTNO'] ?? '');
   const refusal = refusedCards[account];
   if (refusal) throw new Refusal(refusal.code, refusal.what);
+  if (['LP', 'LY', 'CF'].includes(code) && account !== accountOf(code, member))
+    throw new Refusal('B37', 'The account is not the member’s.');
   if (code === 'CF' && amount > (member?.credits.available ?? 0)) throw new Refusal('B37', 'The credit is too small.');
   // Points travel as they are, money in dollars; a point taken for money is worth a cent.
   const units = code === 'LP' ? amount : Math.round(amount * 100);

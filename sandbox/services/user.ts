@@ -33,6 +33,21 @@ export const user: Service = {
         return done;
       },
     },
+    GuestConsent: {
+      guestConsent: ({ customerNumber }, call) => {
+        const member = memberOf(call);
+        return { consentGiven: member.customerNumber === customerNumber && !!member.consent };
+      },
+    },
+    DocumentGuestConsent: {
+      documentGuestConsent: ({ input }, call) => {
+        const member = memberOf(call);
+        const { consentCode } = member.habits;
+        if (consentCode || !input.consent.consentGiven) throw new Refusal(consentCode ?? 'U0', 'The consent was not recorded.');
+        member.consent = input.consent;
+        return { consent: member.consent, ...done };
+      },
+    },
     addFcmToken: { addFcmToken: (_, call) => ({ ...done, user: wireUser(memberOf(call)) }) },
   },
 };

@@ -84,6 +84,11 @@ export function demoMembers(): Member[] {
   add('Omar Haddad', 'whose log-out the gateway refuses', man('1984-07-17'), { habits: { logoutCode: 'H1' } });
   add('Tess Lindgren', 'whose identity tokens live 90 seconds', woman('1995-04-05'), { habits: { tokenLife: 90 } });
   add('Gus Marino', '', man('1991-02-11'), { provider: 'google-oauth2', password: undefined }).personalInfoVerified = false;
+
+  const rosa = add('Rosa Vidal', 'lives in Mexico; her consent to the use of her data is refused', woman('1986-05-19', '6175550171'), {
+    habits: { consentCode: 'U0' },
+  });
+  rosa.addresses.push({ ...home('12 Calle Coral', '', 'Cancún', 'ROO', '77500'), countryCode: 'MX' });
   return list;
 }
 

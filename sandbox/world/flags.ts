@@ -12,6 +12,9 @@ const known: Features = {
   'bags-redesign': { defaultValue: 1 },
   // Hotels are sold beside the flights.
   'hotels-main': { defaultValue: true },
+  // Who pays from abroad for a trip that begins there is asked for consent, and a billing address can be kept.
+  'international-consent': { defaultValue: true },
+  'save-address-on-checkout': { defaultValue: true },
 };
 
 /** The flag service's features: those switched on for this airline, and who waits for a change. */

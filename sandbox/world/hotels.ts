@@ -135,10 +135,12 @@ export const hotelsNear = (code: string): Hotel[] =>
 
 export const findHotel = (id: string) => hotelsNear(id.split('-')[0] ?? '').find((hotel) => hotel.id === id);
 
-/** The flexible way costs more, and stands first: the cheapest isn't always the first. */
+/** The flexible way costs more, and stands first: the cheapest isn't always the first. Some houses know no other. */
 export const termsOf = (hotel: Hotel, room: Room): Terms[] => [
   { isRefundable: true },
-  { isRefundable: false, ...(chance(hotel.id, room.name, 'deal') < 0.3 && { deal: 'Save 15% with your flight' }) },
+  ...(hotel.habit || chance(hotel.id, 'flexible') > 0.4
+    ? [{ isRefundable: false, ...(chance(hotel.id, room.name, 'deal') < 0.3 && { deal: 'Save 15%' }) }]
+    : []),
 ];
 
 /** Cents. */

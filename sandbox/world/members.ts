@@ -18,6 +18,8 @@ export interface Habits {
   logoutCode?: string;
   /** The reservation system has no person for this member. */
   noPerson?: boolean;
+  /** The code with which the gateway answers every consent to the use of personal data. */
+  consentCode?: string;
 }
 
 /** With what an account begins. */
@@ -63,6 +65,8 @@ export class Member {
   /** Holds the airline's credit card. */
   isCardHolder = false;
   personalInfoVerified = true;
+  /** To the use of personal data, as it stands on record. */
+  consent: Record<string, unknown> | null = null;
   guardianConsent: { consent: boolean; userId: string } | null = null;
 
   constructor({ number, email, password, profile, about = '', habits = {}, provider = 'auth0' }: Account) {

@@ -7,6 +7,7 @@ import { Identity } from './identity';
 import { Members } from './members';
 import { Sessions } from './sessions';
 import { DAY } from './time';
+import { totalsOf } from './totals';
 
 /** All that one airline knows: what stands fixed, and what travellers have done. */
 export class World {
@@ -25,6 +26,19 @@ export class World {
       for (const booking of demoBookings(this.members.list)) this.kept.keep(booking);
     }
     return this.kept;
+  }
+
+  /** What is booked and what was taken for it, in cents, for whoever compares it with what a traveller reads. */
+  sales() {
+    return this.bookings.all.map((booking) => {
+      const { total, balance } = totalsOf(booking);
+      return {
+        locator: booking.locator,
+        guests: booking.guests.map(({ name }) => `${name?.first} ${name?.last}`),
+        price: total,
+        taken: total - balance,
+      };
+    });
   }
 
   /** The people one may sign in as, with their trips, for the greeting of `npm start`. */

@@ -11,6 +11,7 @@ import {
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { environment } from '../../environments/environment';
+import { SelectedExtras } from '../core/analytics/ecommerce/selected-extras';
 import { provideStoredBooking } from '../core/booking/provide-stored-booking';
 import { provideConfig } from '../core/config/provide-config';
 import { interceptors } from '../core/identity/interceptors';
@@ -18,6 +19,7 @@ import { provideIdentity } from '../core/identity/provide-identity';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
 import { providePlatform } from '../platform/provide-platform';
+import { ChosenExtras } from '../travel-commerce/chosen-extras';
 import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
 import { provideImages } from './images/cms-image-loader';
@@ -43,6 +45,7 @@ export const providers: ApplicationConfig['providers'] = [
   provideErrors(),
   provideIdentity(),
   provideStoredBooking(),
+  { provide: SelectedExtras, useExisting: ChosenExtras },
   providePlatform(),
   provideOverlays(),
   provideFlags(),

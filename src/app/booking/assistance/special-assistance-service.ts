@@ -47,22 +47,25 @@ export class SpecialAssistanceService {
   /** The kinds of assistance on the booking, for each guest. */
   readonly specialAssistanceTitlesByPassenger$ = this.store.booking$.pipe(map(getAssistanceTitles));
 
-  private readonly loads = new Subject<boolean>();
+  private readonly loads = new Subject<{ restrictToEditable: boolean; kept: ByPassenger<readonly AssistanceSsr[]> }>();
 
   constructor() {
     const ends = this.store.bookingReset$.pipe(map(() => null));
     merge(this.loads, ends)
       .pipe(
         tap(() => this.forget()),
-        switchMap((restrictToEditable) => (restrictToEditable === null ? EMPTY : this.load(restrictToEditable))),
+        switchMap((wanted) => (wanted ? this.load(wanted.restrictToEditable, wanted.kept) : EMPTY)),
         takeUntilDestroyed(),
       )
       .subscribe();
   }
 
-  /** Reads anew what is booked and what can be had; with `restrictToEditable` only of journeys that can still be changed. */
-  init(restrictToEditable = false) {
-    this.loads.next(restrictToEditable);
+  /**
+   * Reads anew what is booked and what can be had; with `restrictToEditable` only of journeys that can still be changed. A guest for whom
+   * the page has kept earlier wishes has them again, as far as they can still be had.
+   */
+  init(restrictToEditable = false, kept: ByPassenger<readonly AssistanceSsr[]> = {}) {
+    this.loads.next({ restrictToEditable, kept });
   }
 
   addSpecialAssistanceSsr(passengerKey: string, ssrs: readonly AssistanceSsr[]) {
@@ -155,7 +158,7 @@ export class SpecialAssistanceService {
     return buildManifestComment(booking, this.editableJourneys());
   }
 
-  private load(restrictToEditable: boolean) {
+  private load(restrictToEditable: boolean, kept: ByPassenger<readonly AssistanceSsr[]>) {
     return this.store.booking$.pipe(
       take(1),
       switchMap((booking) =>
@@ -173,8 +176,8 @@ export class SpecialAssistanceService {
             this.bookedCell.set(booked);
             this.ssrsAvailableCell.set(getSsrsPerPassenger(latest, ssrAvailability, journeyKeys));
             // Whoever has been given to another person meanwhile starts without requests.
-            this.ssrsToSaveCell.update((changed) => ({ ...booked, ...changed }));
-            const moving = Object.entries(booked).filter(([, ssrs]) => ssrs?.some(({ ssrCode }) => isMobilitySsr(ssrCode)));
+            this.ssrsToSaveCell.update((changed) => ({ ...booked, ...this.renew(kept), ...changed }));
+            const moving = Object.entries(this.ssrsToSave()).filter(([, ssrs]) => ssrs?.some(({ ssrCode }) => isMobilitySsr(ssrCode)));
             this.mobilityCell.set(Object.fromEntries(moving.map(([passengerKey]) => [passengerKey, true])));
             this.stateCell.set('ready');
           }),
@@ -186,6 +189,19 @@ export class SpecialAssistanceService {
         return EMPTY;
       }),
     );
+  }
+
+  /** The wishes of an earlier visit, by the keys that count now. */
+  private renew(kept: ByPassenger<readonly AssistanceSsr[]>): ByPassenger<readonly AssistanceSsr[]> {
+    const renewed = Object.entries(kept).map(([passengerKey, wishes = []]) => [
+      passengerKey,
+      wishes.flatMap(({ ssrCode, journeyKey, note }) =>
+        this.getRequests(passengerKey, ssrCode)
+          .filter((request) => request.journeyKey === journeyKey)
+          .map((request) => ({ ...request, note })),
+      ),
+    ]);
+    return Object.fromEntries(renewed) as ByPassenger<readonly AssistanceSsr[]>;
   }
 
   private findEditable({ journeys }: Booking): Observable<string[]> {

@@ -146,6 +146,9 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
     }
     const isLacking = this.specialAssistanceOptions().some((each) => isIncomplete(each, this.ticked()));
     this.assistance.setIncompleteSelection(key, isLacking);
+    // The page's form hears of it as of any other field.
+    this.otherDisabilityForm.markAsDirty();
+    this.otherDisabilityForm.updateValueAndValidity();
   }
 
   protected openModal(assistanceModalToShow: AssistanceModal) {

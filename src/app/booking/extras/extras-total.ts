@@ -1,5 +1,6 @@
 import { Flows } from '../../core/model/booking/booking-codes';
 import { addAmounts } from '../../core/model/money/amounts';
+import { wholeDollars } from '../results/fare-cards/whole-prices';
 
 /** What each kind of extra costs beyond what is paid; below 0 money comes back. */
 export interface ExtrasPrices {
@@ -15,6 +16,14 @@ export interface ExtrasPrices {
 export function getExtrasTotal(flow: Flows, { pets, priorityBoarding, refundableBooking, cars, hotel }: ExtrasPrices) {
   const hasHotel = flow === Flows.NewBooking || flow === Flows.QuickEdit;
   return addAmounts(pets, priorityBoarding, refundableBooking, cars, hasHotel ? hotel : 0);
+}
+
+const exact = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+/** What is to pay, or that money comes back. Where only a part of it does, it is told to the cent. */
+export function getExtrasAmount(total: number, hasSpoilage: boolean, hasCarOnlyChanges: boolean) {
+  if (total >= 0) return wholeDollars(total);
+  return hasSpoilage ? `${exact.format(-total)} ${hasCarOnlyChanges ? 'Credit' : 'Partial Credit'}` : `${wholeDollars(total)} Credit`;
 }
 
 /** Names where the button leads to. `leadsToSummary`: one page of a change is being edited once more. */

@@ -96,7 +96,10 @@ export class GuestForms {
     if (!this.store.snapshot().booking || !this.guests().length) return;
     const { contact } = this;
     keepGuestDrafts({
-      guests: this.guests().map(({ value }) => value),
+      guests: this.guests().map(({ value, passenger, passengerIndex }) => ({
+        ...value,
+        assistance: this.assistance.ssrsToSave()[passenger.passengerKey] ?? this.drafts.guests[passengerIndex]?.assistance,
+      })),
       contact: 'typed' in contact ? contact.typed : null,
       primaryContact: 'companion' in contact ? contact.companion : null,
     });

@@ -68,6 +68,16 @@ it('starts each guest with the first that is known: draft, companion, booking, m
   ]);
 });
 
+it('knows a companion again whom the booking names, by name and birthday', () => {
+  const named = (first: string, dateOfBirth: string) => ({ name: { first, last: 'KLINE' }, info: { dateOfBirth } });
+  const booking = trip(named('Adult', '1990-05-01'), named('Member', '1979-01-01'));
+  const { forms } = startGuests(booking, getPageCompanions(user(), contacts, booking), 'member');
+  expect(forms.map(({ companionId, firstName }) => [companionId, firstName])).toEqual([
+    ['adult', 'adult'],
+    ['-1', 'Member'],
+  ]);
+});
+
 it('books a new guest in place of the member under the new name, never under the member’s number', () => {
   const booking = trip({});
   const guest = { ...booking.passengers[0]!.value, name: { first: 'member', last: 'Kline' }, program: { number: '1234567890' } };

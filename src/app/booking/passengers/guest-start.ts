@@ -41,6 +41,8 @@ export const typedByHand = (form: GuestFormValue): GuestFormValue => {
   return { ...person, companionId: TYPED_BY_HAND, loyaltyNumber: '', saveContact: isTyped && form.saveContact };
 };
 
+const nameAndBirthday = ({ firstName, lastName, dateOfBirth }: PersonFields) => `${firstName} ${lastName} ${dateOfBirth}`.toLowerCase();
+
 export interface GuestStart {
   companions: readonly PageCompanion[];
   /** One for each guest of the booking, in its order. */
@@ -49,7 +51,7 @@ export interface GuestStart {
 
 /**
  * Fills the guests' forms at the start of a visit. The first that there is: what the tab has kept, the companion in the guest's place,
- * what the booking knows; else the member for the first guest, and nobody for the others, to be typed by hand.
+ * whom the booking names, a companion or not; else the member for the first guest, and nobody for the others, to be typed by hand.
  */
 export function startGuests(
   booking: Booking,
@@ -77,7 +79,12 @@ export function startGuests(
     const companion = companionOf(assigned, passengerIndex);
     if (companion) return choose(companion.id);
     const known = personToForm(personOfGuest(value));
-    if (known.firstName || known.lastName) return { ...withPerson(known, TYPED_BY_HAND), ...infant };
+    if (known.firstName || known.lastName) {
+      const same = offered().find((each) => nameAndBirthday(personToForm(personOfProfile(each))) === nameAndBirthday(known));
+      if (!same) return { ...withPerson(known, TYPED_BY_HAND), ...infant };
+      const form = choose(same.id);
+      return { ...form, knownTravelerNumber: form.knownTravelerNumber || known.knownTravelerNumber };
+    }
     if (!passengerIndex && memberId && offered().some(({ id }) => id === memberId)) return choose(memberId);
     return { ...withPerson(personToForm({}), TYPED_BY_HAND), ...infant };
   });

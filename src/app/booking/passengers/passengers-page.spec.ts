@@ -2,11 +2,13 @@ import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { EMPTY, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { IdentityTokens } from '../../core/api/identity-tokens';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { ASSISTANCE_SSR_CODES } from '../../core/model/booking/ssr-codes';
 import { getSsrs } from '../../core/requests/booked-ssrs';
@@ -23,6 +25,12 @@ const showNotification = vi.fn<NotificationService['showNotification']>(() => Pr
 async function start() {
   const airline = new TestAirline();
   showNotification.mockClear();
+  const identity = {
+    currentAuth0Token: '' as string | null,
+    authTokenExpired: false,
+    getAuth0Token: () => of(null),
+    loginUser: vi.fn<IdentityTokens['loginUser']>(() => EMPTY),
+  };
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
@@ -31,13 +39,15 @@ async function start() {
       new TestFlags({}).provider,
       { provide: AnalyticsService, useValue: { sendClickEvent: () => {}, sendModalViewEvent: () => {} } },
       { provide: NotificationService, useValue: { showNotification } },
+      { provide: IdentityTokens, useValue: identity },
     ],
   });
+  identity.currentAuth0Token = (await airline.signIn()).accessToken;
   await signIn(airline);
   const { booking } = await sellTrip();
   const store = TestBed.inject(StoreService);
   await TestBed.inject(Router).navigateByUrl('/tabs/booking/passengers');
-  return { airline, booking, store };
+  return { airline, booking, identity, store };
 }
 
 function look(fixture: ComponentFixture<unknown>) {
@@ -55,11 +65,10 @@ function look(fixture: ComponentFixture<unknown>) {
     [...document.querySelectorAll<HTMLElement>('shared-option')].find((option) => option.textContent.includes(text))!.click();
     await fixture.whenStable();
   };
+  const box = (text: string) =>
+    [...element.querySelectorAll('label')].find((label) => label.textContent.includes(text))!.querySelector('input')!;
   const tick = async (text: string) => {
-    [...element.querySelectorAll('label')]
-      .find((label) => label.textContent.includes(text))!
-      .querySelector('input')!
-      .click();
+    box(text).click();
     await fixture.whenStable();
   };
   const press = async (text: string) => {
@@ -67,7 +76,7 @@ function look(fixture: ComponentFixture<unknown>) {
     await fixture.whenStable();
   };
   const send = () => element.querySelector('form')!.dispatchEvent(new Event('submit'));
-  return { element, find, type, choose, tick, press, send };
+  return { element, find, type, choose, box, tick, press, send };
 }
 
 async function open() {
@@ -100,11 +109,17 @@ it('keeps what was typed when the companions come late, and when the traveller c
     expect(document.body.textContent).toContain('Noah Bennett');
   }, 6000);
   expect(page.find('#first-name-1').value).toBe('Eva');
+  await page.press('Request Special Assistance');
+  await page.tick('Service Animal');
 
-  await leavePage(page.fixture);
+  // A reload forgets all but what the tab has kept.
+  page.fixture.destroy();
   const again = await open();
   expect(again.find('#first-name-1').value).toBe('Eva');
   expect(again.find('#companion-select-0').textContent).toContain('Maya Kline');
+  await again.press('Request Special Assistance');
+  await vi.waitFor(() => expect(again.box('Service Animal').checked).toBe(true));
+  expect(again.box('Hearing Impaired').checked).toBe(false);
 });
 
 it('writes a note that was typed right before the press, and asks for help for the person who wanted it', async () => {
@@ -133,15 +148,40 @@ it('writes a note that was typed right before the press, and asks for help for t
   expect(wishes()).toBe(0);
 });
 
-it('writes once however often it is told to, and keeps everything typed when that is refused', async () => {
-  const { airline } = await start();
+it.each([
+  { what: 'is refused', kind: 'status', value: 503 },
+  { what: 'was done, but the answer is lost', kind: 'lost', value: true },
+])('writes once however often it is told to, and keeps everything typed when that $what', async ({ kind, value }) => {
+  const { airline, store } = await start();
   const page = await open();
   await typeEva(page);
-  await airline.trouble({ operation: 'addPax', status: 503 });
+  await airline.trouble({ operation: 'addPax', [kind]: value });
   page.send();
   page.send();
   await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce(), 8000);
   expect(showNotification.mock.calls[0]![0]).toBe('We are unable to complete this request. Please try again.');
   expect(await airline.calls('addPax')).toHaveLength(1);
   expect(page.find('#first-name-1').value).toBe('Eva');
+
+  page.send();
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'), 8000);
+  const { passengers, contacts } = store.snapshot().booking!;
+  expect(passengers.map(({ value: guest }) => guest.name?.first)).toEqual(['Maya', 'Eva']);
+  // Each kind of contact once.
+  expect(contacts!.map(({ value: contact }) => contact.contactTypeCode).sort()).toEqual(['B', 'P']);
+});
+
+it('has whoever is no longer signed in log in and come back, with nothing sent and nothing lost', async () => {
+  const { airline, identity } = await start();
+  const page = await open();
+  await typeEva(page);
+  const before = (await airline.calls()).length;
+  identity.authTokenExpired = true;
+  page.send();
+  await vi.waitFor(() => expect(identity.loginUser).toHaveBeenCalledExactlyOnceWith('/tabs/booking/passengers'));
+  await page.fixture.whenStable();
+  expect(page.find('[form=guests-form]').getAttribute('aria-disabled'), 'the press is over').toBeNull();
+  expect([(await airline.calls()).length, showNotification.mock.calls]).toEqual([before, []]);
+  page.fixture.destroy();
+  expect((await open()).find('#first-name-1').value).toBe('Eva');
 });

@@ -32,6 +32,7 @@ import { searchInHeader } from '../search/modify/search-in-header';
 import { ContactForm } from './contact-form/contact-form';
 import type { GuestAlert } from './guest-checks';
 import { findGuestAlert } from './guest-checks';
+import { readKeptAssistance } from './guest-drafts';
 import { GuestForms } from './guest-forms';
 import { GuestSave } from './guest-save';
 import { GuestsLoad } from './guests-load';
@@ -110,7 +111,7 @@ export class PassengersPage {
     return this.guestsLoad.read().pipe(
       tap((entry) => {
         if (!entry) return;
-        if (!isStarted) this.assistance.init();
+        if (!isStarted) this.assistance.init(false, readKeptAssistance(entry.booking));
         isStarted = true;
         this.forms.take(entry);
       }),

@@ -70,7 +70,12 @@ export class MobileSeatSelectionService extends SeatSelectionService {
 
   protected override async showSeatAlreadySelectedWarning(offersToGoOn: boolean) {
     let goesOn = false;
-    const goOn: AlertButton = { text: 'Continue Without Seats', role: AlertButtonRole.Cancel, callback: () => void (goesOn = true) };
+    const goOn: AlertButton = {
+      text: 'Continue Without Seats',
+      role: AlertButtonRole.Cancel,
+      cssClass: 'basis-full',
+      callback: () => void (goesOn = true),
+    };
     await this.alert({
       modalName: 'seatTakenModal',
       header: 'Oops! This seat is not available.',

@@ -2,7 +2,7 @@ import type { ElementRef } from '@angular/core';
 import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { SeatSelectionService } from './seat-selection-service';
 
-/** The flights whose seats can be chosen, in a strip on the sky that keeps the current one in view. */
+/** The flights whose seats can be chosen, in a strip that keeps the current one in view. */
 @Component({
   selector: 'shared-seat-segment-header',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -197,8 +197,9 @@ it('gives back a seat on a plane that stops on the way', async () => {
   expect(held()).toEqual([]);
 });
 
-it('saves in the background, and warns on the way back when the seat was taken', async () => {
-  const { airline, router, seats, told, open, free, tap, goOn } = await start({ flags: { 'optimistic-loading': true } });
+it('saves in the background, and asks on the way back when the seat was taken', async () => {
+  const answers = { 'Oops! This seat is not available.': 'Continue Without Seats' };
+  const { airline, router, seats, told, open, free, tap, goOn } = await start({ answers, flags: { 'optimistic-loading': true } });
   await open();
   tap(free()[0]!);
   await airline.trouble({ operation: 'addSeat', code: 'NV8' });
@@ -206,9 +207,11 @@ it('saves in the background, and warns on the way back when the seat was taken',
   await vi.waitFor(async () => expect(await airline.calls('addSeat')).toHaveLength(1));
   await vi.waitFor(() => expect(router.url).toBe(NEW_BOOKING));
   await open();
-  await seats.showFirstPrompts(() => true);
-  expect(told).toEqual(['Oops! This seat is not available. [Change Seat]']);
+  expect(await seats.showFirstPrompts(() => true)).toBe(true);
+  expect(told).toEqual(['Oops! This seat is not available. [Continue Without Seats, Change Seat]']);
   expect(seats.selectedSeats()).toEqual([]);
+  await goOn();
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/bags'));
 });
 
 describe('on a booked trip', () => {
@@ -261,15 +264,19 @@ describe('on a booked trip', () => {
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.+\?lastName=Kline$/);
   });
 
-  it('leads to the summary with a change that costs something', async () => {
+  it('leads to the summary with a change that costs something, which can still be taken back', async () => {
     const page = await change();
-    const { router, seats, tap, goOn, sent } = page;
+    const { router, seats, open, tap, goOn, sent } = page;
+    const [{ url }, [paid]] = [router, seats.originalSeats()];
     tap(alike(page, true));
     expect(seats.continueButtonText()).toBe('Checkout');
     const before = (await sent()).length;
     await goOn();
     expect((await sent()).slice(before)).not.toContain('commitBookingV2');
     expect(router.url).toContain('/tabs/my-trips/trip/modify/summary?flow=modifyBooking');
+    await open(url);
+    tap(paid!.unit);
+    expect([seats.hasChanges(), seats.continueButtonText()]).toEqual([true, 'Save Changes']);
   });
 
   it('offers no way on without a seat that was paid for', async () => {

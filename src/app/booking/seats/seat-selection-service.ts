@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, catchError, defer, first, firstValueFrom, of, Subject, switchMap, tap } from 'rxjs';
 import { getFlightDurationFromSegment } from '../../core/flight-status/flight-durations';
+import type { Booking } from '../../core/model/booking/booking';
 import { Flows, PAXTypes } from '../../core/model/booking/booking-codes';
 import { isOwnCarrierSegment, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -99,11 +100,14 @@ export abstract class SeatSelectionService {
     return flight?.seatMap && isOwnCarrierSegment(flight.segment) ? unitsOfSeatMap(flight.seatMap.seatMap) : null;
   });
 
-  readonly hasChanges = computed(() => !noSeatChange(this.originalSeats(), this.selectedSeats()));
+  /** Also when only the session knows of a change: whoever takes it back after the summary must be able to save that. */
+  readonly hasChanges = computed(() =>
+    [this.originalSeats(), this.selectedSeatsState()].some((seats) => !noSeatChange(seats, this.selectedSeats())),
+  );
   readonly paymentTotal = computed(() => getPaymentTotal(this.selectedSeats(), this.originalSeats()));
   private readonly getPassengersMissingSeats = computed(() => this.passengers().filter(({ passengerKey }) => !this.seatOf(passengerKey)));
   private readonly isSkippingBags = this.flags.isEnabledSignal(FeatureFlag.SkipBagsTest);
-  private readonly skipBags = computed(() => this.isSkippingBags() && isQirestBooking(this.booking()));
+  private readonly skipBags = computed(() => this.skipsBagsOf(this.booking()));
   readonly buttons = computed(() =>
     defineCTAFlags({
       flow: this.flow(),
@@ -126,10 +130,10 @@ export abstract class SeatSelectionService {
     }),
   );
   readonly seatsPageTitle = computed(() => getSeatsPageTitle({ flow: this.flow(), missing: this.getPassengersMissingSeats() }));
-  readonly seatHeaderMessage = computed(() => {
-    const message = this.flow() === Flows.CheckIn ? generateMissingSeatMessage(this.getPassengersMissingSeats()) : '';
-    return [message, this.isForFamilies() ? familySeatingMessage : ''].filter(Boolean).join(' ');
-  });
+  /** Who still lacks a seat, at check-in. Families are told of their seats in a dialog. */
+  readonly seatHeaderMessage = computed(() =>
+    this.flow() === Flows.CheckIn ? generateMissingSeatMessage(this.getPassengersMissingSeats()) : '',
+  );
   private readonly isForFamilies = computed(
     () =>
       !!this.booking()?.passengers.some(({ value }) => value.passengerTypeCode === PAXTypes.ADC) &&
@@ -163,16 +167,18 @@ export abstract class SeatSelectionService {
     );
   }
 
-  /** What is to be told at the beginning, one after the other, once the seats show. */
-  async showFirstPrompts(isShown: () => boolean) {
+  /** What is to be told at the beginning, one after the other, once the seats show. Whether the traveller goes on without a lost seat. */
+  async showFirstPrompts(isShown: () => boolean): Promise<boolean> {
     const { flow, query } = this.visit()!;
     if (this.saving.takePendingWarning()) {
       this.errors.processError(new Error('The seats were not properly added.'));
-      await this.showSeatAlreadySelectedWarning(false);
+      this.confirmedAutoAssign = await this.showSeatAlreadySelectedWarning(this.mayGoOnWithoutSeats());
+      if (this.confirmedAutoAssign) return true;
     }
     if (isShown() && flow === Flows.AdjustJourney && query.moveTrip === 'true') await this.showNoSeatCarryOver();
     if (isShown() && flow === Flows.CheckIn && query.showExitRowMessage === 'true') await this.showExitRowModal();
     if (isShown()) this.showFamilySeating();
+    return false;
   }
 
   /** Shows another flight, and on it the first guest who lacks a seat. In a change of seats the guest stays. */
@@ -230,7 +236,11 @@ export abstract class SeatSelectionService {
 
   protected nextStep(url = this.visit()?.url ?? MobileBookingRoutes.Seats) {
     const booking = this.store.snapshot().booking ?? this.booking();
-    return nextStep(url, { balanceDue: booking?.breakdown?.balanceDue ?? 0, skipBags: this.skipBags() });
+    return nextStep(url, { balanceDue: booking?.breakdown?.balanceDue ?? 0, skipBags: this.skipsBagsOf(booking) });
+  }
+
+  private skipsBagsOf(booking: Booking | null) {
+    return this.isSkippingBags() && isQirestBooking(booking);
   }
 
   private begin(visit: SeatVisit) {

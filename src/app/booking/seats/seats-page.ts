@@ -33,6 +33,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import { CabinView } from '../../widgets/seat-map/cabin-view';
+import { SeatLegend } from '../../widgets/seat-map/seat-legend';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
@@ -52,6 +53,14 @@ import { SeatsHeader } from './seats-header';
 /** A page says no more often that a bundle holds a better seat. */
 const MAX_NOTIFY_COUNT = 2;
 
+/** What one of the two buttons does. */
+interface SeatStep {
+  text: string;
+  go: () => void;
+  id?: string;
+  saves?: boolean;
+}
+
 /** Lets the guests choose their seats: in a new booking, on a booked trip, after a change of flights and at check-in. */
 @Component({
   selector: 'app-seats',
@@ -68,6 +77,7 @@ const MAX_NOTIFY_COUNT = 2;
     ModifySearchContainer,
     ReactiveFormsModule,
     SeatClassPipe,
+    SeatLegend,
     SeatSpotPipe,
     SeatSegmentHeader,
     SeatsHeader,
@@ -81,6 +91,7 @@ const MAX_NOTIFY_COUNT = 2;
   providers: [{ provide: SeatSelectionService, useExisting: MobileSeatSelectionService }],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './seats-page.html',
+  styleUrl: './seats-page.css',
 })
 export class SeatsPage {
   protected readonly seats = inject(SeatSelectionService);
@@ -122,6 +133,21 @@ export class SeatsPage {
   protected readonly goOnText = computed(() =>
     [Flows.NewBooking, Flows.CheckIn].includes(this.flow()) ? autoAssignTexts(this.flow()).goOn : '',
   );
+
+  private readonly save = computed((): SeatStep => ({ text: this.seats.continueButtonText(), go: () => this.reserveSeat(), saves: true }));
+  /** From guest to guest, from flight to flight, and out. */
+  protected readonly forward = computed((): SeatStep => {
+    const { canViewNextGuestCTA, canViewNextFlightCTA } = this.seats.buttons();
+    if (canViewNextGuestCTA) return { text: 'Next Guest', id: 'next-guest-btn', go: () => this.seats.selectNextPax() };
+    return canViewNextFlightCTA ? { text: 'Next Flight', go: () => this.seats.selectNextSeatMap() } : this.save();
+  });
+  /** The same way back. At its beginning one can go on at once. */
+  protected readonly back = computed((): SeatStep | null => {
+    const { canViewFirstContinueToBagsCTA, canViewPreviousGuestCTA, canViewPreviousFlightCTA } = this.seats.buttons();
+    if (canViewFirstContinueToBagsCTA) return this.save();
+    if (canViewPreviousGuestCTA) return { text: 'Previous Guest', go: () => this.seats.selectPreviousPax() };
+    return canViewPreviousFlightCTA ? { text: 'Previous Flight', go: () => this.seats.selectPreviousSeatMap() } : null;
+  });
 
   private alreadyNotifiedCount = 0;
 
@@ -165,7 +191,8 @@ export class SeatsPage {
   }
 
   private tellOfBetterClass(seatClass: SeatClass) {
-    if (this.alreadyNotifiedCount++ >= MAX_NOTIFY_COUNT) return;
+    // A page for the seats of another trip may be kept behind this one.
+    if (!this.isShown() || this.alreadyNotifiedCount++ >= MAX_NOTIFY_COUNT) return;
     void this.notifications.showNotification(formatSeatClassNotification(seatClass), { type: NotificationType.Info, timeout: 7000 });
   }
 
@@ -176,7 +203,11 @@ export class SeatsPage {
     }
     afterPaint(() => {
       this.isCabinDue.set(true);
-      afterPaint(() => this.isShown() && void this.seats.showFirstPrompts(this.isShown));
+      afterPaint(() => this.isShown() && void this.showFirstPrompts());
     });
+  }
+
+  private async showFirstPrompts() {
+    if (await this.seats.showFirstPrompts(this.isShown)) this.reserveSeat();
   }
 }

@@ -1,7 +1,7 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
@@ -15,7 +15,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
 
-/** The trip as the airline has sold it: its flights and what they cost. It stands in for pages that are still to come. */
+/** The trip as the airline has sold it: its flights and what they cost. It stands in for the payment, which is still to come. */
 @Component({
   selector: 'app-sold-trip',
   imports: [
@@ -38,9 +38,6 @@ export class SoldTripPage {
   private readonly store = inject(StoreService);
 
   protected readonly searchRoute = MobileBookingRoutes.Base;
-  protected readonly bagsRoute = MobileBookingRoutes.Bags;
-  /** Behind the last page that is there, the road ends. */
-  protected readonly leadsOn = inject(Router).url.startsWith(MobileBookingRoutes.Seats);
   private readonly tripInHand = inject(TripInHand);
   protected readonly load = loadEachVisit(() => this.tripInHand.read());
   private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });

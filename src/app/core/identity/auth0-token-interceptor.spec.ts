@@ -1,5 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
@@ -42,8 +43,10 @@ it.each([
 
 it('opens the login where no token is to be had, and ends the request for whoever waits', async () => {
   const { ask, arrived, loginUser } = start({ getAuth0Token: () => of(null) });
+  TestBed.inject(Router).resetConfig([{ path: '**', children: [] }]);
+  await TestBed.inject(Router).navigateByUrl('/tabs/booking/passengers?flow=quickEdit');
   expect(await ask()).toBe('ended');
-  expect(loginUser).toHaveBeenCalledExactlyOnceWith('/');
+  expect(loginUser).toHaveBeenCalledExactlyOnceWith('/tabs/booking/passengers?flow=quickEdit');
   expect(await arrived()).toEqual([]);
 });
 

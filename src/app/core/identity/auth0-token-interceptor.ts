@@ -1,5 +1,6 @@
 import type { HttpInterceptorFn } from '@angular/common/http';
 import { inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { ignoreElements, switchMap, throwError } from 'rxjs';
 import { IdentityTokens } from '../api/identity-tokens';
 import { quietRefusal, quietWhenLate } from '../api/late-refusal';
@@ -18,6 +19,7 @@ export const auth0TokenInterceptor: HttpInterceptorFn = (request, next) => {
   const authorization = request.headers.get('Authorization') ?? '';
   const isGateway = request.url.includes(inject(KVQ_CONFIG).vexaApiGatewayBaseUrl);
   const store = inject(StoreService);
+  const router = inject(Router);
   // A travel agent's guests have no account, as long as their booking is in hand.
   const isTravelPro = isTravelProBooking(store.bookingSubject.value);
   const identity = authorization.includes(BEARER) && isGateway && !isTravelPro ? inject(IdentityTokens, { optional: true }) : null;
@@ -35,7 +37,8 @@ export const auth0TokenInterceptor: HttpInterceptorFn = (request, next) => {
     switchMap((token) => {
       if (token) return sendWith(token);
       if (store.commitUnderWay.value) return throwError(() => quietRefusal('H1'));
-      return identity.loginUser('/').pipe(ignoreElements());
+      // Back to the page shown, which has kept what was typed.
+      return identity.loginUser(router.url).pipe(ignoreElements());
     }),
   );
 };

@@ -88,8 +88,8 @@ export function nextStep(url: string, { balanceDue, skipBags, exchange, carToCan
   }
 }
 
-/** Two names are in use: the first counts as "true" only, the second with any text. */
-const leadsToSummary = (url: string) => queryOf(url).get('toSummaryPage') === 'true' || queryOf(url).has('toSummary');
+/** Whether one page of a change is being edited once more. Two names are in use: the first counts as "true" only, the second with any text. */
+export const leadsToSummary = (url: string) => queryOf(url).get('toSummaryPage') === 'true' || queryOf(url).has('toSummary');
 
 function afterNewBookings(page: string, skipBags?: boolean) {
   switch (page) {

@@ -32,7 +32,7 @@ import { StoredPaymentOption } from './stored-payment-option';
     TextInput,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid grid-cols-1 gap-3' },
+  host: { class: 'grid grid-cols-1 items-start gap-3' },
   template: `
     <shared-select
       aria-label="Saved cards"

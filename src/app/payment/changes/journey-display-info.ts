@@ -144,7 +144,8 @@ function costsOf(price: JourneyPriceInfo | undefined, withBuddy: Journey | null 
     bundleCost: isBundleInPoints ? 0 : bundlePrice,
     bundlePoints: isBundleInPoints ? bundlePrice : 0,
     baseFare,
-    bundleFee,
+    // Paid in points, like all of the bundle.
+    bundleFee: isBundleInPoints ? 0 : bundleFee,
   };
 }
 

@@ -1,6 +1,7 @@
 import { mapOrderItemFees } from '../../core/analytics/ecommerce/car-item';
 import type { Booking, ServiceCharge } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
+import { FeeCode } from '../../core/model/booking/fee-codes';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
@@ -32,22 +33,29 @@ export const getPaxTaxesAndFees = (
   options: { paxTypes?: readonly string[]; journeyKeys?: readonly string[] } = {},
 ) => beyond(committed, booking, (each) => bookingTaxesAndCharges(each, options).charges);
 
+interface Circumstances {
+  order: TravelCommerceOrder | null;
+  infantTaxesEnabled: boolean;
+  /** The tax that the bundles hold is paid in points then, too. */
+  bundlesInPoints?: boolean;
+}
+
 /** The taxes are told for full fares, and what a buddy is spared stands apart. */
-const netTaxes = (booking: Booking) =>
-  mergeChargeLists(
-    getBookingBuddyDiscount(booking)?.discounts.charges.charges ?? [],
-    bookingTaxesAndCharges(booking, { paxTypes: SEATED_PAX_TYPES }).charges,
-  );
+function netTaxes(booking: Booking, bundlesInPoints?: boolean) {
+  const { charges } = bookingTaxesAndCharges(booking, { paxTypes: SEATED_PAX_TYPES });
+  const spared = getBookingBuddyDiscount(booking)?.discounts.charges.charges ?? [];
+  return mergeChargeLists(spared, bundlesInPoints ? charges.filter(({ code }) => code !== FeeCode.BundleFederalExciseTax) : charges);
+}
 
 const infantTaxes = ({ breakdown }: Booking) => breakdown?.passengerTotals?.infant?.charges ?? [];
 
 export function getTaxesAndFees(
   committed: Booking | null,
   booking: Booking,
-  { order, infantTaxesEnabled }: { order: TravelCommerceOrder | null; infantTaxesEnabled: boolean },
+  { order, infantTaxesEnabled, bundlesInPoints }: Circumstances,
 ): TaxesAndFees {
   return {
-    regularGuests: beyond(committed, booking, netTaxes),
+    regularGuests: beyond(committed, booking, (each) => netTaxes(each, bundlesInPoints)),
     infants: infantTaxesEnabled
       ? beyond(committed, booking, infantTaxes)
       : getPaxTaxesAndFees(committed, booking, { paxTypes: [PAXTypes.INFT] }),

@@ -1,4 +1,6 @@
 import { PaymentType } from '../../core/model/payment/payment-type';
+import type { CardPart } from '../card/card-forms';
+import { cardParts } from '../card/card-forms';
 import { ctaLabel } from '../purchase/submit-labels';
 
 /** A way to pay that the traveller can pick. */
@@ -17,8 +19,6 @@ export interface MethodFacts {
   /** What points and credits leave to pay. */
   totalDue: number;
 }
-
-export type CardPart = 'creditCardForm' | 'storedPaymentForm' | 'billingAddressForm';
 
 export interface MethodInUse {
   type: PaymentType;
@@ -48,8 +48,13 @@ export function methodInUse({ hasStoredCard, needsTypedCard, totalAmount, totalD
     const type = totalAmount > 0 ? PaymentType.Rewards : PaymentType.CreditCard;
     return { type, option: 'credit-card', onOffer: [], isFree: true, parts: [] };
   }
-  const card: CardPart = hasStoredCard && !needsTypedCard ? 'storedPaymentForm' : 'creditCardForm';
-  return { type: TYPES[option], option, onOffer, isFree: false, parts: option === 'credit-card' ? [card, 'billingAddressForm'] : [] };
+  return {
+    type: TYPES[option],
+    option,
+    onOffer,
+    isFree: false,
+    parts: option === 'credit-card' ? cardParts(hasStoredCard && !needsTypedCard) : [],
+  };
 }
 
 /** What the button that pays says; the terms name it too. */

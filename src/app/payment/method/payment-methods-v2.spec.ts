@@ -156,16 +156,16 @@ it('pays with a typed card and address, though nobody tells which addresses are 
   await fill({ ...CARD, ...ADDRESS });
   await click('Save this card for future payments');
   await click('Pay Now');
-  expect(paid).toEqual([
+  expect(paid).toMatchObject([
     {
       by: 'card',
       save: true,
-      info: expect.objectContaining({
+      info: {
         accountNumber: '4111111111111111',
         cvv: '123',
         paymentMethodCode: 'VI',
         address: { countryCode: 'US', line1: '1 Arch Way', line2: '', city: 'St. Louis', state: 'MO', zip: '63101' },
-      }),
+      },
     },
   ]);
 });
@@ -174,11 +174,11 @@ it('pays with a stored card after its code alone', async () => {
   const { click, fill, paid } = await open({ cards: [VISA, { ...AMEX, default: true }] });
   await fill({ 'CVV Code': '1234' });
   await click('Pay Now');
-  expect(paid).toEqual([
+  expect(paid).toMatchObject([
     {
       by: 'card',
       save: false,
-      info: expect.objectContaining({ storedPaymentKey: 'amex', cvv: '1234', address: expect.objectContaining({ city: 'Boston' }) }),
+      info: { storedPaymentKey: 'amex', cvv: '1234', address: { city: 'Boston' } },
     },
   ]);
 });
@@ -192,6 +192,7 @@ it('keeps all but the code when the card is refused, all when a check stops the 
   expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '123']);
   road().finish!({ is: 'refused', code: 'B37' });
   expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '']);
+  await vi.waitFor(() => expect(document.activeElement).toBe(control('CVV Code')));
   road().finish!({ is: 'booked', recordLocator: 'K7QM2X' });
   await fixture.whenStable();
   expect(shown()).toEqual(['', undefined, '']);

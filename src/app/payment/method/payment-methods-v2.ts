@@ -21,25 +21,22 @@ import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { isExpired } from '../../core/model/forms/card-expiry';
-import { CardType } from '../../core/model/forms/card-types';
 import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
-import { isShown, leadToMistake } from '../../ui/form-field/lead-to-mistake';
+import { findFirstMistake, isShown, leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { Tab } from '../../ui/tab-group/tab';
 import { TabGroup } from '../../ui/tab-group/tab-group';
 import { TabLabel } from '../../ui/tab-group/tab-label';
-import { cvvRules } from '../card/cvv-rules';
-import { setRules } from '../card/set-rules';
 import { CountrySelector } from '../consent/country-selector';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
 import type { PayRoad } from '../submission/pay-road';
 import { PaymentSubmission } from '../submission/payment-submission';
-import { CardForms } from './card-forms';
-import { CardSection } from './card-section';
+import { CardForms } from '../card/card-forms';
+import { CardSection } from '../card/card-section';
 import type { FilledForm } from './form-road';
 import { FormRoad } from './form-road';
 import type { MethodOption } from './method-rules';
@@ -111,7 +108,7 @@ export class PaymentMethodsV2 implements FilledForm {
     const card = computed(() => this.storedCard()?.storedPaymentKey);
     effect(() => {
       card();
-      untracked(() => this.beginCode());
+      untracked(() => this.forms.beginCode(this.storedCard()?.paymentMethodCode));
     });
     effect(() => this.pointsCountry.setValue(this.consent.tavroPointsCountry(), { emitEvent: false }));
     this.pointsCountry.valueChanges.pipe(takeUntilDestroyed()).subscribe((country) => this.consent.tavroPointsCountry.set(country));
@@ -141,16 +138,22 @@ export class PaymentMethodsV2 implements FilledForm {
   showMissing() {
     // The press may come before the page has followed the last change.
     this.follow();
-    if (this.isProtectionOpen()) return true;
+    const isProtectionOpen = this.isProtectionOpen();
     const lacksConsent = this.consent.isMissing();
     if (lacksConsent) this.consent.attemptedToContinueWithoutConsent.set(true);
     this.showBillingAddress();
     this.forms.markAllAsTouched();
     this.pointsCountry.markAsTouched();
     const isStoredCardExpired = this.method().parts.includes('storedPaymentForm') && isExpired(this.storedCard()?.expiration);
-    const isMissing = lacksConsent || isStoredCardExpired || this.forms.invalid;
-    if (isMissing) leadToMistake(() => this.findFirstMistake(), this.behavior);
-    return isMissing;
+    const hasMistake = lacksConsent || isStoredCardExpired || this.forms.invalid;
+    if (isProtectionOpen) this.insuranceScrollRequested.emit();
+    else if (hasMistake) leadToMistake(() => findFirstMistake(this.element), this.behavior);
+    return isProtectionOpen || hasMistake;
+  }
+
+  askForCode() {
+    const codes = this.element.querySelectorAll<HTMLElement>('[autocomplete=cc-csc]');
+    leadToMistake(() => [...codes].find(isShown), this.behavior);
   }
 
   saveAddress() {
@@ -177,12 +180,6 @@ export class PaymentMethodsV2 implements FilledForm {
     });
   }
 
-  private beginCode() {
-    const type = this.storedCard()?.paymentMethodCode;
-    setRules(this.forms.code, cvvRules(type, type === CardType.Barclays));
-    this.forms.code.reset();
-  }
-
   /** The first press asks for the answer that is missing; from then on none means no. */
   private isProtectionOpen() {
     const form = this.insuranceForm();
@@ -194,7 +191,6 @@ export class PaymentMethodsV2 implements FilledForm {
     }
     form.markAllAsTouched();
     form.markAsDirty();
-    this.insuranceScrollRequested.emit();
     return true;
   }
 
@@ -208,9 +204,5 @@ export class PaymentMethodsV2 implements FilledForm {
     if (!this.method().parts.includes('billingAddressForm') || this.forms.contains('billingAddressForm')) return;
     this.isFormFocused.set(true);
     this.view.detectChanges();
-  }
-
-  private findFirstMistake() {
-    return [...this.element.querySelectorAll<HTMLElement>('[aria-invalid=true], [data-mistake]')].find(isShown);
   }
 }

@@ -1,3 +1,4 @@
+import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TravelProService } from '../../core/booking/travel-pro-service';
@@ -10,7 +11,6 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
-import { UiPrice } from '../../widgets/price/ui-price';
 import { openPaymentTermsLink } from '../amounts/open-payment-terms-link';
 import { PaymentTermsAcknowledgment } from '../amounts/payment-terms-acknowledgment';
 import { isRiskFree } from '../amounts/risk-free';
@@ -32,10 +32,10 @@ import { payLabel } from './method-rules';
     InternationalConsent,
     PaymentTermsAcknowledgment,
     RiskFreeCancelation,
-    UiPrice,
+    CurrencyPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'card @container block' },
   templateUrl: './total-due.html',
 })
 export class TotalDue {

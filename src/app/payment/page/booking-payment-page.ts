@@ -7,6 +7,7 @@ import { InternationalService } from '../../booking/results/international-servic
 import { getFareTypeLabel } from '../../core/model/flights/fare-type-label';
 import { getJourneyFareType } from '../../core/model/flights/journey-fare-type';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { LoyaltyTierPipe } from '../../loyalty/loyalty-tier-pipe';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
@@ -25,6 +26,7 @@ import { TaxesAndFeesBreakdown } from '../amounts/taxes-and-fees-breakdown';
 import { PaymentAmountBreakdownCard } from '../amounts/payment-amount-breakdown-card';
 import { PaymentMethodsV2 } from '../method/payment-methods-v2';
 import { readDollars, readPoints } from '../purchase/amount-entry';
+import { PaymentTimer } from '../summary/payment-timer';
 import { PaymentPageBase } from './payment-page-base';
 import { pointsEarned } from './points-earned';
 import { PromoEntry } from './promo-entry';
@@ -48,6 +50,7 @@ const BREAKDOWNS = {
     PaymentMethodsV2,
     PaymentPromoCodeCard,
     PaymentTicketSummary,
+    PaymentTimer,
     Skeleton,
     Sky,
     TopNavbar,
@@ -65,6 +68,7 @@ export class BookingPaymentPage extends PaymentPageBase {
   private readonly modals = inject(ModalService);
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
 
+  protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
   protected readonly pointsEarned = pointsEarned();
   protected readonly tripFares = computed(() =>
     (this.payment.booking()?.journeys ?? [])

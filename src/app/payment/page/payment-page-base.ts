@@ -70,7 +70,7 @@ export abstract class PaymentPageBase {
 
   constructor() {
     const { left$, isShown } = pageVisits();
-    left$.subscribe(() => this.payment.destroy(this.visit$));
+    left$.pipe(takeUntilDestroyed()).subscribe(() => this.payment.destroy(this.visit$));
     // Payment pages of other flows may be kept alive beside this one.
     this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.tell(outcome));
   }

@@ -3,7 +3,8 @@ import { provideRouter } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { findHotels } from '../../../testing/hotels';
-import { sellTrip } from '../../../testing/sell-trip';
+import { nameGuests } from '../../../testing/name-guests';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { AvailabilityService } from '../../core/availability/availability-service';
@@ -22,16 +23,17 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { PaymentService } from './payment-service';
 
 afterEach(() => void vi.useRealTimers());
 
-function open() {
+function open(inPoints = false) {
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
-      new TestFlags({ [FeatureFlag.HotelsMain]: true }).provider,
+      new TestFlags({ [FeatureFlag.HotelsMain]: true, [FeatureFlag.BundlePoints]: inPoints }).provider,
       provideRouter([]),
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
@@ -62,6 +64,12 @@ async function openTrip() {
   return opened;
 }
 
+async function sellBundle() {
+  const { journeys, passengers } = TestBed.inject(StoreService).snapshot().booking!;
+  await firstValueFrom(TestBed.inject(AvailabilityService).sellBundleHelper(journeys[0]!.journeyKey, passengers, BundleCode.QIRER));
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+}
+
 async function addBag() {
   const requests = TestBed.inject(SsrService);
   const { token, booking } = TestBed.inject(StoreService).snapshot();
@@ -76,13 +84,11 @@ const linesOf = (payment: PaymentService) =>
   addAmounts(payment.baseFareAmount(), payment.bookingAncillariesAmount().price, payment.taxesAndFeesTotal());
 
 it('tells what a new booking costs, and its lines add up to that', async () => {
-  const { payment, balanceDue, store } = await buyTrip();
+  const { payment, balanceDue } = await buyTrip();
   expect([payment.totalAmount(), payment.totalDue(), linesOf(payment)]).toEqual([balanceDue(), balanceDue(), balanceDue()]);
   expect([payment.isNewBooking(), payment.originalBooking(), payment.submitButtonText()]).toEqual([true, null, 'Pay Now']);
 
-  const { journeys, passengers } = store.snapshot().booking!;
-  await firstValueFrom(TestBed.inject(AvailabilityService).sellBundleHelper(journeys[0]!.journeyKey, passengers, BundleCode.QIRER));
-  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  await sellBundle();
   const bag = await addBag();
   expect([payment.totalAmount(), linesOf(payment)]).toEqual([balanceDue(), balanceDue()]);
   expect(payment.bagChangesTotal()).toBe(bag);
@@ -120,8 +126,52 @@ it('adds a hotel to a new booking, which needs a typed card then and takes no po
   expect([payment.appliedPointsMonetized(), payment.totalDue()]).toEqual([balanceDue(), totalInclusivePrice]);
 });
 
-it('gives back what a cancelled journey cost', async () => {
-  const { payment, balanceDue, store } = await openTrip();
+it.each([false, true])('tells what a trip in points costs beside them (bundles in points: %s)', async (inPoints) => {
+  const { airline, payment, store, balanceDue } = open(inPoints);
+  await airline.flags({ 'bundle-points': inPoints });
+  await signIn(airline);
+  const { journeyKey, fares } = await findJourney({});
+  // The same fare, quoted in points.
+  const keys = [{ journeyKey, fareAvailabilityKey: fares.at(-1)!.fareAvailabilityKey.replace('.D.', '.P.') }];
+  const passengers = { types: [{ type: 'ADT', count: 2 }] };
+  const terms = { preventOverlap: true, suppressPassengerAgeValidation: true, currencyCode: 'USD', infantCount: 0 };
+  await firstValueFrom(TestBed.inject(BookingService).sellTrip({ keys, passengers, ...terms }));
+  await sellBundle();
+  store.personSubject.next({ personKey: 'x' });
+  await firstValueFrom(payment.initialize());
+  store.creditShellSubject.next(500);
+
+  const { totalTax } = store.snapshot().booking!.breakdown!.journeyTotals!;
+  const [bundle, { price, points }] = [subtractAmounts(balanceDue(), totalTax!), payment.bookingAncillariesAmount()];
+  expect([payment.totalAmount(), linesOf(payment), payment.maxCredits()]).toEqual([balanceDue(), balanceDue(), totalTax]);
+  expect([bundle > 0, price > 0, points > 0]).toEqual([!inPoints, !inPoints, inPoints]);
+});
+
+it('counts trip protection once, for as long as it is wanted', async () => {
+  const { payment, balanceDue, store } = await buyTrip(100_000);
+  await nameGuests();
+  store.travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
+  const insurance = TestBed.inject(TcInsuranceService);
+  insurance.insuranceIsAvailable$.subscribe();
+  await vi.waitFor(() => expect(payment.insurancePrice()).toBeGreaterThan(0), 5000);
+  const told = () => [
+    payment.totalAmount(),
+    payment.extrasChangesTotal(),
+    payment.extrasChangesDetails().addedCount,
+    payment.needsTypedCard(),
+  ];
+  const [without, premium] = [[balanceDue(), 0, 0, false], payment.insurancePrice()];
+  expect(told()).toEqual(without);
+  insurance.isPurchasingInsurance = true;
+  expect(told()).toEqual([addAmounts(balanceDue(), premium), premium, 1, true]);
+  expect([linesOf(payment), payment.maxPoints()]).toEqual([payment.totalAmount(), balanceDue() * 100]);
+  insurance.isPurchasingInsurance = false;
+  expect(told()).toEqual(without);
+});
+
+it.each([false, true])('gives back what a cancelled journey cost (worked out here: %s)', async (isSummaryMissing) => {
+  const { airline, payment, balanceDue, store } = await openTrip();
+  if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
   const [, back] = store.snapshot().booking!.journeys;
   await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([back!.journeyKey]));
   await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
@@ -148,6 +198,7 @@ it('takes points back that are worth more than the booking now, and not before a
   expect([payment.appliedPoints() / 100 > balanceDue(), rebalanced.mock.calls.length]).toEqual([true, 0]);
   store.commitUnderWay.next(false);
   expect([payment.appliedPoints(), payment.totalDue(), rebalanced.mock.calls.length]).toEqual([0, balanceDue(), 1]);
+  expect([payment.discountAmount() > 0, subtractAmounts(linesOf(payment), payment.discountAmount())]).toEqual([true, balanceDue()]);
 });
 
 it('fails when the trip as it was cannot be read, and reads it anew when asked again', async () => {

@@ -13,14 +13,14 @@ export class OutcomeNotice {
   private readonly errors = inject(ErrorService);
   private shown?: Promise<ToastReference>;
 
-  show(outcome: Outcome, isNewBooking: boolean, context: Record<string, unknown>) {
+  show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
     if (outcome.is === 'unknown') this.stick(DO_NOT_PAY_AGAIN, NotificationType.Warning);
     if (outcome.is !== 'refused') return;
     const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking);
     if (!told) return;
     if ('words' in told) this.stick(told.words, NotificationType.Error);
     // A reported code of the catalogue is shown with its text.
-    else this.errors.processError(new Error(told.catalogued), context);
+    else this.errors.processError(new Error(told.catalogued), context());
   }
 
   /** A check before the payment has failed. */

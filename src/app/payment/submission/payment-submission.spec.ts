@@ -9,11 +9,13 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { PersonService } from '../../core/account/person-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import type { PaymentInput } from '../../core/booking/payment-documents';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { ApplePayCardType } from '../../core/model/forms/card-types';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { NavLoginService } from '../../core/session/nav-login-service';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
@@ -29,6 +31,9 @@ import { AMOUNT_MISMATCH, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
 import type { Outcome, PayRoad } from './pay-road';
 import { PaymentSubmission } from './payment-submission';
 
+/** A member with cards, points and flight credits. */
+const MAYA = 'maya@tavro.example';
+
 const card = (number?: string, save = false): PaymentMeans => ({ by: 'card', info: aCard(number), save });
 
 const roadOf = (means: PaymentMeans) => ({
@@ -38,7 +43,7 @@ const roadOf = (means: PaymentMeans) => ({
 });
 
 /** A new trip for two on the payment page. A commit is waited for with `patience`, in milliseconds. */
-async function start({ lastName = 'Kline', patience = 3000, isSignedIn = false, providers = [] as Provider[] } = {}) {
+async function start({ lastName = 'Kline', patience = 3000, member = '', providers = [] as Provider[] } = {}) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
     maxPollDurationMilliseconds: patience,
@@ -61,11 +66,12 @@ async function start({ lastName = 'Kline', patience = 3000, isSignedIn = false, 
   // The shell shows these with the catalogue's text.
   TestBed.inject(ErrorService).error$.subscribe(({ message }) => told.push(message));
   const store = TestBed.inject(StoreService);
-  if (isSignedIn) {
-    await signIn(airline);
+  if (member) {
+    await signIn(airline, member);
     await firstValueFrom(TestBed.inject(PersonService).getPerson());
   }
   await sellTrip();
+  if (member) await firstValueFrom(TestBed.inject(NavLoginService).navLogin(store.snapshot().token!));
   await nameGuests(lastName);
   const payments = TestBed.inject(PaymentService);
   const submission = TestBed.inject(PaymentSubmission);
@@ -104,6 +110,25 @@ it('pays what Pay said with the card that was typed, and tells the road once', a
   expect([store.commitUnderWay.value, told]).toEqual([false, []]);
   expect(road.finish).toHaveBeenCalledExactlyOnceWith(outcome);
   expect([await taken(), await count('addPayments')]).toEqual([said, 1]);
+});
+
+it.each([
+  ['part', MAYA, 1234, 45.1, card()],
+  ['all', 'grace@tavro.example', Infinity, 0, { by: 'nothing' } satisfies PaymentMeans],
+])('pays %s of it with points and flight credits, and leaves their accounts right', async (_, member, points, credits, means) => {
+  const { airline, payments, pay, taken, said } = await start({ member });
+  const { pointBalance } = payments;
+  const before = pointBalance();
+  payments.updatePointsAndTotal(points);
+  payments.updateFlightCreditsAndTotal(credits);
+  const [given, left] = [payments.appliedPoints(), payments.totalDue()];
+  expect((await pay(means)).is).toBe('booked');
+  expect(await taken()).toBe(said);
+  const [sent] = await airline.calls('addPayments');
+  const list = (sent!.body as { variables: { input: { payments: PaymentInput[] } } }).variables.input.payments;
+  const amount = (code: string) => list.find((each) => each.paymentMethodCode === code)?.amount ?? 0;
+  expect([amount('LY'), amount('CF'), amount('VI')]).toEqual([given / 100, credits, left]);
+  await vi.waitFor(() => expect(pointBalance()).toBe(before - given));
 });
 
 it.each([
@@ -238,7 +263,7 @@ it.each([
   ['no hotel takes the card', '4000000000000044', true, ''],
   ['no insurer takes the card', '4000000000000051', false, 'trip protection'],
 ])('books the flight though %s', async (_, number, isRoomLost, words) => {
-  const { airline, told, pay, count, taken } = await start({ isSignedIn: true });
+  const { airline, told, pay, count, taken } = await start({ member: MAYA });
   const [hotels, insurance] = [TestBed.inject(ExpediaService), TestBed.inject(TcInsuranceService)];
   const hotel = (await findHotels())('The Juniper');
   hotels.selectHotelAndRoom(hotel, hotel.rooms[0]!);
@@ -277,13 +302,13 @@ it('pays for nobody who has left the page while the sheet was open', async () =>
 
 describe('a card to be saved', () => {
   it('pays all the same when it is refused', async () => {
-    const { told, pay, count } = await start({ isSignedIn: true });
+    const { told, pay, count } = await start({ member: MAYA });
     expect((await pay(card('4000000000000036', true))).is).toBe('booked');
     expect([told, await count('AddStoredPayment')]).toEqual([[], 1]);
   });
 
   it('pays nothing when nobody knows, and is saved once', async () => {
-    const { airline, told, pay, count } = await start({ isSignedIn: true });
+    const { airline, told, pay, count } = await start({ member: MAYA });
     await airline.trouble({ operation: 'AddStoredPayment', status: 503 });
     await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
     expect((await pay(card('4242424242424242', true))).is).toBe('refused');

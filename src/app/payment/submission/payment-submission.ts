@@ -15,6 +15,7 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
+import { bookingChangeSummary } from './change-summary';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PayRoad } from './pay-road';
@@ -188,7 +189,9 @@ export class PaymentSubmission {
     road?.finish?.(outcome);
     if (this.store.snapshot().authenticated) this.loyalty.getPointsAndCredits().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);
-    this.notice.show(outcome, this.payments.isNewBooking(), {});
+    this.notice.show(outcome, this.payments.isNewBooking(), () =>
+      bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()),
+    );
     this.outcomes.next(outcome);
   }
 

@@ -8,6 +8,7 @@ import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
+import { giveUpCars } from '../../travel-commerce/cars/give-up-cars';
 import type { LeavingPageData } from './leaving-page-modal';
 
 const loadQuestion = () => lazily(() => import('./leaving-page-modal'));
@@ -53,6 +54,8 @@ export class LeavingPageGuard {
         if (!data?.bookingReset) throw failureOf(errors?.[0] ?? { message: 'The booking was not discarded.' });
         this.store.bundleDataSubject.next(null);
       }),
+      // Not side by side: a booking that could not be discarded keeps its car.
+      switchMap(() => giveUpCars(this.injector)),
     );
   }
 }

@@ -5,6 +5,7 @@ import type { StoredPayment } from '../../core/model/account';
 import { CardType } from '../../core/model/forms/card-types';
 import { StoreService } from '../../core/state/store-service';
 import type { MethodOption } from '../../payment/method/method-rules';
+import { PaymentDetails } from '../../payment/card/payment-details';
 import { PaymentMethodsV2 } from '../../payment/method/payment-methods-v2';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import type { PayRoad } from '../../payment/submission/pay-road';
@@ -20,6 +21,8 @@ interface Setting {
   cards?: StoredPayment[];
   onOffer?: MethodOption[];
   phase?: PaymentPhase;
+  /** Shows the card's own modal instead. */
+  isModal?: boolean;
 }
 
 const holder = { accountName: '{"first":"Maya","last":"Kim"}', expiration: '2099-08-31' };
@@ -38,12 +41,13 @@ const SETTINGS: readonly Setting[] = [
   { name: 'Points pay all', totalDue: 0 },
   { name: 'Nothing to pay', totalAmount: 0, totalDue: 0 },
   { name: 'Paying', cards: [AMEX], phase: 'paying' },
+  { name: 'Card modal', cards: [AMEX, OWN], isModal: true },
 ];
 
 /** The payment form, one state at a time. Here it pays nothing: a press shows what is missing. */
 @Component({
   selector: 'app-payment-form-section',
-  imports: [ButtonsSecondary, PaymentMethodsV2],
+  imports: [ButtonsSecondary, PaymentDetails, PaymentMethodsV2],
   providers: [
     { provide: AddressService, useValue: { addresses$: of([HOME]) } },
     { provide: PaymentService, useFactory: () => inject(PaymentFormSection).payment },
@@ -58,11 +62,15 @@ const SETTINGS: readonly Setting[] = [
         </button>
       }
     </div>
-    <shared-payment-methods-v2 class="-mx-4" [onOffer]="setting().onOffer ?? []">
-      <p payMonthly>The provider’s offer</p>
-      <span payMonthlyPrice>from $57</span>
-      <button payButton type="button" class="min-h-12 w-full rounded-full bg-black text-white">The wallet’s own button</button>
-    </shared-payment-methods-v2>
+    @if (setting().isModal) {
+      <app-payment-details class="-mx-4 block h-[760px]" [storedPayments]="setting().cards ?? []" />
+    } @else {
+      <shared-payment-methods-v2 class="-mx-4" [onOffer]="setting().onOffer ?? []">
+        <p payMonthly>The provider’s offer</p>
+        <span payMonthlyPrice>from $57</span>
+        <button payButton type="button" class="min-h-12 w-full rounded-full bg-black text-white">The wallet’s own button</button>
+      </shared-payment-methods-v2>
+    }
   `,
 })
 export class PaymentFormSection {

@@ -3,14 +3,13 @@ import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { AuthGuard } from '../guards/auth-guard';
+import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
 const availabilityPage = () => import('../../booking/results/availability-page/availability-page').then((file) => file.AvailabilityPage);
 const bundleSelectionPage = () =>
   import('../../booking/results/bundle-selection/bundle-selection-page').then((file) => file.BundleSelectionPage);
-
-const soldTripPage = () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage);
 
 /** What stands under "/tabs/booking". */
 export const bookingTabRoutes: Routes = [
@@ -49,19 +48,25 @@ export const bookingTabRoutes: Routes = [
         data: { preload: MobileBookingRoutes.Bags },
       },
       {
+        path: 'extras',
+        canActivate: [tripInHandGuard, AuthGuard],
+        loadComponent: () => import('../../booking/extras/extras-page').then((file) => file.ExtrasPage),
+        data: { preload: MobileBookingRoutes.Passengers },
+      },
+      {
         path: 'hotels',
         canActivate: [tripInHandGuard, AuthGuard],
         loadComponent: () => import('../../travel-commerce/hotels/page/hotels-page').then((file) => file.HotelsPage),
       },
-      { path: 'extras', canActivate: [tripInHandGuard], loadComponent: soldTripPage },
       {
         path: 'payment',
         canActivate: [tripInHandGuard, AuthGuard],
+        canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/booking-payment-page').then((file) => file.BookingPaymentPage),
         data: { preload: MobileBookingRoutes.Extras },
       },
       // The end of the road for now.
-      { path: 'success', loadComponent: soldTripPage },
+      { path: 'success', loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage) },
     ],
   },
 ];

@@ -8,6 +8,11 @@ const plainPage = () => import('../tabs/plain-page').then((file) => file.PlainPa
 /** What stands under "/tabs". Where a guard refuses, those after it have no say. */
 export const tabRoutes: Routes = [
   { path: 'home', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'Home' } },
+  {
+    path: 'my-trips/trip/modify',
+    canActivate: [TabsGuard, OfflineGuard],
+    loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes),
+  },
   { path: 'my-trips', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'My Trips' } },
   { path: 'my-trips-offline', loadComponent: plainPage, data: { name: 'My Trips' } },
   {

@@ -48,6 +48,8 @@ export class AppReset {
   }
 
   private resetSubsAndToken() {
+    // Car, hotel and trip protection go with the booking only when they are told.
+    if (this.store.bookingSubject.value) dropBooking(this.store);
     this.store.clearBookingData();
     this.session.clearSessionData();
     this.timers.clearAll();

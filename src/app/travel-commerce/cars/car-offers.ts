@@ -68,7 +68,7 @@ export const savingsIn = (availability: Maybe<CarAvailability>): CarRentalDiscou
     return { key, discount: getSavingsPrice(offered?.total ?? 0, compared?.total ?? 0) };
   });
 
-export const currentCarIsSelected = ({ budgetAvailability, avisAvailability }: CarRentalOffer, item: TravelCommerceItem) =>
+export const currentCarIsSelected = ({ budgetAvailability, avisAvailability }: CarRentalOffer, item: Car) =>
   [budgetAvailability, avisAvailability].some((car) => car?.itemId === item.itemId && car?.providerCode === item.providerCode);
 
 /** Where the car in the order stands among the offers; -1 when it is not offered. */

@@ -110,6 +110,11 @@ export class TravelCommerceService {
     return this.state.order;
   }
 
+  /** The car that the traveller has, be it new or paid for; none while the paid one is marked for cancelling. */
+  get carInCart() {
+    return this.state.carInCart;
+  }
+
   get carRentalLocationInfo() {
     return this.state.locations.value;
   }

@@ -17,5 +17,8 @@ export function readPriceCheck(data: PriceCheckAnswer, room: HotelRoom | null | 
   if (status === 'sold_out') {
     return { isAvailable: false, status, data, message: 'Hotel is sold out for the selected dates and occupancy.' };
   }
-  return { isAvailable: false, status, data, newPrice: getPricing(data).total, oldPrice: room?.pricing.total ?? 0 };
+  const newPrice = getPricing(data).total;
+  // Nobody is told that the room costs nothing now.
+  if (!newPrice) throw new Error('The price check has brought no price');
+  return { isAvailable: false, status, data, newPrice, oldPrice: room?.pricing.total ?? 0 };
 }

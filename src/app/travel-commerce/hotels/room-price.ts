@@ -11,16 +11,14 @@ const dollars = (amount: number) => `$${Math.ceil(amount).toLocaleString('en-US'
   host: { class: 'block text-sm leading-5 text-muted empty:hidden' },
   template: `
     @if (price(); as price) {
-      @if (isFrom()) {
-        <p>Rooms from</p>
-      }
-      <p>{{ price.nightly }} nightly</p>
+      <p>{{ isFrom() ? 'Rooms from' : '' }} {{ price.nightly }} nightly</p>
       <p class="flex flex-wrap items-baseline gap-x-1.5">
         @if (price.before) {
           <s><span class="sr-only">Was </span>{{ price.before }}</s>
         }
-        <b class="font-heading text-xl leading-7 font-semibold text-ink-navy">{{ price.total }}</b> total
-        <ng-content />
+        <span class="whitespace-nowrap">
+          <b class="font-heading text-xl leading-7 font-semibold text-ink-navy">{{ price.total }}</b> total <ng-content />
+        </span>
       </p>
       @if (!isFrom()) {
         <p class="text-xs leading-4">includes taxes & fees</p>

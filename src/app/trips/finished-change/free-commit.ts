@@ -51,6 +51,13 @@ export class FreeCommit {
     return this.running;
   }
 
+  /** Ends a visit that has changed nothing: empties the session and opens the trip. */
+  async leave(booking: Booking): Promise<boolean> {
+    const trip = this.tripOf(booking);
+    await this.reset();
+    return this.openTrip(trip);
+  }
+
   private async run(change: FreeChange): Promise<boolean> {
     const changed = this.store.snapshot().booking ?? change.before;
     const trip = this.tripOf(changed);

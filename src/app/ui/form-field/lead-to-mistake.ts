@@ -15,3 +15,7 @@ export function leadToMistake(find: () => HTMLElement | undefined, behavior: Scr
 
 /** A wrong field in a closed panel can't be led to. Older browsers don't tell. */
 export const isShown = (element: Partial<HTMLElement>) => element.checkVisibility?.({ visibilityProperty: true }) ?? true;
+
+/** The first field or group in a part of the page that says what is wrong with it. */
+export const findFirstMistake = (part: HTMLElement) =>
+  [...part.querySelectorAll<HTMLElement>('[aria-invalid=true], [data-mistake]')].find(isShown);

@@ -1,4 +1,4 @@
-import { Maskito } from '@maskito/core';
+import { Maskito, maskitoTransform } from '@maskito/core';
 import { dateTextMask } from './date-text-mask';
 
 it('lays out a typed date, and shows what is missing only while the field has the focus', () => {
@@ -15,6 +15,14 @@ it('lays out a typed date, and shows what is missing only while the field has th
   expect(input.value).toBe('04/1');
   input.focus();
   expect(type('04151990')).toBe('04/15/1990');
+  expect(type('02301990')).toBe('02/30/1990');
   mask.destroy();
   input.remove();
 });
+
+it.each(['1990-04-12', '1990-4-12', '04/12/1990', '4/12/1990', '04121990'])(
+  'takes a date that is filled in or pasted whole: %s',
+  (filled) => {
+    expect(maskitoTransform(filled, dateTextMask)).toBe('04/12/1990');
+  },
+);

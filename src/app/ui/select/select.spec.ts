@@ -126,6 +126,14 @@ it('lists what the search finds, a pinned option once, and says when that is not
   expect(document.activeElement).toBe(trigger);
 });
 
+it('leaves the keyboard on the field when Escape comes before the search box has taken it', async () => {
+  const { trigger, list, press } = await open({ hasSearch: true });
+  trigger.focus();
+  await press(' ', 'Escape');
+  await vi.waitFor(() => expect(list()).toEqual([]));
+  expect(document.activeElement).toBe(trigger);
+});
+
 it('takes options that come late', async () => {
   const { fixture, trigger } = await open({ reason: 'Lounge' });
   expect(trigger.textContent.trim()).toBe('Choose a reason');

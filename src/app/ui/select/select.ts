@@ -195,6 +195,8 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
       )
       .subscribe(() => this.close({ skipFocus: true }));
     requestAnimationFrame(() => {
+      // A quick Escape has given the keyboard back to the field already.
+      if (!this.isOpen()) return;
       this.activeOption()?.element.scrollIntoView({ block: 'nearest' });
       this.search()?.focus();
     });

@@ -35,6 +35,7 @@ import { errorTexts } from '../../ui/form-field/error-texts';
 import { MasterInput } from '../../ui/form-input/master-input';
 import type { MasterSelectItem } from '../../ui/form-input/master-select';
 import { MasterSelect } from '../../ui/form-input/master-select';
+import { autofillOf } from '../identity-fields/autofill';
 import type { PhoneNumberParts } from './read-phone-number';
 import { readPhoneNumber } from './read-phone-number';
 
@@ -70,6 +71,8 @@ export class PhoneNumberInput {
   readonly optionalOnLabel = input(true, { transform: booleanAttribute });
   readonly ariaDescribedBy = input<string | null>(null);
   readonly searchable = input(false, { transform: booleanAttribute });
+  /** Whose number the browser fills in, on a page for several people. */
+  readonly autofill = input('');
 
   private readonly start = computed(() => {
     const form = this.parentForm();
@@ -112,6 +115,7 @@ export class PhoneNumberInput {
     return text;
   });
 
+  protected readonly autofillOf = autofillOf;
   protected readonly inputId = `phone-input-${count++}`;
   protected readonly errorId = `${this.inputId}-error`;
   protected readonly describedBy = computed(() => [this.ariaDescribedBy(), this.error() && this.errorId].filter(Boolean).join(' ') || null);

@@ -2,13 +2,13 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import type { Passenger } from '../../../core/model/booking/booking';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { Counter } from '../../../ui/counter/counter';
 import { wholeDollars } from '../../results/fare-cards/whole-prices';
 import { BagSwitch } from '../bag-switch';
 import type { BagSlot } from '../bag-slots';
 import { CHECKED_SLOTS } from '../bag-slots';
 import { BagsService } from '../bags-service';
 import { areAllPaxBagsEqual } from '../match-bags';
-import { AddSubtract } from './add-subtract';
 import type { BagBlock, BagChoice } from './bag-block';
 import { getBagBlock } from './bag-block';
 import { GuestTitlePipe } from './guest-title-pipe';
@@ -17,7 +17,7 @@ import { OrdinalPipe } from './ordinal-pipe';
 /** Chooses one kind of bag on one journey, for each guest or for all at once. */
 @Component({
   selector: 'shared-bags-selector',
-  imports: [AddSubtract, BagSwitch, GuestTitlePipe, OrdinalPipe],
+  imports: [BagSwitch, Counter, GuestTitlePipe, OrdinalPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './bags-selector.html',
@@ -49,6 +49,11 @@ export class BagsSelectorComponent {
       getBagBlock(this.guests(), keys, this.slots()),
     ),
   );
+
+  /** The bags form a ladder: up takes the one at the new count, down gives up the one above it. */
+  protected setCount(count: number, block: BagBlock) {
+    this.press(block.choices[count > block.count ? count - 1 : count]!, block);
+  }
 
   protected press({ ssrCode }: BagChoice, { passengerKeys }: BagBlock) {
     this.bags.pressBag(ssrCode, this.journeyKey(), passengerKeys);

@@ -1,29 +1,40 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
-import { MaskitoDirective } from '@maskito/angular';
-import { FeatureFlag } from '../../../core/model/feature-flag';
-import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
-import { FieldLabel } from '../../../ui/form-field/field-label';
-import { FormField } from '../../../ui/form-field/form-field';
-import { TextInput } from '../../../ui/form-field/text-input';
-import { dateTextMask } from '../../../ui/masks/date-text-mask';
-import { GenderSelect } from '../../../ui/select/gender-select';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { IdentityFields } from '../../../widgets/identity-fields/identity-fields';
 import type { Guest } from './guest';
 
 /** Asks who travels on a guest's lap. */
 @Component({
   selector: 'app-infant-fields',
-  imports: [FieldLabel, FormField, GenderSelect, MaskitoDirective, ReactiveFormsModule, TextInput],
+  imports: [IdentityFields],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
-  templateUrl: './infant-fields.html',
+  template: `
+    <section class="grid gap-3" [attr.aria-labelledby]="'infant-title-' + index()">
+      <h3 class="text-base" [id]="'infant-title-' + index()">{{ title() }}</h3>
+      <app-identity-fields autofill="off" [controls]="controls()" [ids]="ids()" />
+    </section>
+  `,
 })
 export class InfantFields {
   readonly guest = input.required<Guest>();
 
   protected readonly index = computed(() => this.guest().passengerIndex);
-  protected readonly dateMask = dateTextMask;
-  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
+  protected readonly controls = computed(() => {
+    const { infantFirstName, infantMiddleName, infantLastName, infantGender, infantDob } = this.guest().group.controls;
+    return {
+      firstName: infantFirstName,
+      middleName: infantMiddleName,
+      lastName: infantLastName,
+      gender: infantGender,
+      dateOfBirth: infantDob,
+    };
+  });
+  protected readonly ids = computed(() => ({
+    firstName: `infant-first-name-${this.index()}`,
+    middleName: `infant-middle-name-${this.index()}`,
+    lastName: `infant-last-name-${this.index()}`,
+    dateOfBirth: `infant-dob-${this.index()}`,
+  }));
   /** As the booking knows the infant. */
   protected readonly title = computed(() => {
     const name = this.guest().passenger.infant?.name;

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MaskitoDirective } from '@maskito/angular';
 import { startWith, switchMap } from 'rxjs';
 import { TravelProService } from '../../../core/booking/travel-pro-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
@@ -12,25 +11,15 @@ import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
 import { FormFieldHint } from '../../../ui/form-field/form-field-hint';
 import { TextInput } from '../../../ui/form-field/text-input';
-import { dateTextMask } from '../../../ui/masks/date-text-mask';
-import { GenderSelect } from '../../../ui/select/gender-select';
+import { autofillOf } from '../../../widgets/identity-fields/autofill';
+import { IdentityFields } from '../../../widgets/identity-fields/identity-fields';
 import { PhoneNumberInput } from '../../../widgets/phone-input/phone-number-input';
 import type { Guest } from './guest';
 
 /** The fields of a guest who is typed by hand, or of a companion of whom something is missing. */
 @Component({
   selector: 'app-typed-guest',
-  imports: [
-    CheckboxInput,
-    FieldLabel,
-    FormField,
-    FormFieldHint,
-    GenderSelect,
-    MaskitoDirective,
-    PhoneNumberInput,
-    ReactiveFormsModule,
-    TextInput,
-  ],
+  imports: [CheckboxInput, FieldLabel, FormField, FormFieldHint, IdentityFields, PhoneNumberInput, ReactiveFormsModule, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   templateUrl: './typed-guest.html',
@@ -41,7 +30,15 @@ export class TypedGuest {
 
   protected readonly group = computed(() => this.guest().group);
   protected readonly index = computed(() => this.guest().passengerIndex);
-  protected readonly dateMask = dateTextMask;
+  protected readonly ids = computed(() => ({
+    firstName: `first-name-${this.index()}`,
+    middleName: `middle-name-${this.index()}`,
+    lastName: `last-name-${this.index()}`,
+    dateOfBirth: `birthdate-pax-${this.index()}`,
+  }));
+  /** Each guest is filled in apart. */
+  protected readonly person = computed(() => `guest-${this.index() + 1}`);
+  protected readonly autofillOf = autofillOf;
   protected readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$);
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);

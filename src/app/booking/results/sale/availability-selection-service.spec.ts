@@ -80,6 +80,16 @@ it('fails when the airline never answers, so that the traveller can try again', 
   expect(failed).toHaveBeenCalledOnce();
 });
 
+it.each<[string, number | boolean]>([
+  ['status', 503],
+  ['lost', true],
+])("sells the trip though the former one's rental cars can't be given up: %s %s", async (kind, value) => {
+  const { airline, sale } = await choose(['NO']);
+  await airline.trouble({ operation: 'v1/order/initialize', [kind]: value });
+  const { booking } = await firstValueFrom(sale.sellTrip());
+  expect(booking.journeys).toHaveLength(1);
+});
+
 it('sells one way without a bundle', async () => {
   const { airline, sale } = await choose(['NO']);
   const { booking } = await firstValueFrom(sale.sellTrip());

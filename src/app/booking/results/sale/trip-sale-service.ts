@@ -1,6 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { concat, defer, map, of, reduce, switchMap, tap } from 'rxjs';
+import { concat, defer, forkJoin, map, of, reduce, switchMap, tap } from 'rxjs';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import { BookingService } from '../../../core/booking/booking-service';
@@ -8,6 +8,7 @@ import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import type { Booking } from '../../../core/model/booking/booking';
 import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { StoreService } from '../../../core/state/store-service';
+import { giveUpCars } from '../../../travel-commerce/cars/give-up-cars';
 import { InternationalService } from '../international-service';
 
 /** Sells a trip in place of the session's booking, and bundles onto it. */
@@ -18,6 +19,7 @@ export class TripSaleService {
   private readonly availability = inject(AvailabilityService);
   private readonly international = inject(InternationalService);
   private readonly store = inject(StoreService);
+  private readonly injector = inject(Injector);
 
   /** Delivers the booking sold, and fails without one. */
   sellAnew(trip: TripToSell): Observable<Booking> {
@@ -26,9 +28,9 @@ export class TripSaleService {
         if (!data?.bookingReset) throw new Error('Reset Booking Failed');
         this.store.bundleDataSubject.next(null);
         this.international.clearGovtApproval();
-        return this.bookings.sellTrip(trip);
+        return forkJoin([this.bookings.sellTrip(trip), giveUpCars(this.injector)]);
       }),
-      map(({ data }) => {
+      map(([{ data }]) => {
         const { booking, errorMessage } = data?.sellTripV2 ?? {};
         if (errorMessage || !booking?.fullBooking) throw new Error(errorMessage || 'Sell Trip Failed');
         return booking.fullBooking;

@@ -3,10 +3,10 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, outp
 import type { Profile } from '../../../core/model/account';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
 import { CheckboxInput } from '../../../ui/checkbox/checkbox-input';
+import { Counter } from '../../../ui/counter/counter';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { ChevronIcon } from '../../../ui/icons/chevron-icon';
 import { briefNotice } from '../brief-notice';
-import { GuestCounter } from './guest-counter';
 import type { GuestSelection, GuestType, TripDays } from './guest-selection';
 import {
   canToggleCompanion,
@@ -29,7 +29,7 @@ const firstNameOf = ({ preferredFirstName, firstName }: Profile) => preferredFir
 /** A field that tells how many travel, and opens to change it: one counter for each guest type, and the companions by name. */
 @Component({
   selector: 'shared-guest-select-v2',
-  imports: [CheckboxInput, ChevronIcon, FieldLabel, GuestCounter],
+  imports: [CheckboxInput, ChevronIcon, FieldLabel, Counter],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', '(keydown.escape)': 'closeByKey($event)' },
   templateUrl: './guest-select.html',

@@ -35,7 +35,7 @@ export const NON_VELMAR_POWER_DESCRIPTION = '110v Outlet and USB-A Port';
 
 export const SEAT_FEATURES_BY_TYPE: Readonly<Record<SeatType, readonly SeatFeature[]>> = {
   [SeatType.FirstClass]: [
-    { description: '39° of Seat Pitch', type: SeatFeatures.PITCH },
+    { description: '39" of Seat Pitch', type: SeatFeatures.PITCH },
     power,
     { description: 'Complimentary Snacks and Drinks (Including Alcohol)', type: SeatFeatures.FREE_SNACKS },
     { description: '2x2 Configuration', type: SeatFeatures.TWO_X_TWO_CONFIG },
@@ -43,8 +43,8 @@ export const SEAT_FEATURES_BY_TYPE: Readonly<Record<SeatType, readonly SeatFeatu
     { description: 'Generous Recline', type: SeatFeatures.LEG_REST_AND_RECLINE },
     { description: 'In Seat Storage', type: SeatFeatures.IN_SEAT_STORAGE },
   ],
-  [SeatType.ExtraLegroom]: [{ description: '33° of Seat Pitch', type: SeatFeatures.PITCH }, power, snacksForSale],
-  [SeatType.Standard]: [{ description: '30° of Seat Pitch', type: SeatFeatures.PITCH }, power, snacksForSale],
+  [SeatType.ExtraLegroom]: [{ description: '33" of Seat Pitch', type: SeatFeatures.PITCH }, power, snacksForSale],
+  [SeatType.Standard]: [{ description: '30" of Seat Pitch', type: SeatFeatures.PITCH }, power, snacksForSale],
 };
 
 export const SEAT_OPTION_CARDS: Readonly<Record<SeatType, SeatOptionCard>> = {

@@ -11,6 +11,7 @@ import { DialogService } from '../../../ui/modal/dialog-service';
 import { LoadFailure } from '../../../ui/page/load-failure';
 import { Select } from '../../../ui/select/select';
 import { SelectOption } from '../../../ui/select/select-option';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { ExpediaService } from '../expedia-service';
 import type { HotelProperty } from '../hotel-property';
 import { HotelSearchService } from '../hotel-search-service';
@@ -50,6 +51,7 @@ import { FilterDrawer } from './filter-drawer';
     LoadFailure,
     Select,
     SelectOption,
+    Skeleton,
   ],
   providers: [HotelFilterForm],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -83,13 +85,17 @@ export class HotelsAvailability {
   protected readonly showFilters = computed(
     () => this.search.sortedHotelsAvailability().length > 0 || this.search.isLoadingAvailability() || this.filtersApplied() > 0,
   );
+  /** The parts of the town come with the first answer, and the filters stand below them. */
+  protected readonly isFirstSearch = computed(
+    () => this.search.isLoadingAvailability() && !this.search.hotelsAvailability().length && !this.filtersApplied(),
+  );
   protected readonly reservation = computed(() => {
     const hotel = this.expedia.selectedHotel();
     return hotel?.selectedRoom ? { hotel, room: hotel.selectedRoom } : undefined;
   });
   protected readonly primaryBooker = computed(() => {
     const { given_name: first, family_name: last } = this.expedia.bookerDetails;
-    return `${first} ${last}`;
+    return `${first} ${last}`.trim() || 'Add a name';
   });
 
   constructor() {

@@ -27,7 +27,7 @@ import { GuestRating } from './guest-rating';
           </p>
         }
         @if (pictures().length) {
-          <div class="grid h-36 grid-cols-[1fr_2fr] grid-rows-2 gap-0.5 md:h-full md:min-h-50">
+          <div class="grid h-28 grid-cols-[1fr_2fr] grid-rows-2 gap-0.5 md:h-full md:min-h-50">
             @for (picture of pictures(); track $index) {
               <app-hotel-picture [class]="$last ? 'col-start-2 row-span-2 row-start-1' : ''" [image]="picture" [size]="$last ? 1 : 0" />
             }
@@ -79,7 +79,7 @@ export class HotelsAvailabilityCard {
   protected readonly promotion = computed(() => this.hotel().promotionFromLowestCostRoom);
   /** The second and the third, one above the other, and the first beside them. Fewer make no picture of a house. */
   protected readonly pictures = computed(() => {
-    const [first, second, third] = this.hotel().overviewImages;
+    const [first, second, third] = this.hotel().overviewImages.filter(({ details }) => details?.[0]?.url);
     return first && second && third ? [second, third, first] : [];
   });
 }

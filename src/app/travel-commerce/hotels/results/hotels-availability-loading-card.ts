@@ -8,7 +8,7 @@ import { Skeleton } from '../../../ui/skeleton/skeleton';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card flex overflow-hidden p-0! max-md:flex-col', 'aria-hidden': 'true' },
   template: `
-    <app-skeleton class="h-36 shrink-0 rounded-none! md:h-50 md:w-50" width="" height="" />
+    <app-skeleton class="h-28 shrink-0 rounded-none! md:h-50 md:w-50" width="" height="" />
     <div class="flex flex-1 gap-4 p-4 max-md:flex-col">
       <div class="grid flex-1 content-start gap-2">
         <app-skeleton width="60%" height="24px" />

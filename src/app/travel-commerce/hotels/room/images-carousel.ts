@@ -39,7 +39,7 @@ const urlOf = (image: HotelImage | null | undefined) => image?.details?.[0]?.url
       </button>
       <button type="button" class="turn right-2" aria-label="Next Image" (click)="turn(1)"><shared-chevron class="size-5" /></button>
     }
-    @if (isRoomImage() && slides().length) {
+    @if (isRoomImage() && slides().length > 1) {
       <p class="absolute right-2 bottom-2 flex items-center gap-1 rounded-full bg-ink-navy/80 px-2 py-0.5 text-xs text-white">
         <ng-icon size="14" role="img" aria-hidden="false" aria-label="Image indicator" [svg]="photo" />
         {{ (strip()?.focusedSlideIndex ?? 0) + 1 }} / {{ slides().length }}

@@ -36,10 +36,10 @@ export interface RoomSelectData {
         <shared-hotel-overview-card [hotel]="data.hotel" [stationCode]="stationCode" />
       </section>
       <section class="mt-5" aria-label="Hotel Information Tabs">
-        <shared-tab-group breakpoint="none">
+        <shared-tab-group responsiveStyle="simple">
           <shared-tab label="Rooms">
             <div
-              class="grid gap-4 pt-4"
+              class="grid gap-4 sm:pt-4"
               [class]="rooms.length > 2 ? 'md:grid-cols-3' : 'md:grid-cols-[repeat(auto-fit,minmax(280px,340px))]'"
             >
               @for (room of rooms; track $index) {
@@ -47,8 +47,8 @@ export interface RoomSelectData {
               }
             </div>
           </shared-tab>
-          <shared-tab label="Accessibility"><shared-hotel-accessibility-tab class="pt-4" [hotel]="data.hotel" /></shared-tab>
-          <shared-tab label="Policies"><app-stay-rules class="pt-4" [hotel]="data.hotel" /></shared-tab>
+          <shared-tab label="Accessibility"><shared-hotel-accessibility-tab class="sm:pt-4" [hotel]="data.hotel" /></shared-tab>
+          <shared-tab label="Policies"><app-stay-rules class="sm:pt-4" [hotel]="data.hotel" /></shared-tab>
         </shared-tab-group>
       </section>
     </shared-modal>

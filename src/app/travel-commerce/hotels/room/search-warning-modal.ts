@@ -18,7 +18,7 @@ export interface SearchWarningData {
   imports: [ButtonsSecondary, ExclamationTriangle, Modal, ModalAction, ModalIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal mobileFullScreen="full" title="Starting a new search will remove your hotel" [closeButton]="false">
+    <shared-modal title="Starting a new search will remove your hotel" [closeButton]="false">
       <shared-exclamation-triangle sharedModalIcon class="text-warning" />
       <p>If you continue, the hotel you’ve added will be removed from your reservation.</p>
       <button type="button" sharedModalAction sharedButtonsSecondary (click)="data.onContinue()">Remove Hotel and Continue</button>

@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
 import { heroCalendar } from '@ng-icons/heroicons/outline';
 import type { Day } from '../../../core/model/hotels/hotel-record';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { formatHotelTime } from '../penalty-windows';
-import type { DatesModalData, StayDates } from './dates-modal';
+import type { StayDates } from './dates-modal';
 import { DatesModal } from './dates-modal';
 
 /** The nights of a stay, and the way to others. */
@@ -14,10 +15,9 @@ import { DatesModal } from './dates-modal';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button type="button" class="search-field" aria-haspopup="dialog" (click)="openPicker()">
-      <ng-icon class="max-md:hidden" size="20" [svg]="calendar" />
+      <ng-icon size="20" [svg]="calendar" />
       <span>
         <span class="search-label">Dates</span>
-        <span class="sr-only">: </span>
         <span class="md:hidden">{{ texts().narrow }}</span><span class="max-md:hidden">{{ texts().wide }}</span>
       </span>
     </button>
@@ -26,6 +26,7 @@ import { DatesModal } from './dates-modal';
 })
 export class HotelsDateSelector {
   private readonly dialogs = inject(DialogService);
+  private readonly lifetime = inject(DestroyRef);
 
   readonly startDate = input.required<Day>();
   readonly endDate = input.required<Day>();
@@ -40,10 +41,11 @@ export class HotelsDateSelector {
   });
 
   protected openPicker() {
-    const data: DatesModalData = {
-      dates: { startDate: this.startDate(), endDate: this.endDate() },
-      onUpdate: (dates) => this.dateRangeChange.emit(dates),
-    };
-    this.dialogs.open(DatesModal, { data });
+    const data: StayDates = { startDate: this.startDate(), endDate: this.endDate() };
+    const { closed, componentInstance: calendar } = this.dialogs.open<unknown, StayDates, DatesModal>(DatesModal, { data });
+    closed.pipe(takeUntilDestroyed(this.lifetime)).subscribe(() => {
+      const [startDate, endDate] = calendar!.dates();
+      if (startDate && endDate) this.dateRangeChange.emit({ startDate, endDate });
+    });
   }
 }

@@ -1,6 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import dayjs from 'dayjs';
 import type { DateChoice } from '../../../booking/search/dates/range-select';
 import { rangeSelect } from '../../../booking/search/dates/range-select';
@@ -15,12 +14,6 @@ import { ModalAction } from '../../../ui/modal/modal-action';
 export interface StayDates {
   startDate: Day;
   endDate: Day;
-}
-
-export interface DatesModalData {
-  dates: StayDates;
-  /** Gets the nights chosen when the calendar closes, unless a day is missing. */
-  onUpdate: (dates: StayDates) => void;
 }
 
 /** The calendar has to end somewhere. */
@@ -49,22 +42,16 @@ const MOST_YEARS_AHEAD = 2;
 })
 export class DatesModal {
   protected readonly dialog = inject<DialogRef>(DialogRef);
-  private readonly data = inject<DatesModalData>(DIALOG_DATA);
+  private readonly data = inject<StayDates>(DIALOG_DATA);
 
   protected readonly isWide = mediaQuery('(width >= 768px)');
   protected readonly today = dayjs().format(ISO_DATE_FORMAT);
   protected readonly lastDay = dayjs().add(MOST_YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT);
 
-  private readonly choice = signal<DateChoice>({ dates: [this.data.dates.startDate, this.data.dates.endDate], selectingDepart: true });
-  protected readonly dates = computed(() => this.choice().dates.map((day) => day ?? null));
+  private readonly choice = signal<DateChoice>({ dates: [this.data.startDate, this.data.endDate], selectingDepart: true });
+  /** The second is missing while it is being picked. Whoever opened the calendar takes them when it closes. */
+  readonly dates = computed(() => this.choice().dates.map((day) => day ?? null));
   protected readonly hint = computed(() => `Select your ${this.choice().selectingDepart ? 'check-in' : 'check-out'} day`);
-
-  constructor() {
-    this.dialog.closed.pipe(takeUntilDestroyed()).subscribe(() => {
-      const [startDate, endDate] = this.dates();
-      if (startDate && endDate) this.data.onUpdate({ startDate, endDate });
-    });
-  }
 
   protected pick(day: Day) {
     const { dates, selectingDepart, isDone } = rangeSelect(this.choice(), day);

@@ -1,9 +1,8 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { GuestCounter } from '../../../booking/search/guests/guest-counter';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { Counter } from '../../../ui/counter/counter';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
 import { Modal } from '../../../ui/modal/modal';
@@ -12,8 +11,6 @@ import { ModalAction } from '../../../ui/modal/modal-action';
 export interface GuestSelectorData {
   adultCount: number;
   childAges: readonly string[];
-  /** Gets what was chosen when the dialog closes, in whatever way. */
-  onUpdate: (adultCount: number, childAges: readonly string[]) => void;
 }
 
 const MAX_ADULTS = 6;
@@ -30,26 +27,28 @@ const ages = [
 /** Counts who stays. A hotel wants to know how old each child is. */
 @Component({
   selector: 'shared-hotels-guest-selector-modal',
-  imports: [ButtonsPrimary, FieldLabel, FormField, FormsModule, GuestCounter, Modal, ModalAction],
+  imports: [ButtonsPrimary, Counter, FieldLabel, FormField, FormsModule, Modal, ModalAction],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <shared-modal title="Select Guests" [closeButton]="false" [disableClose]="isIncomplete()">
-      <div class="flex items-center justify-between py-2 text-start" role="group" aria-label="Adults">
+      <div class="flex items-center justify-between py-2 text-start">
         <span><b class="block font-semibold">Adults</b><span class="text-sm text-muted">Ages 18+</span></span>
-        <shared-pax-add-subtract
+        <shared-add-subtract
+          what="adults"
           class="w-34"
           [minCount]="1"
           [maxCount]="maxAdults"
-          [selectedNumber]="adultCount()"
+          [count]="adultCount()"
           (numberChanged)="adultCount.set($event)"
         />
       </div>
-      <div class="flex items-center justify-between border-t border-line py-2 text-start" role="group" aria-label="Children">
+      <div class="flex items-center justify-between border-t border-line py-2 text-start">
         <span><b class="block font-semibold">Children</b><span class="text-sm text-muted">Ages 0 to 17</span></span>
-        <shared-pax-add-subtract
+        <shared-add-subtract
+          what="children"
           class="w-34"
           [maxCount]="maxChildren"
-          [selectedNumber]="childAges().length"
+          [count]="childAges().length"
           (numberChanged)="countChildren($event)"
         />
       </div>
@@ -81,13 +80,10 @@ export class GuestSelectorModal {
   protected readonly maxAdults = MAX_ADULTS;
   protected readonly maxChildren = MAX_CHILDREN;
   protected readonly ages = ages;
-  protected readonly adultCount = signal(this.data.adultCount || 1);
-  protected readonly childAges = signal(this.data.childAges);
+  /** Whoever opened the dialog takes both when it closes. */
+  readonly adultCount = signal(this.data.adultCount || 1);
+  readonly childAges = signal(this.data.childAges);
   protected readonly isIncomplete = computed(() => this.childAges().includes(NO_AGE));
-
-  constructor() {
-    this.dialog.closed.pipe(takeUntilDestroyed()).subscribe(() => this.data.onUpdate(this.adultCount(), this.childAges()));
-  }
 
   protected countChildren(count: number) {
     this.childAges.update((ages) => (count > ages.length ? [...ages, NO_AGE] : ages.slice(0, count)));

@@ -1,4 +1,5 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, model, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgIcon } from '@ng-icons/core';
 import { heroUser } from '@ng-icons/heroicons/outline';
 import { DialogService } from '../../../ui/modal/dialog-service';
@@ -18,7 +19,7 @@ import { GuestSelectorModal } from './guest-selector-modal';
       [class]="indicateGuestSelectorError() ? 'text-danger! outline-2 outline-danger' : ''"
       (click)="openGuests()"
     >
-      <ng-icon class="max-md:hidden" size="20" [svg]="person" />
+      <ng-icon size="20" [svg]="person" />
       <span><span class="search-label">Guests</span> {{ count() }} {{ count() === 1 ? 'Guest' : 'Guests' }}</span>
     </button>
   `,
@@ -26,6 +27,7 @@ import { GuestSelectorModal } from './guest-selector-modal';
 })
 export class HotelsGuestSelector {
   private readonly dialogs = inject(DialogService);
+  private readonly lifetime = inject(DestroyRef);
 
   readonly adultCount = model(1);
   /** One for each child, as text; "-1" is not yet chosen. */
@@ -39,15 +41,13 @@ export class HotelsGuestSelector {
   protected readonly count = computed(() => this.adultCount() + this.childAges().length);
 
   protected openGuests() {
-    const data: GuestSelectorData = {
-      adultCount: this.adultCount(),
-      childAges: this.childAges(),
-      onUpdate: (adultCount, childAges) => {
-        this.adultCount.set(adultCount);
-        this.childAges.set(childAges);
-        this.occupancyChange.emit();
-      },
-    };
-    this.dialogs.open(GuestSelectorModal, { data });
+    const data: GuestSelectorData = { adultCount: this.adultCount(), childAges: this.childAges() };
+    const dialog = this.dialogs.open<unknown, GuestSelectorData, GuestSelectorModal>(GuestSelectorModal, { data });
+    const guests = dialog.componentInstance!;
+    dialog.closed.pipe(takeUntilDestroyed(this.lifetime)).subscribe(() => {
+      this.adultCount.set(guests.adultCount());
+      this.childAges.set(guests.childAges());
+      this.occupancyChange.emit();
+    });
   }
 }

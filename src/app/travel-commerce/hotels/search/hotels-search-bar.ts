@@ -16,13 +16,13 @@ import { HotelsGuestSelector } from './guest-selector';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class:
-      'card grid grid-cols-[minmax(0,1fr)_auto_auto_auto] items-center gap-x-3 py-1.5! pr-1.5! text-ink md:grid-cols-[2fr_1.5fr_1fr_auto] md:gap-x-6 md:py-2.5! md:pr-3!',
+      'card grid grid-cols-[minmax(0,1fr)_auto_auto_auto] items-center gap-x-4 py-1.5! pr-1.5! text-ink md:grid-cols-[2fr_1.5fr_1fr_auto] md:gap-x-6 md:py-2.5! md:pr-3!',
     role: 'search',
     'aria-label': 'Hotels',
   },
   template: `
     <p class="search-field">
-      <ng-icon class="max-md:hidden" size="20" [svg]="icons.pin" />
+      <ng-icon size="20" [svg]="icons.pin" />
       <span class="min-w-0"
         ><span class="search-label">Where to?</span><span class="block truncate">{{ shown().stationCity }}</span></span
       >

@@ -1,10 +1,20 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import type { BillingAddress } from '../../core/model/booking/purchase';
-import type { TypedCard } from '../card/card-payment-info';
-import { ControlAddedFormGroup } from '../card/control-added-form-group';
-import type { CardPart } from './method-rules';
+import { CardType } from '../../core/model/forms/card-types';
+import type { TypedCard } from './card-payment-info';
+import { ControlAddedFormGroup } from './control-added-form-group';
+import { cvvRules } from './cvv-rules';
+import { setRules } from './set-rules';
+
+export type CardPart = 'creditCardForm' | 'storedPaymentForm' | 'billingAddressForm';
 
 const PARTS: readonly CardPart[] = ['creditCardForm', 'storedPaymentForm', 'billingAddressForm'];
+
+/** What has to be filled in to pay by a stored card, or by one that is typed. */
+export const cardParts = (usesStoredCard: boolean): readonly CardPart[] => [
+  usesStoredCard ? 'storedPaymentForm' : 'creditCardForm',
+  'billingAddressForm',
+];
 
 /** All that is typed to pay by card. Only the parts in use have to be right; the others keep what stands in them. */
 export class CardForms extends ControlAddedFormGroup {
@@ -38,6 +48,12 @@ export class CardForms extends ControlAddedFormGroup {
       if (parts.includes(name) && part?.disabled) part.enable();
       if (!parts.includes(name) && part?.enabled) part.disable();
     }
+  }
+
+  /** Asks for the code of another stored card. */
+  beginCode(type: string | null | undefined) {
+    setRules(this.code, cvvRules(type, type === CardType.Barclays));
+    this.code.reset();
   }
 
   forgetCodes() {

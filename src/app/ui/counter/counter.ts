@@ -1,19 +1,19 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
-import { CircleWithMinusIcon } from '../../../ui/icons/circle-with-minus-icon';
-import { CircleWithPlusIcon } from '../../../ui/icons/circle-with-plus-icon';
+import { CircleWithMinusIcon } from '../icons/circle-with-minus-icon';
+import { CircleWithPlusIcon } from '../icons/circle-with-plus-icon';
 
 /** Minus, a count and plus. At its limit a button is dimmed and does nothing, but keeps the keyboard. */
 @Component({
-  selector: 'shared-pax-add-subtract',
+  selector: 'shared-add-subtract',
   imports: [CircleWithMinusIcon, CircleWithPlusIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex items-center justify-between' },
+  host: { class: 'flex items-center', '[attr.role]': 'label() ? "group" : null', '[attr.aria-label]': 'label()' },
   template: `
-    <button type="button" aria-label="Decrease guest count" [attr.aria-disabled]="isLowest()" (click)="decrement()">
+    <button type="button" [attr.aria-label]="('Decrease ' + what()).trim()" [attr.aria-disabled]="isLowest()" (click)="decrement()">
       <shared-circle-with-minus-icon />
     </button>
-    <output class="min-w-8 text-center font-heading text-xl font-semibold">{{ number() }}</output>
-    <button type="button" aria-label="Increase guest count" [attr.aria-disabled]="isHighest()" (click)="increment()">
+    <output class="min-w-8 flex-1 text-center font-heading text-xl font-semibold text-ink-navy">{{ number() }}</output>
+    <button type="button" [attr.aria-label]="('Increase ' + what()).trim()" [attr.aria-disabled]="isHighest()" (click)="increment()">
       <shared-circle-with-plus-icon />
     </button>
   `,
@@ -34,15 +34,19 @@ import { CircleWithPlusIcon } from '../../../ui/icons/circle-with-plus-icon';
     }
   `,
 })
-export class GuestCounter {
-  readonly selectedNumber = input.required<number>();
+export class Counter {
+  readonly count = input.required<number>();
+  /** Names the whole, where nothing around it does. */
+  readonly label = input<string>();
+  /** What the buttons say that they change, where the label doesn't. */
+  readonly what = input('');
   readonly minCount = input(0);
   readonly maxCount = input(9);
 
   readonly numberChanged = output<number>();
 
   /** Presses may come faster than the host answers, and each counts. */
-  protected readonly number = linkedSignal(() => this.selectedNumber());
+  protected readonly number = linkedSignal(() => this.count());
   protected readonly isLowest = computed(() => this.number() <= Math.max(0, this.minCount()));
   protected readonly isHighest = computed(() => this.number() >= this.maxCount());
 

@@ -7,28 +7,29 @@ import { isExpired } from '../../core/model/forms/card-expiry';
 import { CardType } from '../../core/model/forms/card-types';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { ErrorMessages } from '../../ui/form-field/error-messages';
-import { BillingAddressFormV2 } from '../card/billing-address-form-v2';
-import { CreditCardFormV2 } from '../card/credit-card-form-v2';
-import { StoredPaymentSelectV2 } from '../card/stored-payment-select-v2';
+import { BillingAddressFormV2 } from './billing-address-form-v2';
+import { CreditCardFormV2 } from './credit-card-form-v2';
+import { StoredPaymentSelectV2 } from './stored-payment-select-v2';
 import { PaymentService } from '../purchase/payment-service';
-import type { CardPart } from './method-rules';
+import type { CardPart } from './card-forms';
 
 /** Pays by card: one of the member's own, or a new one, and the address that it belongs to. What is typed stays while it is hidden. */
 @Component({
   selector: 'app-card-section',
   imports: [BillingAddressFormV2, CreditCardFormV2, ErrorMessages, StoredPaymentSelectV2],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid grid-cols-1 gap-3' },
+  host: { class: '@container grid grid-cols-1 gap-3' },
   template: `
     <h3 class="text-sm">Credit Card</h3>
     @if (isSignedIn()) {
       <div [attr.data-mistake]="expired().length || null">
         <shared-stored-payment-select-v2
+          [class]="asksForCode() ? '@lg:grid-cols-[minmax(0,1fr)_12rem]' : ''"
           [acceptedPaymentOptions]="acceptedCardTypes()"
           [cvvControl]="code()"
           [selectedPayment]="storedCard()"
           [showCardApprovalMessage]="showCardApprovalMessage()"
-          [showCvv]="usesStoredCard() && !isOwnCard() && !expired().length"
+          [showCvv]="asksForCode()"
           [storedPayments]="storedCards()"
           (selectedPaymentChange)="storedCardChange.emit($event ?? null)"
         />
@@ -84,10 +85,13 @@ export class CardSection {
 
   protected readonly typesCard = computed(() => this.parts().includes('creditCardForm'));
   protected readonly usesStoredCard = computed(() => this.parts().includes('storedPaymentForm'));
-  protected readonly isOwnCard = computed(() => this.storedCard()?.paymentMethodCode === CardType.Barclays);
   protected readonly expired = computed(() =>
     this.usesStoredCard() && isExpired(this.storedCard()?.expiration)
       ? ['The saved payment selected has expired. Please select another method of payment.']
       : [],
+  );
+  /** The airline's own card needs none. */
+  protected readonly asksForCode = computed(
+    () => this.usesStoredCard() && !this.expired().length && this.storedCard()?.paymentMethodCode !== (CardType.Barclays as string),
   );
 }

@@ -1,0 +1,125 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { openTrip } from './trip-in-hand';
+
+const trouble = (page: Page, data: object) => page.request.post('/sandbox/trouble', { data });
+const hotel = (page: Page, name: string) => page.locator('shared-hotels-availability-card').filter({ hasText: name });
+const reservation = (page: Page) => page.getByRole('region', { name: 'Your Reservation' });
+
+/** Signs in to name the guest, and goes on to the hotels at the end of the flight. */
+async function openHotels(page: Page) {
+  await openTrip(page);
+  await page.goto('/tabs/booking/passengers');
+  await page.getByLabel('Email Address').fill('maya@tavro.example');
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('heading', { name: 'Adult Guest' })).toBeVisible();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL('/tabs/booking/extras');
+  await page.goto('/tabs/booking/hotels');
+}
+
+async function reserve(page: Page, name: string) {
+  await hotel(page, name).getByRole('button').click();
+  await page.getByRole('button', { name: 'Reserve Standard Room' }).click();
+}
+
+/** Picks the third to the sixth day of the month that the calendar shows next. */
+async function stayThreeNights(page: Page) {
+  await page.getByRole('button', { name: /^Dates/ }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Next month' }).click();
+  for (const day of ['3', '6'])
+    await dialog
+      .getByRole('button', { name: new RegExp(`\\b${day}, \\d{4}`) })
+      .first()
+      .click();
+  await dialog.getByRole('button', { name: 'Done' }).click();
+}
+
+test('a traveller finds a hotel by its place and stars, and takes a room along at the price it has by then @desk', async ({
+  page,
+  isMobile,
+}) => {
+  await openHotels(page);
+  const hotels = page.locator('shared-hotels-availability-card');
+  await expect(hotels).toHaveCount(14);
+  if (isMobile) {
+    await page.getByRole('button', { name: 'Filters' }).click();
+    await page.getByRole('button', { name: 'Location' }).click();
+  }
+  await page.getByRole('radio', { name: 'Airport, Las Vegas' }).check();
+  await expect(hotels).toHaveCount(5);
+  if (isMobile) await page.getByRole('button', { name: 'Close filters' }).last().click();
+
+  await reserve(page, 'The Rising Tide');
+  const news = page.getByRole('dialog', { name: 'Your Room Price Has Changed' });
+  const price = await news.getByText('New Price').locator('b').innerText();
+  await news.getByRole('button', { name: 'Continue with new price' }).click();
+  await expect(page).toHaveURL('/tabs/booking/extras');
+
+  await page.goto('/tabs/booking/hotels');
+  const total = Math.ceil(Number(price.replace(/[$,]/g, ''))).toLocaleString('en-US');
+  await expect(reservation(page)).toContainText(`$${total} total`);
+  await reservation(page).getByRole('button', { name: 'Remove from Booking' }).click();
+  await expect(reservation(page)).toBeHidden();
+
+  await reserve(page, 'Last Key Lodge');
+  await page
+    .getByRole('dialog', { name: 'This Room is No Longer Available' })
+    .getByRole('button', { name: 'Choose a different hotel' })
+    .click();
+  await expect(reservation(page)).toBeHidden();
+  await expect(hotels.first()).toBeVisible();
+});
+
+test('while the hotel partner is down, the page says so and can try again', async ({ page }) => {
+  await trouble(page, { operation: 'availability', status: 503, times: 1 });
+  await openHotels(page);
+  await expect(page.getByText("We couldn't load the hotels. Please try again.")).toBeVisible();
+  await expect(page.getByText('No Hotels Found')).toBeHidden();
+  await page.getByRole('button', { name: 'Try Again' }).click();
+
+  await trouble(page, { operation: 'price_check', status: 503 });
+  await reserve(page, 'The Juniper');
+  await expect(page.getByText("We couldn't check the price of your room. Please try again.")).toBeVisible();
+  await expect(page).toHaveURL('/tabs/booking/hotels');
+  await expect(reservation(page)).toContainText('The Juniper');
+  await page.getByRole('button', { name: 'Continue to Extras' }).click();
+  await expect(page).toHaveURL('/tabs/booking/extras');
+});
+
+test('rooms are for the nights searched last, whichever answer comes first, and go with other nights only when asked', async ({ page }) => {
+  await openHotels(page);
+  await expect(hotel(page, 'The Juniper')).toBeVisible();
+  await trouble(page, { operation: 'availability', reverse: 2 });
+  await page.getByRole('button', { name: 'Search hotels' }).click();
+  await stayThreeNights(page);
+  await reserve(page, 'The Early Bird');
+  await page.getByRole('dialog', { name: 'Great News' }).getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL('/tabs/booking/extras');
+  await page.goto('/tabs/booking/hotels');
+  await expect(reservation(page)).toContainText(/Check-in: \w+ 3 at 3 PM\s*Check-out: \w+ 6 at 11 AM/);
+
+  const dates = page.getByRole('button', { name: /^Dates/ });
+  const before = await dates.innerText();
+  await page.getByRole('button', { name: /^Guests/ }).click();
+  await page.getByRole('button', { name: 'Increase adults' }).click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  const warning = page.getByRole('dialog', { name: 'Starting a new search will remove your hotel' });
+  await warning.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('button', { name: 'Guests 1 Guest' })).toBeVisible();
+  expect(await dates.innerText()).toBe(before);
+  await expect(reservation(page)).toBeVisible();
+});
+
+test('a room chosen for one trip never comes along with another', async ({ page }) => {
+  await openHotels(page);
+  await reserve(page, 'The Juniper');
+  await expect(page).toHaveURL('/tabs/booking/extras');
+  await openTrip(page, 'BOS');
+  await page.goto('/tabs/booking/hotels');
+  await expect(page.getByRole('search', { name: 'Hotels' })).toContainText('Boston');
+  await expect(hotel(page, 'The Juniper')).toBeVisible();
+  await expect(reservation(page)).toBeHidden();
+});

@@ -1,0 +1,166 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
+import { nameGuests } from '../../../testing/name-guests';
+import { recordEvents } from '../../../testing/recorded-events';
+import { sellTrip } from '../../../testing/sell-trip';
+import { shownText } from '../../../testing/shown-text';
+import { TestFlags } from '../../../testing/test-flags';
+import { getSsrs } from '../../core/requests/booked-ssrs';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import type { CarRentalOffer } from '../../travel-commerce/cars/car-offers';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { ExtrasPage } from './extras-page';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class OtherPage {}
+
+const [bookingTab, modify] = ['/tabs/booking/extras', '/tabs/my-trips/trip/modify/extras'] as const;
+const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
+
+/** Two guests with names and a flight sold. */
+async function start() {
+  const airline = new TestAirline();
+  pollQuickly(airline);
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve(told.push(text));
+  const events = recordEvents();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      events.provider,
+      new TestFlags().provider,
+      provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
+      provideRouter([
+        ...[bookingTab, modify].map((path) => ({ path: path.slice(1), component: ExtrasPage })),
+        { path: '**', component: OtherPage },
+      ]),
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+    ],
+  });
+  await sellTrip({ fits: ({ segments }) => segments.length === 1 });
+  await nameGuests();
+  const [store, router] = [TestBed.inject(StoreService), TestBed.inject(Router)];
+  const due = () => store.snapshot().booking!.breakdown!.balanceDue;
+  const harness = await RouterTestingHarness.create();
+  const page = () => harness.routeNativeElement!;
+  const open = async (url: string) => {
+    await harness.navigateByUrl(url);
+    page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+    await vi.waitFor(() => expect(page().querySelector('[role=progressbar]')).toBeNull());
+  };
+  const find = (name: string) => [...page().querySelectorAll('button')].find((button) => shownText(button) === name);
+  const press = async (name: string) => {
+    (await vi.waitUntil(() => find(name))).click();
+    await harness.fixture.whenStable();
+  };
+  const text = () => shownText(page());
+  /** How many guests have what on their flight. */
+  const extras = () =>
+    getSsrs(store.snapshot().booking, { ssrCodes: ['PETC', 'TQBY', 'OFOP'] })
+      .map(({ ssrCode }) => ssrCode)
+      .sort()
+      .join(' ');
+  const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
+  return { airline, store, router, told, events, due, open, find, press, text, extras, writes };
+}
+
+it('costs what the page says: added, taken off and added again', async () => {
+  const { open, press, text, extras, due, router, writes } = await start();
+  const flights = due();
+  await open(bookingTab);
+  expect(text()).toContain('Extras Total · 2 GUESTS $0 Continue to Checkout');
+  await press('Make Fully Refundable');
+  await press('Add TavroBy');
+  await press('Travel With Your Pet');
+  const total = Number(/GUESTS \$(\d+)/.exec(text())![1]);
+  await press('Continue to Checkout');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  expect(extras()).toBe('OFOP OFOP PETC TQBY TQBY');
+  expect(due() - flights).toBeCloseTo(total);
+
+  await open(bookingTab);
+  expect(text()).toContain(`GUESTS $${total}`);
+  for (let pressed = 0; pressed < 3; pressed++) await press('Remove From Booking');
+  await press('Add TavroBy');
+  expect(text()).toContain('GUESTS $30');
+  await press('Continue to Checkout');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  expect([extras(), due() - flights]).toEqual(['TQBY TQBY', 30]);
+  expect(await writes()).toEqual(['addSsrs', 'removeSsrs']);
+});
+
+it.each([
+  ['the car does not come to the booking', { operation: 'nsk/v1/booking/addons/sync', status: 503 }, true],
+  ['the answer is lost', { operation: 'addSsrs', lost: true }, false],
+  ['the booking can not be read afterwards', { operation: 'bookingFromState', status: 503 }, false],
+])('sells a pet once, though %s', async (_, trouble, withCar) => {
+  const { airline, open, press, text, told, extras, router, writes } = await start();
+  const cars = TestBed.inject(TravelCommerceService);
+  const offers = firstValueFrom(cars.tcAvailability$);
+  await open(bookingTab);
+  const [{ budgetAvailability, avisAvailability }] = (await offers) as [CarRentalOffer];
+  if (withCar) await firstValueFrom(cars.addCarToCart((budgetAvailability ?? avisAvailability)!));
+  await press('Travel With Your Pet');
+  await airline.trouble(trouble);
+  await press('Continue to Checkout');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+  expect(text()).toContain('Number of pets traveling');
+  await press('Continue to Checkout');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  expect([extras(), await writes()]).toEqual(['PETC', ['addSsrs']]);
+});
+
+it('can be loaded again when the offers are missing', async () => {
+  const { airline, open, press, text, find } = await start();
+  await airline.trouble({ operation: 'ssrAvailability', status: 503 });
+  await open(bookingTab);
+  expect(text()).toContain("We couldn't load your extras.");
+  expect(find('Continue to Checkout')!.disabled).toBe(true);
+  await press('Try Again');
+  await vi.waitFor(() => expect(text()).toContain('Fly With Your Pet'));
+});
+
+describe('on a booked trip', () => {
+  it('gives a paid pet back, and takes it along again for nothing', async () => {
+    const { open, press, text, find, told, due, extras, router } = await start();
+    await open(bookingTab);
+    await press('Travel With Your Pet');
+    await press('Continue to Checkout');
+    await vi.waitFor(() => expect(extras()).toBe('PETC'));
+    const query = await commitTrip();
+
+    await open(modify + query);
+    expect(text()).toMatch(/^Edit Extras (?!.*TavroBy).* Fly With Your Pet .* Extras Difference · 2 GUESTS \$0 Checkout$/);
+    expect(find('Checkout')!.disabled).toBe(true);
+    await press('Remove From Booking');
+    expect(text()).toContain('GUESTS $80 Credit Checkout');
+    await press('Checkout');
+    await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
+    expect([extras(), due()]).toEqual(['', -80]);
+
+    // Thought better of it on the summary.
+    await open(modify + query);
+    expect(text()).toContain('GUESTS $80 Credit Checkout');
+    await press('Travel With Your Pet');
+    expect(text()).toContain('GUESTS $0 Save Changes');
+    await press('Save Changes');
+    await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
+    expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
+  });
+
+  it('leads out when the address names a flight that the trip does not have', async () => {
+    const { open, router } = await start();
+    await commitTrip();
+    await open(`${modify}?journeyKey=elsewhere`).catch(() => undefined);
+    await vi.waitFor(() => expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}.*lastName=Kline$/));
+  });
+});

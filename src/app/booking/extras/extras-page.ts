@@ -1,0 +1,200 @@
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { tap } from 'rxjs';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
+import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { BenefitsService } from '../../loyalty/benefits-service';
+import { EditDriverModal } from '../../travel-commerce/cars/driver/edit-driver-modal';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { HotelCard } from '../../travel-commerce/hotels/stay/hotel-card';
+import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { ModalService } from '../../ui/modal/modal-service';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { EditSearchService } from '../results/edit-search-service';
+import { InternationalService } from '../results/international-service';
+import { ModifySearchContainer } from '../search/modify/modify-search-container';
+import { searchInHeader } from '../search/modify/search-in-header';
+import { ExtrasCars } from './extras-cars';
+import { ExtrasCarsSection } from './extras-cars-section';
+import { ExtrasSaving } from './extras-saving';
+import { ExtrasCard, ExtrasService } from './extras-service';
+import { getExtrasAmount } from './extras-total';
+import { ExtrasVisits } from './extras-visit';
+import { MobileExtrasService } from './mobile-extras-service';
+import { PetcCard } from './pets/petc-card';
+import { TqbyCard } from './priority/tqby-card';
+import { TqbyService } from './priority/tqby-service';
+import { OfopCard } from './refundable/ofop-card';
+import { OfopService } from './refundable/ofop-service';
+import { ExtrasTermsModal } from './terms/extras-terms-modal';
+
+/** Offers what travellers may want beside the flight: in a new booking, on a booked trip and after a change of flights. */
+@Component({
+  selector: 'app-extras',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    ExtrasCarsSection,
+    HotelCard,
+    InternationalGovBanner,
+    IonContent,
+    LoadFailure,
+    ModifySearchContainer,
+    OfopCard,
+    PetcCard,
+    ReactiveFormsModule,
+    ScrollToInvalidControl,
+    Skeleton,
+    Sky,
+    TopNavbar,
+    TqbyCard,
+  ],
+  providers: [CurrentSpoilageService, ExtrasVisits, ExtrasCars, ExtrasSaving, { provide: ExtrasService, useClass: MobileExtrasService }],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './extras-page.html',
+})
+export class ExtrasPage {
+  protected readonly extras = inject(ExtrasService);
+  protected readonly tqby = inject(TqbyService);
+  protected readonly ofop = inject(OfopService);
+  protected readonly searchForm = inject(EditSearchService);
+  private readonly expedia = inject(ExpediaService);
+  private readonly modals = inject(ModalService);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+
+  /** With its query. A kept page meets one after the other. */
+  protected readonly url = signal(this.router.url);
+  protected readonly flow = computed(() => flowOf(this.url()));
+  protected readonly load = loadEachVisit(() => {
+    this.url.set(this.router.url);
+    return this.extras.initialize(this.url()).pipe(tap((visit) => !visit && void this.navigation.navigateRoot(this.wayOut())));
+  });
+  private readonly isShown = pageVisits().isShown;
+  private readonly writes = pageWrites();
+  protected readonly isSaving = this.writes.isBusy;
+
+  protected readonly cards = ExtrasCard;
+  private readonly hasSearchInHeader = searchInHeader();
+  protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
+  protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
+  protected readonly isModify = computed(() => this.flow() === Flows.ModifyBooking);
+  protected readonly isInternational = computed(() => isBookingInternational(this.extras.booking()));
+  private readonly hasBenefitTqby = toSignal(inject(BenefitsService).hasBenefitTqby$);
+  /** Whoever has priority boarding with the fare or by their level is offered none. */
+  protected readonly showTqbyUpsell = computed(
+    () => this.flow() === Flows.NewBooking && !isQirestBooking(this.extras.booking()) && !this.hasBenefitTqby(),
+  );
+
+  protected readonly displayHotel = computed(
+    () => this.expedia.hotelsFF() && (this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit),
+  );
+  private readonly cars = inject(TravelCommerceService);
+  protected readonly isCarBusy = toSignal(this.cars.rentalCarLoading$);
+  private readonly isSearchingCars = toSignal(this.cars.carAvailabilityLoading$);
+
+  private readonly form = viewChild<ElementRef<HTMLFormElement>>('form');
+  /** What was pressed last: who has to fill something in first goes on there. */
+  private leadsToHotels = false;
+
+  protected readonly totalLabel = computed(() =>
+    this.isModify() || this.flow() === Flows.AdjustJourney ? 'Extras Difference' : 'Extras Total',
+  );
+  protected readonly guestCount = computed(() => {
+    const { length } = this.extras.passengers();
+    return `${length} ${length === 1 ? 'GUEST' : 'GUESTS'}`;
+  });
+  protected readonly amount = computed(() =>
+    getExtrasAmount(this.extras.total(), this.extras.hasSpoilage(), this.extras.hasCarOnlyChanges()),
+  );
+
+  private readonly hotelCard = viewChild<HotelCard, ElementRef<HTMLElement>>(HotelCard, { read: ElementRef });
+  private shownHotel?: unknown;
+
+  constructor() {
+    const behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+    // Whoever comes back with a room sees it, as soon as no car can come in above it.
+    afterRenderEffect(() => {
+      const [hotel, card] = [this.expedia.selectedHotel(), this.hotelCard()];
+      // Before it is entered, the page shows what it did when it was left.
+      if (!hotel || !card || hotel === this.shownHotel || this.isSearchingCars() || !this.isShown()) return;
+      this.shownHotel = hotel;
+      card.nativeElement.scrollIntoView({ behavior, block: 'center' });
+    });
+    inject(ExtrasCars)
+      .missingDriverInfo$.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.onOpenDriverModal(true));
+  }
+
+  /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
+  protected wayOut() {
+    return wayOutOf(this.url(), this.extras.booking());
+  }
+
+  /** The press sends the form off by itself. */
+  protected continueToCheckout() {
+    this.leadsToHotels = false;
+  }
+
+  /** Shows hotels once everything else is saved. */
+  protected continueToHotels() {
+    this.leadsToHotels = true;
+    this.submit();
+  }
+
+  /** As the button does, so that a mistake is led to. */
+  private submit() {
+    this.form()?.nativeElement.requestSubmit();
+  }
+
+  protected save() {
+    const done = this.leadsToHotels ? () => this.openHotels() : () => this.extras.goToNextPage();
+    this.writes.run(this.extras.saveExtras(), {
+      done,
+      failed: 'An error occurred while adding your extras. Please try again later.',
+    });
+  }
+
+  private openHotels() {
+    const queryParams = this.flow() === Flows.QuickEdit ? { flow: Flows.QuickEdit } : {};
+    return this.router.navigate([MobileBookingRoutes.Hotels], { queryParams });
+  }
+
+  /** Asks who drives. With `validateOnOpen` a save was stopped for it, which then goes on. */
+  protected async onOpenDriverModal(validateOnOpen = false) {
+    const modal = await this.modals.createModalWithAnalyticsEvent({
+      component: EditDriverModal,
+      componentProps: { validateOnOpen, continueToCheckout: () => this.submit() },
+      modalName: 'editDriverModal',
+    });
+    await modal.present();
+  }
+
+  protected async petTermsClicked() {
+    const modal = await this.modals.createModalWithAnalyticsEvent({
+      component: ExtrasTermsModal,
+      componentProps: { ssrCodes: [SsrCode.PetInCabin], title: 'Pet In Cabin Terms & Conditions' },
+      modalName: 'petTermsAndConditionsModal',
+    });
+    await modal.present();
+  }
+}

@@ -1,0 +1,236 @@
+import { computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormGroup } from '@angular/forms';
+import type { Observable } from 'rxjs';
+import { catchError, defer, EMPTY, map, tap } from 'rxjs';
+import { CartEvents } from '../../core/analytics/cart/cart-events';
+import { failureOf } from '../../core/api/failure';
+import type { Booking } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import type { SsrAvailability } from '../../core/requests/ssr-availability';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { ExtrasCars } from './extras-cars';
+import { ExtrasSaving } from './extras-saving';
+import { getContinueButtonText, getExtrasTotal } from './extras-total';
+import type { ExtrasVisit } from './extras-visit';
+import { ExtrasVisits } from './extras-visit';
+import { joinPending } from './guest-extras';
+import type { JourneyInfo } from './pets/petc-card';
+import type { PetcAssignment, PetcChanges } from './pets/petc-changes';
+import { arePetsAboard, comparePets, getPetcTotal, pendingPets, petsAfter } from './pets/petc-changes';
+import { getBookingPetc, getPetcPrice, getPetInCabinMaxAvailablePax, getVelmarOrExitRowFlags, isPetcRestricted } from './pets/petc-places';
+import type { TqbyChanges } from './priority/tqby-offers';
+import { TqbyService } from './priority/tqby-service';
+import { OfopService } from './refundable/ofop-service';
+
+/** The cards of the page. */
+export enum ExtrasCard {
+  Ofop = 'ofop',
+  Tqby = 'tqby',
+  Petc = 'petc',
+  Hotel = 'hotel',
+}
+
+export const DEFAULT_EXTRAS_ORDER: readonly ExtrasCard[] = [ExtrasCard.Ofop, ExtrasCard.Tqby, ExtrasCard.Petc, ExtrasCard.Hotel];
+
+const NO_OFFERS: SsrAvailability = { journeySsrs: [], segmentSsrs: [] };
+const NO_BOOKING: Booking = { journeys: [], passengers: [] };
+
+/** What the page for extras shows and changes: what the traveller wants, and apart from it what the airline holds. */
+export abstract class ExtrasService {
+  private readonly visits = inject(ExtrasVisits);
+  private readonly saving = inject(ExtrasSaving);
+  private readonly cars = inject(ExtrasCars);
+  private readonly expedia = inject(ExpediaService);
+  protected readonly ofop = inject(OfopService);
+  protected readonly tqby = inject(TqbyService);
+  private readonly cart = inject(CartEvents);
+  protected readonly store = inject(StoreService);
+
+  protected readonly visit = signal<ExtrasVisit | null>(null);
+  private readonly bookingInHand = toSignal(this.store.bookingNullable$, { requireSync: true });
+  /** As the airline holds it now. */
+  readonly booking = computed(() => this.bookingInHand() ?? NO_BOOKING);
+  readonly flow = computed(() => this.visit()?.flow ?? Flows.NewBooking);
+  readonly passengers = computed(() => this.visit()?.passengers ?? []);
+  readonly ssrAvailabilityGetter = computed(() => this.visit()?.offers ?? NO_OFFERS);
+
+  private readonly placement = inject(FeatureFlagService).getFeatureFlagValueSignal<string[]>(FeatureFlag.ExtrasPlacement);
+  readonly extrasOrder = computed<readonly string[]>(() => {
+    const order = this.placement();
+    return Array.isArray(order) && order.length ? order : DEFAULT_EXTRAS_ORDER;
+  });
+
+  /** The refundable booking is sold with the trip, and for all of it. */
+  readonly isBookingOfopEligible = computed(() => {
+    const isOffered = ({ ssrs }: SsrAvailability['journeySsrs'][number]) =>
+      ssrs.some(({ ssrCode }) => ssrCode === (SsrCode.RefundableToOriginalFormOfPayment as string));
+    return this.isInTheMaking() && this.ssrAvailabilityGetter().journeySsrs.every(isOffered);
+  });
+
+  // Pets
+  /** The pet card hangs its own form into it, enabled while pets are being chosen. */
+  readonly parentPetcForm = new FormGroup({});
+  private readonly scope = computed(() => this.visit()?.scope ?? { journeyKeys: [], committedKeys: [] });
+  readonly petcPrice = computed(() => getPetcPrice(this.ssrAvailabilityGetter()));
+  /** The pets with which the visit began, and those of the committed booking. */
+  readonly initialPetc = computed(() => getBookingPetc(this.visit()?.booking ?? null, this.scope().journeyKeys));
+  readonly originalPetc = computed(() => getBookingPetc(this.visit()?.committed ?? null, this.scope().committedKeys));
+  readonly maxPets = computed(() => {
+    const visit = this.visit();
+    return visit ? getPetInCabinMaxAvailablePax(this.scope().journeyKeys, visit.booking, visit.committed, visit.offers) : {};
+  });
+  private readonly stations = toSignal(this.store.stationInformation$);
+  readonly journeyInfos = computed<JourneyInfo[]>(() =>
+    (this.visit()?.booking.journeys ?? [])
+      .filter(({ journeyKey }) => this.scope().journeyKeys.includes(journeyKey))
+      .map(({ journeyKey, designator: { destination } }) => ({
+        journeyKey,
+        destination: this.stations()?.[destination]?.locationName ?? destination,
+      })),
+  );
+  readonly velmarOrExitRowFlags = computed(() => getVelmarOrExitRowFlags(this.visit()?.booking ?? NO_BOOKING, this.scope().journeyKeys));
+  readonly petcRestricted = computed(() => isPetcRestricted(this.velmarOrExitRowFlags(), this.scope().journeyKeys));
+  /** Null until the visit has changed something. */
+  readonly wantedPetc = signal<readonly PetcAssignment[] | null>(null);
+  private readonly petcChanges = computed(() => {
+    const held = getBookingPetc(this.booking(), this.scope().journeyKeys);
+    return comparePets(this.wantedPetc() ?? held, held, this.originalPetc());
+  });
+  readonly petcSsrsGetter = computed(() =>
+    pendingPets(this.petcChanges(), this.booking(), this.visit()?.committed ?? null, this.ssrAvailabilityGetter()),
+  );
+
+  private readonly hasPetcChanges = computed(() => Object.values(this.petcChanges()).some((changes: unknown[]) => changes.length > 0));
+  readonly hasChanges = computed(() => this.cars.hasChanges() || this.hasPetcChanges());
+  readonly hasCarOnlyChanges = computed(() => this.cars.hasChanges() && !this.hasPetcChanges());
+  /** What the extras cost, and for a booked trip what they cost beyond what is paid. */
+  readonly total = computed(() => {
+    const { committed, factors } = this.visit() ?? { committed: null, factors: {} };
+    return getExtrasTotal(this.flow(), {
+      pets: getPetcTotal(this.petcChanges(), this.booking(), committed, this.ssrAvailabilityGetter(), factors),
+      priorityBoarding: this.tqby.total(),
+      refundableBooking: this.ofop.total(),
+      cars: this.cars.total(),
+      hotel: this.expedia.getSelectedHotelIfEnabled()?.selectedRoom?.totalInclusivePrice ?? 0,
+    });
+  });
+  /** Something that is given up comes back only in part. */
+  readonly hasSpoilage = computed(() => this.scope().committedKeys.some((journeyKey) => (this.visit()?.factors[journeyKey] ?? 1) < 1));
+  readonly continueButtonText = computed(() =>
+    getContinueButtonText(this.flow(), this.total(), this.hasChanges(), this.visit()?.adjustingQuickEdit),
+  );
+
+  constructor() {
+    this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
+  }
+
+  /** Whatever stands in the booking has been saved: opens what follows the page. Whether another page shows then. */
+  abstract goToNextPage(): Promise<boolean>;
+
+  /** Begins a visit with what is booked. Delivers null when the trip in hand isn't the one of the address. */
+  initialize(url: string): Observable<ExtrasVisit | null> {
+    return defer(() => {
+      this.clearData();
+      return this.visits.read(url);
+    }).pipe(
+      tap((visit) => {
+        if (!visit) return;
+        this.take(visit);
+        this.cars.search(visit.flow, visit.committed);
+        if (this.isInTheMaking()) this.expedia.initSelectedHotel().subscribe();
+      }),
+    );
+  }
+
+  setPetcChanges(changes: PetcChanges) {
+    this.wantedPetc.set(petsAfter(this.initialPetc(), changes));
+  }
+
+  checkOfopChanges(isWanted: boolean) {
+    if (isWanted) this.ofop.addOfop();
+    else this.ofop.removeOfop();
+  }
+
+  checkTqbyChanges(changes: TqbyChanges) {
+    this.tqby.setTqbyChanges(changes);
+  }
+
+  /**
+   * Writes what the traveller wants and delivers the booking with it. It ends without a value when something must be filled in first. What
+   * failed stays wanted, and the next try sends only what is missing.
+   */
+  saveExtras(): Observable<Booking> {
+    return defer(() => {
+      const visit = this.visit();
+      if (!visit || !this.canSave()) return EMPTY;
+      this.reportCart();
+      return this.saving
+        .save(() => this.pending(), visit.committed)
+        .pipe(
+          map((booking) => {
+            const { removeSsrs, addSsrs } = this.pending();
+            // The airline may drop a pet without a word.
+            if (removeSsrs.length || addSsrs.length || !arePetsAboard(this.petcChanges(), booking))
+              throw failureOf({ message: 'The booking lacks extras that were added.' });
+            return booking;
+          }),
+          tap({ error: () => this.readOffersAnew() }),
+        );
+    });
+  }
+
+  private readonly isInTheMaking = () => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit;
+
+  private readonly pending = () => joinPending(this.petcSsrsGetter(), this.tqby.ssrs(), this.ofop.ssrs());
+
+  private take(visit: ExtrasVisit) {
+    this.visit.set(visit);
+    this.tqby.setOffers(visit.offers, visit.committed);
+    this.ofop.setOffers(visit.offers, visit.committed);
+  }
+
+  private canSave(): boolean {
+    if (this.parentPetcForm.enabled && this.parentPetcForm.invalid) {
+      this.parentPetcForm.markAllAsTouched();
+      return false;
+    }
+    return this.cars.hasDriver();
+  }
+
+  /** The last pet's place may have been taken meanwhile. */
+  private readOffersAnew() {
+    const visit = this.visit();
+    this.visits
+      .readOffers(this.booking())
+      .pipe(catchError(() => EMPTY))
+      .subscribe((offers) => visit && this.visit() === visit && this.take({ ...visit, offers }));
+  }
+
+  private reportCart() {
+    const tqby = this.tqby.total() > 0 && { price: this.tqby.individualPrice(), quantity: this.tqby.quantityInBooking() };
+    const car = this.cars.inOrder();
+    const petSsrsToAdd = this.petcSsrsGetter().addSsrs;
+    if (!car && !petSsrsToAdd.length && !this.ofop.ssrs().addSsrs.length && !tqby) return;
+    this.cart.sendExtrasAddToCartEvent(this.booking(), {
+      car,
+      petSsrsToAdd,
+      ssrAvailability: this.ssrAvailabilityGetter(),
+      ofopPrice: this.ofop.isOfopinBooking() && this.ofop.ofopPrice(),
+      tqby,
+    });
+  }
+
+  private clearData() {
+    this.visit.set(null);
+    this.wantedPetc.set(null);
+    // Its card comes anew, or not at all.
+    this.parentPetcForm.disable();
+    this.tqby.clearData();
+    this.ofop.clearData();
+  }
+}

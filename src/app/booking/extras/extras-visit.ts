@@ -1,0 +1,99 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap, timeout } from 'rxjs';
+import { dataOf, failureOf } from '../../core/api/failure';
+import { TripInHand } from '../../core/booking/trip-in-hand';
+import { getTransformedPassengers } from '../../core/guests/companions';
+import type { Booking, Passenger } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
+import { isTravelProBooking, isUserOnBooking } from '../../core/model/booking/booking-predicates';
+import { flowOf, leadsToSummary } from '../../core/navigation/flow';
+import type { InputSsrAvailability, SsrAvailability } from '../../core/requests/ssr-availability';
+import { SsrService } from '../../core/requests/ssr-service';
+import { StoreService } from '../../core/state/store-service';
+import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
+import { BarclaysPerksService } from './card-perks/barclays-perks-service';
+import { getPetcScope } from './pets/petc-scope';
+
+/** What a visit to the extras has read. */
+export interface ExtrasVisit {
+  flow: Flows;
+  /** One page of a change of flights is being edited once more. */
+  adjustingQuickEdit: boolean;
+  /** As it was at the start: what the traveller wants is compared with the booking as it stands now. */
+  booking: Booking;
+  /** Null while the trip is being bought. */
+  committed: Booking | null;
+  passengers: readonly Passenger[];
+  offers: SsrAvailability;
+  factors: SpoilageFactors;
+  /** The journeys whose pets are edited, and those of the committed booking that they are compared with. */
+  scope: { journeyKeys: readonly string[]; committedKeys: readonly string[] };
+}
+
+/** So long, in milliseconds, the page waits for the perks of a credit card. */
+const PERKS_PATIENCE = 10_000;
+
+/** Reads a visit to the extras as a whole: nothing of it is known before all is. */
+@Injectable()
+export class ExtrasVisits {
+  private readonly trip = inject(TripInHand);
+  private readonly spoilage = inject(CurrentSpoilageService);
+  private readonly ssrs = inject(SsrService);
+  private readonly perks = inject(BarclaysPerksService);
+  private readonly store = inject(StoreService);
+
+  /** Delivers null when there is no trip in hand, or not the one that the address names. */
+  read(url: string): Observable<ExtrasVisit | null> {
+    return this.trip.read().pipe(
+      switchMap((booking) => (booking?.journeys.length ? this.readAll(url, booking) : of(null))),
+      switchMap((visit) => (visit ? this.addPerks(visit) : of(null))),
+    );
+  }
+
+  /** What can be had now. Holders of the airline's card are asked for by their number, and get some of it free. */
+  readOffers(booking: Booking): Observable<SsrAvailability> {
+    const { authenticated, user } = this.store.snapshot();
+    const hasPerks = authenticated && this.store.isCardHolderSubject.value && isUserOnBooking({ user, booking });
+    const input: InputSsrAvailability = {
+      passengerKeys: getPassengerKeysFromBooking(booking),
+      memberId: hasPerks ? user?.customerProgramNumber : null,
+    };
+    return this.ssrs.getSsrAvailability(input).pipe(
+      map((answer) => {
+        const { ssrAvailability } = dataOf(answer);
+        if (!ssrAvailability) throw failureOf({ message: 'The answer holds no offers.' });
+        return ssrAvailability;
+      }),
+    );
+  }
+
+  private readAll(url: string, booking: Booking): Observable<ExtrasVisit | null> {
+    const flow = flowOf(url);
+    const journeyKey = new URLSearchParams(url.split('#')[0]!.split('?')[1]).get('journeyKey');
+    return forkJoin({
+      committed: this.trip.readCommitted(booking),
+      offers: this.readOffers(booking),
+      factors: this.spoilage.spoilageForBooking(),
+    }).pipe(
+      map((known) => {
+        const scope = getPetcScope(flow, booking, known.committed, journeyKey);
+        if (flow === Flows.ModifyBooking && !scope.journeyKeys.length) return null;
+        const passengers = getTransformedPassengers(booking, null);
+        return { ...known, flow, adjustingQuickEdit: leadsToSummary(url), booking, passengers, scope };
+      }),
+    );
+  }
+
+  /** Nobody's extras wait for a perk that can't be had. */
+  private addPerks(visit: ExtrasVisit): Observable<ExtrasVisit> {
+    if (visit.flow !== Flows.NewBooking && visit.flow !== Flows.AdjustJourney) return of(visit);
+    return this.perks.handleBarclaysPerks(visit.offers, isTravelProBooking(visit.booking)).pipe(
+      timeout(PERKS_PATIENCE),
+      catchError(() => of(null)),
+      map(() => visit),
+    );
+  }
+}

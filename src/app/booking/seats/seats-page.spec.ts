@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { TestAirline } from '../../../testing/airline';
+import { recordEvents } from '../../../testing/recorded-events';
+import { sellTrip } from '../../../testing/sell-trip';
+import { shownText } from '../../../testing/shown-text';
+import { TestFlags } from '../../../testing/test-flags';
+import { AuthService } from '../../core/identity/auth-service';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { SeatsPage } from './seats-page';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class OtherPage {}
+
+const SEATS = '/tabs/booking/seats';
+
+/** Two guests with a flight sold. */
+async function start() {
+  const airline = new TestAirline();
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve(told.push(text));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      recordEvents().provider,
+      new TestFlags({}).provider,
+      provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
+      provideRouter([
+        { path: SEATS.slice(1), component: SeatsPage },
+        { path: '**', component: OtherPage },
+      ]),
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: BrowserService, useValue: {} },
+      { provide: AuthService, useValue: {} },
+    ],
+  });
+  await sellTrip();
+  const router = TestBed.inject(Router);
+  const harness = await RouterTestingHarness.create();
+  const page = () => harness.routeNativeElement!;
+  const open = async () => {
+    await harness.navigateByUrl(SEATS);
+    page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  };
+  const find = (name: string) => [...document.querySelectorAll('button')].findLast((button) => shownText(button) === name);
+  const press = async (name: string) => (await vi.waitUntil(() => find(name), 5000)).click();
+  /** Takes one of the seats that are free for anybody, and gives its name. */
+  const take = async (place: number) => {
+    const selector = '[status="available"] button:not([aria-label^="Exit"])';
+    const seat = await vi.waitUntil(() => page().querySelectorAll<HTMLElement>(selector)[place], 10_000);
+    seat.click();
+    await harness.fixture.whenStable();
+    return /Seat (\w+)/.exec(seat.getAttribute('aria-label')!)![1]!;
+  };
+  const held = () => {
+    const [journey] = TestBed.inject(StoreService).snapshot().booking!.journeys;
+    return journey!.segments[0]!.passengerSegment.flatMap(({ value }) => value.seats?.[0]?.unitDesignator ?? []);
+  };
+  return { airline, router, told, open, press, find, take, held, text: () => shownText(page()) };
+}
+
+it('loads again when asked, and saves once however quickly the way on is pressed', async () => {
+  const { airline, router, open, press, find, take, held, text } = await start();
+  await airline.trouble({ operation: 'bookingApoSeatMap', status: 503 });
+  await open();
+  await press('Try Again');
+  const seat = await take(0);
+  expect(text()).toContain(`SELECTED SEAT ${seat}`);
+  find('Continue to Bags')!.click();
+  find('Continue to Bags')!.click();
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/bags'));
+  expect(held()).toEqual([seat]);
+  expect(await airline.calls('addSeat')).toHaveLength(1);
+});
+
+it('shows no seat as held once the old one is given back and the new one could not be had', async () => {
+  const { airline, router, told, open, press, take, held, text } = await start();
+  await open();
+  await take(0);
+  await press('Continue to Bags');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/bags'));
+  await open();
+  await take(2);
+  await airline.trouble({ operation: 'addSeat', status: 503 });
+  await press('Continue to Bags');
+  await vi.waitFor(() => expect(told).toEqual(['An error occurred while saving your changes. Please try again.']));
+  await vi.waitFor(() => expect(text()).toContain('Select your seat above'));
+  expect([held(), router.url]).toEqual([[], SEATS]);
+  const other = await take(1);
+  await press('Continue to Bags');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/bags'));
+  expect(held()).toEqual([other]);
+});

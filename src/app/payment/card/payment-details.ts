@@ -1,0 +1,140 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { AbstractControl } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import type { StoredPayment } from '../../core/model/account';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { isExpired } from '../../core/model/forms/card-expiry';
+import { maskCardNumber } from '../../core/model/forms/card-masks';
+import { CardType } from '../../core/model/forms/card-types';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mistake';
+import { ModalController } from '../../ui/modal/modal-controller';
+import { ModalLayout } from '../../ui/modal/modal-layout';
+import { PaymentService } from '../purchase/payment-service';
+import { CardForms, cardParts } from './card-forms';
+import { cardFaceOf } from './card-marks';
+import { CardSection } from './card-section';
+import { usualCard } from './usual-card';
+
+/** The card that was chosen. Its forms go on living, and are read when the traveller pays. */
+export interface PaymentDetailsModalResult {
+  /** Of a card that was typed. */
+  paymentForm?: AbstractControl;
+  selectedStoredPayment?: StoredPayment;
+  /** Holds the stored card's code. */
+  storedPaymentForm?: AbstractControl;
+  addressForm: AbstractControl;
+  /** What the page shows of it. */
+  cardNumber: string;
+  cardType: string;
+  imageUrl: string;
+  cardTitle: string;
+}
+
+/** Lets the traveller choose or type a card before paying on a page that has no form for it. It gives back nothing when it is cancelled. */
+@Component({
+  selector: 'app-payment-details',
+  imports: [ButtonsPrimary, CardSection, ModalLayout, ReactiveFormsModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <booking-mobile-modal-layout>
+      <div header-content class="pb-3">
+        <h2 class="text-xl">Payment Details</h2>
+        <p class="font-sans text-sm font-normal">Add Credit Card Information</p>
+      </div>
+      <form body-content id="payment-details" class="px-4 pb-4" [formGroup]="forms" (ngSubmit)="applyPayment()">
+        <app-card-section
+          class="card"
+          [code]="forms.code"
+          [isSignedIn]="!!isSignedIn()"
+          [parentForm]="forms"
+          [parts]="parts()"
+          [showBillingAddress]="true"
+          [showCardApprovalMessage]="showCardApprovalMessage()"
+          [storedCard]="storedCard()"
+          [storedCards]="storedPayments()"
+          (storedCardChange)="storedCard.set($event)"
+        />
+      </form>
+      <div footer-content class="p-4">
+        <button
+          sharedButtonsPrimary
+          class="w-full"
+          data-ga="apply_credit_card"
+          form="payment-details"
+          (mousedown)="$event.preventDefault()"
+        >
+          Apply Payment Method
+        </button>
+      </div>
+    </booking-mobile-modal-layout>
+  `,
+})
+export class PaymentDetails {
+  readonly storedPayments = input<readonly StoredPayment[]>([]);
+  readonly showCardApprovalMessage = input(false);
+
+  private readonly store = inject(StoreService);
+  private readonly modals = inject(ModalController);
+  private readonly needsTypedCard = inject(PaymentService).needsTypedCard;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+  private readonly prefersOwnCard = inject(FeatureFlagService).isEnabledSync(FeatureFlag.DefaultStoredPayments);
+  private readonly section = viewChild.required(CardSection);
+
+  protected readonly isSignedIn = toSignal(this.store.authenticated$);
+  protected readonly storedCard = linkedSignal(() => usualCard(this.storedPayments(), this.prefersOwnCard));
+  private readonly usesStoredCard = computed(() => !!this.storedCard() && !this.needsTypedCard());
+  protected readonly parts = computed(() => cardParts(this.usesStoredCard()));
+  protected readonly forms = new CardForms();
+
+  constructor() {
+    effect(() => this.forms.use(this.parts()));
+    effect(() => {
+      const type = this.storedCard()?.paymentMethodCode;
+      untracked(() => this.forms.beginCode(type));
+    });
+  }
+
+  protected applyPayment() {
+    this.forms.markAllAsTouched();
+    if (this.forms.invalid || (this.usesStoredCard() && isExpired(this.storedCard()!.expiration)))
+      return leadToMistake(() => findFirstMistake(this.element), this.behavior);
+    this.section().billingAddress()?.saveIfAsked();
+    this.store.selectedStoredPayment.next(this.storedCard());
+    void this.modals.dismiss(this.result());
+  }
+
+  private result(): PaymentDetailsModalResult {
+    const addressForm = this.forms.get('billingAddressForm')!;
+    const card = this.usesStoredCard() ? this.storedCard()! : null;
+    const typed = this.forms.typedCard;
+    const cardType = card?.paymentMethodCode ?? typed.paymentMethodCode;
+    const { image, title } = cardFaceOf(cardType);
+    return {
+      ...(card
+        ? { selectedStoredPayment: card, storedPaymentForm: this.forms.get('storedPaymentForm')! }
+        : { paymentForm: this.forms.get('creditCardForm')! }),
+      addressForm,
+      cardNumber: card ? maskCardNumber(card.accountNumber) : `****${typed.accountNumber.slice(-4)}`,
+      cardType,
+      imageUrl: image,
+      cardTitle: cardType === (CardType.Barclays as string) ? 'Tavro Easy® Visa Card' : title || 'Credit Card',
+    };
+  }
+}

@@ -1,0 +1,62 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import type { PaymentMeans } from '../purchase/payment-means';
+import { PaymentService } from '../purchase/payment-service';
+import { PaymentFormService } from './payment-form-service';
+
+const group = (values: Record<string, unknown>) =>
+  new FormGroup(Object.fromEntries(Object.entries(values).map(([name, value]) => [name, new FormControl(value)])));
+
+const STORED = { storedPaymentKey: 'visa', accountName: 'Maya Kim', expiration: '2026-12-31', paymentMethodCode: 'VI' };
+
+function open(totalDue: number) {
+  const means = signal<PaymentMeans>({ by: 'later' });
+  const showSticky = vi.fn(() => Promise.resolve());
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PaymentService, useValue: { totalDue: signal(totalDue), means } },
+      { provide: NotificationService, useValue: { showSticky } },
+    ],
+  });
+  const parent = new FormGroup({
+    creditCardForm: group({
+      accountName: 'Ann Lee',
+      accountNumber: '4111-1111-1111-1111',
+      cvv: '123',
+      expiration: '08/27',
+      savePayment: true,
+    }),
+    storedPaymentForm: group({ cvv: '456' }),
+    billingAddressForm: group({ countryCode: 'US', city: 'Boston' }),
+  });
+  return { forms: TestBed.inject(PaymentFormService), means, parent, showSticky };
+}
+
+it('pays with the typed card, or with the stored one while it is good', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31, 23) });
+  const { forms, means, parent, showSticky } = open(8);
+  expect(forms.handleParentForm(parent)).toBe(true);
+  expect(means()).toMatchObject({ by: 'card', save: true, info: { accountNumber: '4111111111111111', address: { city: 'Boston' } } });
+
+  forms.selectedStoredPayment.set(STORED);
+  expect(forms.handleParentForm(parent)).toBe(true);
+  expect(means()).toMatchObject({ by: 'card', save: false, info: { storedPaymentKey: 'visa', cvv: '456' } });
+
+  vi.setSystemTime(new Date(2027, 0, 1));
+  expect(forms.handleParentForm(parent)).toBe(false);
+  expect(showSticky).toHaveBeenCalledOnce();
+});
+
+it('needs no card when nothing is due', () => {
+  const { forms, means, parent } = open(0);
+  forms.selectedStoredPayment.set({ ...STORED, expiration: '2020-01-31' });
+  forms.toggleEnabledForms(parent);
+  expect([parent.disabled, forms.disableSelectBox(), forms.handleParentForm(parent), means()]).toEqual([
+    true,
+    true,
+    true,
+    { by: 'nothing' },
+  ]);
+});

@@ -1,0 +1,31 @@
+import { TestBed } from '@angular/core/testing';
+import { AuthService } from '../../core/identity/auth-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { TabsService } from '../../core/navigation/tabs-service';
+import { SessionService } from '../../core/session/session-service';
+import { TimerService } from '../../core/session/timer-service';
+import { StoreService } from '../../core/state/store-service';
+import { AppReset } from './app-reset';
+import { NetworkCalls } from './network-calls';
+
+it.each([
+  ['a booking', { journeys: [] } as unknown as Booking, 1],
+  ['nothing', null, 0],
+])('tells all that hangs on the booking when the session ends with %s in hand, though the page stays', (_, booking, times) => {
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: NetworkCalls, useValue: { newNavTokenNetworkCalls: vi.fn() } },
+      { provide: SessionService, useValue: { clearSessionData: vi.fn() } },
+      { provide: TimerService, useValue: { clearAll: vi.fn() } },
+      { provide: TabsService, useValue: {} },
+      { provide: AuthService, useValue: {} },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  store.bookingSubject.next(booking);
+  const dropped = vi.fn();
+  store.bookingReset$.subscribe(dropped);
+  TestBed.inject(AppReset).resetApp(false);
+  expect(dropped).toHaveBeenCalledTimes(times);
+  expect(store.bookingSubject.value).toBeNull();
+});

@@ -1,0 +1,81 @@
+import type { OnInit } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import dayjs from 'dayjs';
+import { formatDateTime } from '../../../core/model/time/station-time';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { DateTimePicker } from '../../../ui/calendar/date-time-picker';
+import { Chevron } from '../../../ui/icons/chevron';
+
+/** When a car is picked up and dropped off, "YYYY-MM-DDTHH:mm:ss" by the place's own clock. */
+export interface CarRentalDatesValue {
+  pickupDateTime: string;
+  dropOffDateTime: string;
+}
+
+type Field = keyof CarRentalDatesValue;
+
+const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
+
+/** Asks for when a car is wanted. The page searches. */
+@Component({
+  selector: 'shared-edit-dates-and-guest-form',
+  imports: [ButtonsLoading, ButtonsPrimary, Chevron, DateTimePicker],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block text-start', '[class.card]': 'isCarAvailabilityFinder()' },
+  templateUrl: './edit-dates-and-guest-form.html',
+})
+export class EditDatesAndGuestForm implements OnInit {
+  /** Both are read once: the fields keep what the traveller has chosen. */
+  readonly startDate = input<string | null>();
+  readonly endDate = input<string | null>();
+  readonly loading = input(false, { transform: booleanAttribute });
+  /** Stands on the page because there are no cars for the dates. */
+  readonly isCarAvailabilityFinder = input(false, { transform: booleanAttribute });
+
+  readonly formSubmitEmitter = output<CarRentalDatesValue>();
+
+  private readonly created = now();
+  private readonly value = signal<CarRentalDatesValue>({ pickupDateTime: this.created, dropOffDateTime: this.created });
+  protected readonly open = signal<Field | null>(null);
+
+  protected readonly fields = computed(() => {
+    const { pickupDateTime, dropOffDateTime } = this.value();
+    const text = (moment: string) => formatDateTime(moment, 'MM/DD/YYYY h:mm A');
+    return [
+      {
+        name: 'pickupDateTime' as const,
+        label: 'Pick Up',
+        purpose: 'pick up',
+        value: pickupDateTime,
+        text: text(pickupDateTime),
+        after: this.created,
+      },
+      {
+        name: 'dropOffDateTime' as const,
+        label: 'Drop Off',
+        purpose: 'drop off',
+        value: dropOffDateTime,
+        text: text(dropOffDateTime),
+        after: pickupDateTime,
+      },
+    ];
+  });
+
+  ngOnInit() {
+    const pickupDateTime = this.startDate() || this.created;
+    this.value.set({ pickupDateTime, dropOffDateTime: this.endDate() || this.created });
+  }
+
+  protected toggle(field: Field) {
+    this.open.update((open) => (open === field ? null : field));
+  }
+
+  protected choose(field: Field, moment: string) {
+    this.value.update((value) => ({ ...value, [field]: moment }));
+  }
+
+  onNewAvailabilitySearch() {
+    this.formSubmitEmitter.emit(this.value());
+  }
+}

@@ -1,0 +1,50 @@
+import type { ValidatorFn } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { TravelCommerceParticipant } from '../../../core/model/booking/purchase';
+import { CustomValidators as rules } from '../../../core/model/forms/custom-validators';
+import { digitsOf } from '../../../core/model/forms/field-rule';
+import { isoDate, typedDate } from '../../../core/model/forms/typed-date';
+import type { TypedPhone } from '../../../core/model/forms/typed-phone';
+import { phoneDigits } from '../../../core/model/forms/typed-phone';
+
+type Driver = TravelCommerceParticipant;
+
+export type DriverForm = ReturnType<typeof driverForm>;
+
+const NAME_RULES = [rules.startsWithLetterValidator, rules.containsNoNumberOrSpecialCharacterValidator];
+
+const text = (value: string, ...validators: ValidatorFn[]) =>
+  new FormControl(value, { nonNullable: true, validators: [Validators.required, ...validators] });
+
+/** The order keeps calling code and number in one piece; the number has ten digits. */
+export function splitPhone(phoneHome: string | null | undefined): TypedPhone {
+  const digits = digitsOf(phoneHome);
+  return digits.length > 10
+    ? { countryCallingCode: digits.slice(0, -10), nationalNumber: digits.slice(-10) }
+    : { countryCallingCode: '1', nationalNumber: digits };
+}
+
+export function driverForm(driver: Driver | null) {
+  const { countryCallingCode, nationalNumber } = splitPhone(driver?.phoneHome);
+  return new FormGroup({
+    firstName: text(driver?.firstName ?? '', ...NAME_RULES),
+    lastName: text(driver?.lastName ?? '', ...NAME_RULES),
+    birthDate: text(typedDate(driver?.birthDate), rules.date, rules.minimum25Years, rules.validBirthYear),
+    emailAddress: text(driver?.emailAddress ?? '', rules.email),
+    phoneNumber: new FormGroup({
+      countryCallingCode: new FormControl(countryCallingCode, { nonNullable: true }),
+      nationalNumber: new FormControl(nationalNumber, { nonNullable: true }),
+    }),
+  });
+}
+
+/** Who drives, as typed, in the place that the car in the order has for a driver. */
+export const typedDriver = (participant: Driver, { value: typed }: DriverForm): Driver => ({
+  ...participant,
+  firstName: typed.firstName?.trim(),
+  lastName: typed.lastName?.trim(),
+  emailAddress: typed.emailAddress?.trim(),
+  birthDate: isoDate(typed.birthDate),
+  phoneHome: phoneDigits(typed.phoneNumber as TypedPhone) ?? '',
+  isPrimary: true,
+});

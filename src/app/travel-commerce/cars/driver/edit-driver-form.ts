@@ -1,0 +1,107 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
+import { finalize, forkJoin, map, of, startWith, switchMap } from 'rxjs';
+import { wasTold } from '../../../core/api/refusal';
+import type { TravelCommerceParticipant } from '../../../core/model/booking/purchase';
+import { OrderItemType } from '../../../core/model/booking/purchase';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { StoreService } from '../../../core/state/store-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { FieldLabel } from '../../../ui/form-field/field-label';
+import { FormField } from '../../../ui/form-field/form-field';
+import { TextInput } from '../../../ui/form-field/text-input';
+import { dateTextMask } from '../../../ui/masks/date-text-mask';
+import { PhoneNumberInput } from '../../../widgets/phone-input/phone-number-input';
+import { TcOrderService } from '../../api/tc-order-service';
+import { findPreCommitItems } from '../car-items';
+import { TravelCommerceService } from '../travel-commerce-service';
+import { driverForm, typedDriver } from './driver-fields';
+
+/** Asks who drives the rental car in the order, and writes it there. */
+@Component({
+  selector: 'shared-edit-driver-form',
+  imports: [ButtonsLoading, ButtonsPrimary, FieldLabel, FormField, MaskitoDirective, PhoneNumberInput, ReactiveFormsModule, TextInput],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './edit-driver-form.html',
+})
+export class EditDriverForm {
+  private readonly cars = inject(TravelCommerceService);
+  private readonly orders = inject(TcOrderService);
+  private readonly notifications = inject(NotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly driver = input.required<TravelCommerceParticipant | null>();
+  /** The car can't be paid for until the driver is complete: what is missing shows at once. */
+  readonly validateOnOpen = input(false, { transform: booleanAttribute });
+
+  readonly closeModalEmit = output();
+  readonly continueAfterSave = output();
+
+  protected readonly form = computed(() => {
+    const form = driverForm(this.driver());
+    if (this.validateOnOpen()) form.markAllAsTouched();
+    return form;
+  });
+  protected readonly canSave = toSignal(
+    toObservable(this.form).pipe(
+      switchMap((form) =>
+        form.events.pipe(
+          startWith(null),
+          map(() => form.valid && form.dirty),
+        ),
+      ),
+    ),
+    { initialValue: false },
+  );
+  protected readonly isSaving = signal(false);
+
+  protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
+  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
+  protected readonly dateMask = dateTextMask;
+  protected readonly birthYearText = { validBirthYear: 'Please enter a valid date formatted as MM/DD/YYYY' };
+
+  protected save() {
+    if (!this.canSave() || this.isSaving()) return;
+    this.isSaving.set(true);
+    this.write()
+      .pipe(
+        finalize(() => this.isSaving.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: (driver) => {
+          this.cars.setCarDriver(driver);
+          this.closeModalEmit.emit();
+          if (this.validateOnOpen()) this.continueAfterSave.emit();
+        },
+        error: (failure) => this.tellFailure(failure),
+      });
+  }
+
+  /** Names the driver to the airline, and the first time also the one who orders. */
+  private write() {
+    const { orderInState } = this.cars;
+    return (orderInState ? of(orderInState) : this.cars.fetchOrderRace()).pipe(
+      switchMap((order) => {
+        const [car] = findPreCommitItems(order?.orderItemList, OrderItemType.CAR);
+        const participant = car?.orderItemParticipantList?.find(({ isPrimary }) => isPrimary);
+        if (!car?.key || !participant) throw new Error('The order holds no car that waits for its driver');
+        const driver = typedDriver(participant, this.form());
+        const customer$ = order?.orderCustomer ? of(null) : this.orders.setOrderCustomer(driver);
+        return forkJoin([customer$, this.orders.updateOrderParticipants(car.key, [driver])]).pipe(map(() => driver));
+      }),
+    );
+  }
+
+  private tellFailure(failure: unknown) {
+    if (wasTold(failure)) return;
+    const text = 'An error occurred while saving your driver information. Please try again.';
+    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+  }
+}

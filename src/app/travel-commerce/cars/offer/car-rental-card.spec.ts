@@ -1,0 +1,167 @@
+import { inputBinding, outputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
+import { BehaviorSubject, NEVER, of, Subject, throwError } from 'rxjs';
+import { describe } from 'vitest';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import type { CarAvailabilityItem } from '../../api/car-availability';
+import { TravelCommerceAction } from '../../api/order-codes';
+import type { Car, CarRentalOffer } from '../car-offers';
+import { TravelCommerceService } from '../travel-commerce-service';
+import { getNumberOfDays } from './car-prices';
+import { CarRentalCard } from './car-rental-card';
+import { rentalCarAddress } from './rental-car-address';
+
+it.each([
+  ['2025-06-17T09:30:00', 3],
+  ['2025-06-17T10:30:00', 3],
+  ['2025-06-17T11:29:00', 3],
+  ['2025-06-17T11:30:00', 4],
+  ['2025-06-15T10:30:00', 1],
+  ['2025-06-15T11:30:00', 2],
+  ['2025-06-14T10:30:00', 1],
+])('from June 14, 9:30, to %s a car is paid for %i days', (dropOff, days) => {
+  expect(getNumberOfDays('2025-06-14T09:30:00', dropOff)).toBe(days);
+});
+
+it('counts the days by the clock of the place, whatever the device does with its own', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  // The night in which New York loses an hour.
+  expect(getNumberOfDays('2026-03-07T12:00:00', '2026-03-08T14:00:00')).toBe(2);
+  vi.unstubAllEnvs();
+});
+
+it.each([
+  [{ city: ' Tampa ', stateCode: 'FL', countryCode: 'US' }, 'Tampa, FL'],
+  [{ city: 'Nassau', stateCode: ' ', countryCode: 'BS' }, 'Nassau, BS'],
+  [{ city: 'Tampa' }, 'Tampa'],
+  [{ stateCode: 'FL' }, ''],
+  [null, ''],
+])('writes the place of %o as "%s"', (town, text) => {
+  expect(rentalCarAddress(town)).toBe(text);
+});
+
+const aCar = (providerCode: string, maxPrice: number): CarAvailabilityItem => ({
+  key: providerCode,
+  itemId: `${providerCode}|ECAR`,
+  providerCode,
+  maxPrice,
+});
+const [budget, avis] = [aCar('ZD', 89.01), aCar('ZI', 1200)];
+const offer: CarRentalOffer = { key: 'economy', category: 'ZD|ECAR', budgetAvailability: budget, avisAvailability: avis };
+
+interface Cart {
+  add?: (car: Car) => Observable<unknown>;
+  inCart?: Car;
+  selected?: Car;
+}
+
+async function show({ add = () => of(null), inCart, selected }: Cart = {}, inputs: Record<string, unknown> = {}) {
+  const calls: string[] = [];
+  const removed = new Subject<null>();
+  const cart = {
+    selectedCar$: new BehaviorSubject<Car | null>(selected ?? null),
+    rentalCarLoading$: new BehaviorSubject(false),
+    carDriver$: of(null),
+    carPersonalization$: of([{ title: 'GPS Navigation', code: '0-13', price: '$12.99' }]),
+    carRentalLocationInfo$: of(null),
+    carInCart: inCart,
+    addCarToCart: (car: Car) => {
+      calls.push(`add ${car.providerCode}`);
+      return add(car);
+    },
+    removeCarFromCart: (car: Car) => {
+      calls.push(`remove ${car.providerCode}`);
+      return removed;
+    },
+  };
+  const told: string[] = [];
+  const events: string[] = [];
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: TravelCommerceService, useValue: cart },
+      { provide: NotificationService, useValue: { showNotification: (text: string) => told.push(text) } },
+    ],
+  });
+  const all = { car: offer, startDate: '2025-06-14T09:30:00', endDate: '2025-06-17T09:30:00', ...inputs };
+  const fixture = TestBed.createComponent(CarRentalCard, {
+    bindings: [
+      ...Object.entries(all).map(([name, value]) => inputBinding(name, () => value)),
+      ...['carAdded', 'carRemoved'].map((name) => outputBinding(name, () => events.push(name))),
+    ],
+  });
+  await fixture.whenStable();
+  const root = fixture.nativeElement as HTMLElement;
+  const buttons = () => [...root.querySelectorAll('button')];
+  const press = async (name: string) => {
+    buttons()
+      .find(({ ariaLabel }) => ariaLabel?.includes(name))!
+      .click();
+    await fixture.whenStable();
+  };
+  const text = () => root.textContent.replace(/\s+/g, ' ');
+  return { fixture, cart, calls, told, events, removed, buttons, press, text };
+}
+
+describe('the card of a rental car', () => {
+  it('rounds prices up, and strikes through what one saves against', async () => {
+    const { text } = await show({}, { discounts: [{ key: 'ZD', discount: 10.5 }] });
+    expect(text()).toContain('$30 / Day Total: $100 $90');
+    expect(text()).toContain('$400 / Day Total: $1,200');
+  });
+
+  it('adds one car at a time, after the one that was in the cart is out', async () => {
+    const added = new Subject<null>();
+    const { press, calls, removed, events, told } = await show({ inCart: avis, add: () => added });
+    await press('Select: Economy from Budget');
+    await press('Select: Economy from Budget');
+    expect(calls).toEqual(['remove ZI']);
+
+    removed.next(null);
+    removed.complete();
+    expect(calls).toEqual(['remove ZI', 'add ZD']);
+    expect(told).toEqual([]);
+
+    added.next(null);
+    added.complete();
+    expect(events).toEqual(['carRemoved', 'carAdded']);
+    expect(told).toEqual(['Qira. Your car rental has been added.']);
+  });
+
+  it('says so when a car could not be added, and offers both again', async () => {
+    const { press, told, buttons, events } = await show({ add: () => throwError(() => new Error('no quote')) });
+    await press('Avis');
+    expect(told).toEqual(['An error occurred while adding your car. Please try again later.']);
+    expect(events).toEqual([]);
+    expect(buttons().map(({ disabled }) => disabled)).toEqual([false, false]);
+  });
+
+  it('shows only the chosen company with all that belongs to the car, and takes out just that car', async () => {
+    const selected = { ...avis, key: 'in the order' };
+    const { text, press, calls, buttons, fixture, cart } = await show({ selected });
+    expect(text()).not.toContain('$30 / Day');
+    expect(text()).toContain('*Required');
+    expect(text()).toContain('GPS Navigation - $13');
+    expect(buttons().some(({ ariaLabel }) => ariaLabel === 'Edit driver information')).toBe(true);
+    await press('Remove From Booking');
+    expect(calls).toEqual(['remove ZI']);
+
+    // A car that is booked keeps its driver.
+    cart.selectedCar$.next({ ...selected, orderItemCommitAction: TravelCommerceAction.None, providerConfirmationNumber: 'A1' });
+    await fixture.whenStable();
+    expect(buttons().some(({ ariaLabel }) => ariaLabel === 'Edit driver information')).toBe(false);
+  });
+
+  it('is off while another card holds the car', async () => {
+    const { buttons } = await show({ selected: { ...avis, itemId: 'ZI|MVAR' } });
+    expect(buttons().map(({ disabled }) => disabled)).toEqual([true, true]);
+  });
+
+  it('leaves the car to whoever asked for it', async () => {
+    const clicked = vi.fn<(car: CarAvailabilityItem) => void>();
+    const { press, calls, told } = await show({ add: () => NEVER }, { carClickedOverride: clicked });
+    await press('Budget');
+    expect(clicked).toHaveBeenCalledExactlyOnceWith(budget);
+    expect([calls, told]).toEqual([[], []]);
+  });
+});

@@ -1,0 +1,138 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { of, switchMap, tap } from 'rxjs';
+import { wasTold } from '../../../core/api/refusal';
+import { rentalCarCategory } from '../../../core/model/car-category';
+import type { TravelCommerceItem } from '../../../core/model/booking/purchase';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import type { CarAvailabilityItem } from '../../api/car-availability';
+import { descriptionLongToJson } from '../car-description';
+import { orderItemIsFinalized } from '../car-items';
+import type { Car, CarRentalDiscount, CarRentalOffer } from '../car-offers';
+import { currentCarIsSelected } from '../car-offers';
+import { isBudgetProvider } from '../car-providers';
+import { TravelCommerceService } from '../travel-commerce-service';
+import { carPrices, getNumberOfDays } from './car-prices';
+import { CarRentalFeatures } from './car-rental-features';
+import { SelectedCarInfo } from './selected-car-info';
+
+export enum RentalCarBrand {
+  Default = '',
+  Budget = 'budget',
+  Avis = 'avis',
+}
+
+/** A category of rental cars with what both companies ask for it. One can be put into the cart, and taken out again. */
+@Component({
+  selector: 'shared-car-rental-card',
+  imports: [ButtonsLoading, ButtonsSecondary, CarRentalFeatures, SelectedCarInfo, Skeleton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block', '[class.w-full]': 'fillAvailableWidth()', '[class.shrink-0]': '!fillAvailableWidth()' },
+  templateUrl: './car-rental-card.html',
+})
+export class CarRentalCard {
+  private readonly cars = inject(TravelCommerceService);
+  private readonly notifications = inject(NotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly car = input<CarRentalOffer>();
+  /** Pick-up and drop-off, "YYYY-MM-DDTHH:mm:ss" by the place's own clock. */
+  readonly startDate = input<string | null>();
+  readonly endDate = input<string | null>();
+  readonly discounts = input<readonly CarRentalDiscount[] | null>();
+  /** Takes the place of adding the car. */
+  readonly carClickedOverride = input<(car: CarAvailabilityItem) => void>();
+  readonly cardRedesignEnabled = input(false, { transform: booleanAttribute });
+  readonly fillAvailableWidth = input(false, { transform: booleanAttribute });
+  readonly loader = input(false, { transform: booleanAttribute });
+  readonly cardDisabled = input(false, { transform: booleanAttribute });
+
+  readonly carAdded = output();
+  readonly carRemoved = output();
+  readonly openTermsAndConModal = output();
+  readonly openDriverModal = output();
+
+  /** Whose car is being added. */
+  private readonly pressed = signal(RentalCarBrand.Default);
+  private readonly selected = toSignal(this.cars.selectedCar$, { initialValue: null });
+  protected readonly isCartBusy = toSignal(this.cars.rentalCarLoading$, { initialValue: false });
+
+  protected readonly showDetails = computed(() => {
+    const [car, selected] = [this.car(), this.selected()];
+    return !!car && !!selected && currentCarIsSelected(car, selected);
+  });
+  protected readonly isDisabled = computed(() => this.cardDisabled() || (!!this.selected() && !this.showDetails()));
+  protected readonly isFinalized = computed(() => orderItemIsFinalized((this.selected() ?? {}) as TravelCommerceItem));
+  protected readonly brandSelected = computed(() => {
+    if (!this.showDetails()) return this.pressed();
+    return isBudgetProvider(this.selected()?.providerCode) ? RentalCarBrand.Budget : RentalCarBrand.Avis;
+  });
+
+  protected readonly category = computed(() => rentalCarCategory(this.car()?.category));
+  protected readonly model = computed(() => this.car()?.descriptionShort?.split('-')[1]?.trim());
+  protected readonly description = computed(() => descriptionLongToJson(this.car()?.descriptionLong));
+  protected readonly transmission = computed(() => {
+    const isAutomatic = this.description().features?.some((feature) => feature.toLowerCase().includes('automatic'));
+    return `${isAutomatic ? 'Automatic' : 'Manual'} Transmission`;
+  });
+
+  protected readonly options = computed(() => {
+    const { budgetAvailability, avisAvailability } = this.car() ?? {};
+    const days = getNumberOfDays(this.startDate(), this.endDate());
+    const brands = [
+      { brand: RentalCarBrand.Budget, name: 'Budget', item: budgetAvailability },
+      { brand: RentalCarBrand.Avis, name: 'Avis', item: avisAvailability },
+    ];
+    return brands.flatMap(({ item, ...brand }) => {
+      const isOther = !!this.brandSelected() && brand.brand !== this.brandSelected();
+      if (!item?.maxPrice || isOther) return [];
+      return [{ ...brand, item, prices: carPrices(item.maxPrice, days, this.savingsOn(item)) }];
+    });
+  });
+
+  protected press(item: CarAvailabilityItem, brand: RentalCarBrand) {
+    const selected = this.showDetails() && this.selected();
+    if (!selected) return this.select(item, brand);
+    // The one in the cart: what is offered now may be the same car for other times.
+    this.remove(selected)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({ error: () => undefined });
+  }
+
+  private select(item: CarAvailabilityItem, brand: RentalCarBrand) {
+    const override = this.carClickedOverride();
+    if (override) return override(item);
+    if (this.pressed()) return;
+    this.pressed.set(brand);
+    const { carInCart } = this.cars;
+    const add = () => this.cars.addCarToCart(item).pipe(tap({ error: (failure) => this.tellFailure(failure) }));
+    const end = () => this.pressed.set(RentalCarBrand.Default);
+    (carInCart ? this.remove(carInCart) : of(null)).pipe(switchMap(add), takeUntilDestroyed(this.destroyRef)).subscribe({
+      next: () => {
+        this.carAdded.emit();
+        void this.notifications.showNotification('Qira. Your car rental has been added.', { type: NotificationType.Success });
+      },
+      error: end,
+      complete: end,
+    });
+  }
+
+  /** The cart tells by itself how that went. */
+  private remove(car: Car) {
+    return this.cars.removeCarFromCart(car).pipe(tap(() => this.carRemoved.emit()));
+  }
+
+  private savingsOn({ key }: CarAvailabilityItem) {
+    const { discounts } = this;
+    return discounts()?.length ? discounts()?.find((each) => each.key === key)?.discount : 0;
+  }
+
+  private tellFailure(failure: unknown) {
+    if (wasTold(failure)) return;
+    const text = 'An error occurred while adding your car. Please try again later.';
+    void this.notifications.showNotification(text, { type: NotificationType.Error });
+  }
+}

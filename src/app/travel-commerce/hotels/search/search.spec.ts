@@ -1,0 +1,74 @@
+import { ApplicationRef, inputBinding, outputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { TestAirline } from '../../../../testing/airline';
+import { shownText } from '../../../../testing/shown-text';
+import { PlatformService } from '../../../platform/device/platform-service';
+import type { HotelSearchParams } from '../search-params';
+import { HotelsDateSelector } from './date-selector';
+import { HotelsSearchBar } from './hotels-search-bar';
+
+it.each([
+  ['2027-06-03', '2027-06-07', 'Jun 3 - 7', 'Jun 3 - Jun 7'],
+  ['2027-06-30', '2027-07-02', 'Jun 30 - Jul 2', 'Jun 30 - Jul 2'],
+])('writes a stay from %s to %s shorter on a phone', async (start, end, narrow, wide) => {
+  const fixture = TestBed.createComponent(HotelsDateSelector, {
+    bindings: [inputBinding('startDate', () => start), inputBinding('endDate', () => end)],
+  });
+  await fixture.whenStable();
+  expect(shownText(fixture.nativeElement as HTMLElement)).toBe(`Dates ${narrow} ${wide}`);
+});
+
+async function open(occupancy: HotelSearchParams['occupancy'] = { adultCount: 2, childrenAges: [] }) {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 5, 1) });
+  TestBed.configureTestingModule({
+    providers: [new TestAirline().providers, { provide: PlatformService, useValue: { isMobile: () => true } }],
+  });
+  const params: HotelSearchParams = {
+    stationCode: 'DEN',
+    stationCity: 'Denver',
+    dates: { checkIn: '2027-06-03', checkOut: '2027-06-07' },
+    occupancy,
+    salesChannel: 'mobile_app',
+  };
+  const searched = vi.fn<(params: HotelSearchParams) => void>();
+  const fixture = TestBed.createComponent(HotelsSearchBar, {
+    bindings: [inputBinding('initSearchParams', () => params), outputBinding('newSearch', searched)],
+  });
+  await fixture.whenStable();
+  const press = async (name: string) => {
+    const buttons = [...document.querySelectorAll('button')];
+    buttons.findLast((button) => (button.ariaLabel ?? shownText(button)).startsWith(name))!.click();
+    await TestBed.inject(ApplicationRef).whenStable();
+  };
+  return { params, searched, press };
+}
+
+it.each([
+  ['other nights', ['10', '12'], ['10', '12']],
+  ['a later arrival', ['05'], ['05', '07']],
+  ['the same nights', ['03', '07'], undefined],
+  ['one day twice, which is no stay', ['10', '10'], undefined],
+])('searches at once, or not at all, for %s', async (_, days, searchedDays) => {
+  const { params, searched, press } = await open();
+  await press('Dates');
+  for (const day of days) document.querySelector<HTMLElement>(`[data-date="2027-06-${day}"] button`)!.click();
+  await press('Close');
+  const [checkIn, checkOut] = (searchedDays ?? []).map((day) => `2027-06-${day}`);
+  expect(searched.mock.calls).toEqual(checkIn ? [[{ ...params, dates: { checkIn, checkOut } }]] : []);
+});
+
+it('lets nobody leave before each child has an age, and asks for rooms by the ages', async () => {
+  const { params, searched, press } = await open({ adultCount: 7, childrenAges: [4] });
+  await press('Guests');
+  await press('Increase children');
+  const ages = () => [...document.querySelectorAll<HTMLSelectElement>('select')];
+  expect(ages().map(({ value }) => value)).toEqual(['4', '-1']);
+  await press('Done');
+  document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27 }));
+  expect(searched).not.toHaveBeenCalled();
+  ages()[1]!.value = '0';
+  ages()[1]!.dispatchEvent(new Event('change'));
+  await TestBed.inject(ApplicationRef).whenStable();
+  await press('Done');
+  expect(searched).toHaveBeenCalledExactlyOnceWith({ ...params, occupancy: { adultCount: 7, childrenAges: [4, 0] } });
+});

@@ -1,0 +1,146 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { TestAirline } from '../../../testing/airline';
+import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
+import { nameGuests } from '../../../testing/name-guests';
+import { recordEvents } from '../../../testing/recorded-events';
+import { sellTrip } from '../../../testing/sell-trip';
+import { shownText } from '../../../testing/shown-text';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { EditAssistanceSsrsPage } from './edit-assistance-ssrs-page';
+import { NOT_SAVED } from './edit-booking-service';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class OtherPage {}
+
+const path = '/tabs/my-trips/trip/modify/assistance';
+const NOTE = 'Insulin in a cool box';
+
+interface Input {
+  ssrKeys: { keys: object[] };
+  manifestComment?: string;
+}
+
+/** Ada and Ben Kline have a trip, and edit their assistance. */
+async function start() {
+  const airline = new TestAirline();
+  pollQuickly(airline);
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve(told.push(text));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      recordEvents().provider,
+      provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
+      provideRouter([
+        { path: path.slice(1), component: EditAssistanceSsrsPage },
+        { path: '**', component: OtherPage },
+      ]),
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+    ],
+  });
+  await sellTrip();
+  await nameGuests();
+  const query = await commitTrip();
+  const harness = await RouterTestingHarness.create();
+  const page = () => harness.routeNativeElement!;
+  const open = async () => {
+    await harness.navigateByUrl(path + query);
+    page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+    await harness.fixture.whenStable();
+    await vi.waitFor(() => expect(page().querySelector('[role=progressbar]')).toBeNull());
+  };
+  await open();
+  const press = async (name: string, guest = 0) => {
+    const labels = [...page().querySelectorAll<HTMLElement>('label, button')].filter((each) => shownText(each).startsWith(name));
+    labels[guest]!.click();
+    await harness.fixture.whenStable();
+  };
+  const write = (note: string) => {
+    const field = page().querySelector('textarea')!;
+    field.value = note;
+    field.dispatchEvent(new Event('input'));
+  };
+  const sent = async (operation: string) =>
+    (await airline.calls(operation)).map(({ body }) => (body as { variables: { input: Input } }).variables.input);
+  const commits = async () => (await sent('commitBookingV2')).slice(1);
+  const router = TestBed.inject(Router);
+  return { airline, router, told, open, press, write, sent, commits, text: () => shownText(page()) };
+}
+
+const tripPage = /^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/;
+
+it('commits what was written, also when the first commit was refused, and reports nothing of it', async () => {
+  const { airline, router, told, press, write, sent, commits } = await start();
+  await press('Other Medical Disability', 1);
+  write(NOTE);
+  await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
+  await press('Save Changes');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+  expect(JSON.stringify(airline.reports)).not.toMatch(/Insulin|Kline/i);
+
+  await press('Save Changes');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED, 'Reservation updated.']));
+  expect(router.url).toMatch(tripPage);
+  const [added, ...others] = await sent('addSsrs');
+  expect([added!.ssrKeys.keys, others]).toEqual([[{ ssrKey: expect.stringContaining('MEDA') as string, count: 1, note: NOTE }], []]);
+  expect((await commits()).map(({ manifestComment }) => manifestComment)).toEqual([1, 2].map(() => `BEN KLINE: ${NOTE}`));
+});
+
+it('commits what was written before a reload', async () => {
+  const { airline, told, open, press, commits } = await start();
+  await press('Service Animal');
+  await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
+  await press('Save Changes');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+  await open();
+  await press('Save Changes');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED, 'Reservation updated.']));
+  expect(await commits()).toHaveLength(2);
+});
+
+it('asks once though the answer is lost, and reports nothing of it', async () => {
+  const { airline, told, press, write, sent, router } = await start();
+  await press('Other Medical Disability');
+  write(NOTE);
+  await airline.trouble({ operation: 'addSsrs', lost: true });
+  await press('Save Changes');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+  expect(JSON.stringify(airline.reports)).not.toMatch(/Insulin|Kline/i);
+  await press('Save Changes');
+  await vi.waitFor(() => expect(router.url).toMatch(tripPage));
+  expect(await sent('addSsrs')).toHaveLength(1);
+});
+
+it('sends nothing incomplete', async () => {
+  const { press, text, sent, router } = await start();
+  await press('Mobility Support');
+  await press('Other Medical Disability');
+  await press('Save Changes');
+  expect(text()).toContain('*Text entry is required');
+  await press('Other Medical Disability');
+  await press('Save Changes');
+  expect(text()).toContain('*At least one option must be selected.');
+  expect([router.url.split('?')[0], await sent('addSsrs')]).toEqual([path, []]);
+});
+
+it('leads back to the trip without a commit when nothing was changed', async () => {
+  const { told, press, commits, router } = await start();
+  await press('Save Changes');
+  await vi.waitFor(() => expect(router.url).toMatch(tripPage));
+  expect([told, await commits()]).toEqual([[], []]);
+});
+
+it('offers another try when the offers can not be read', async () => {
+  const { airline, open, press, text } = await start();
+  await airline.trouble({ operation: 'ssrAvailability', status: 503 });
+  await open();
+  expect(text()).toContain("We couldn't load your special assistance.");
+  await press('Try Again');
+  await vi.waitFor(() => expect(text()).toContain('Ben Kline'));
+});

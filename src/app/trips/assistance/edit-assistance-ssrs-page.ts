@@ -1,0 +1,101 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, of, switchMap, tap } from 'rxjs';
+import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
+import { wayOutOf } from '../../core/navigation/flow';
+import { StoreService } from '../../core/state/store-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { EditBookingService, NOT_SAVED } from './edit-booking-service';
+import { SpecialAssistanceEditComponent } from './special-assistance-edit';
+
+/** Lets the guests of a booked trip ask for assistance, or change what they have asked for. */
+@Component({
+  selector: 'app-edit-assistance-ssrs',
+  imports: [ButtonsLoading, ButtonsPrimary, IonContent, LoadFailure, Skeleton, Sky, SpecialAssistanceEditComponent, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky>
+          <booking-mobile-top-navbar
+            headerTitle="Add/Edit Special Assistance"
+            showBackButton
+            [defaultHref]="wayOut()"
+            [redirectUri]="url()"
+          />
+        </app-sky>
+        <div class="page-column flex flex-col gap-3" [inert]="isSaving()">
+          @switch (state()) {
+            @case ('ready') {
+              <shared-feature-special-assistance-edit [passengers]="passengers()" (saveChanges)="save()" />
+            }
+            @case ('loading') {
+              <app-skeleton class="rounded-card!" height="560px" label="Loading special assistance" />
+            }
+            @default {
+              <app-load-failure text="We couldn't load your special assistance." (again)="load.again()" />
+            }
+          }
+        </div>
+        <aside class="page-aside page-bar" aria-label="Save">
+          <button
+            type="submit"
+            form="assistance-form"
+            sharedButtonsPrimary
+            class="w-full"
+            data-testid="save-changes"
+            [disabled]="state() !== 'ready'"
+            [sharedButtonsLoading]="isSaving()"
+          >
+            Save Changes
+          </button>
+        </aside>
+      </div>
+    </ion-content>
+  `,
+})
+export class EditAssistanceSsrsPage {
+  private readonly assistance = inject(SpecialAssistanceService);
+  private readonly edit = inject(EditBookingService);
+  private readonly trip = inject(TripInHand);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+
+  /** With its query. A kept page meets one after the other. */
+  protected readonly url = signal(this.router.url);
+  protected readonly load = loadEachVisit(() => {
+    this.url.set(this.router.url);
+    return this.trip.read().pipe(
+      switchMap((booking) =>
+        booking?.recordLocator ? this.trip.readCommitted(booking).pipe(map((committed) => ({ booking, committed: committed! }))) : of(null),
+      ),
+      tap((trip) => (trip ? this.assistance.init(true) : void this.navigation.navigateRoot(this.wayOut()))),
+    );
+  });
+  protected readonly state = computed(() => (this.load.state() === 'ready' ? this.assistance.state() : this.load.state()));
+  protected readonly passengers = computed(() => this.load.value()?.booking.passengers.map(({ value }) => value) ?? []);
+  private readonly writes = pageWrites();
+  protected readonly isSaving = this.writes.isBusy;
+
+  /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
+  protected wayOut() {
+    return wayOutOf(this.url(), this.store.snapshot().booking);
+  }
+
+  protected save() {
+    const committed = this.load.value()?.committed;
+    if (!committed) return;
+    this.writes.run(this.edit.save(), { done: (saved) => this.edit.handleSaveChanges(saved, committed), failed: NOT_SAVED });
+  }
+}

@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { SpecialAssistanceComponent } from '../../booking/assistance/special-assistance';
+import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import type { Passenger } from '../../core/model/booking/booking';
+import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
+
+/** The assistance of all guests, judged as a whole when it is sent off. */
+@Component({
+  selector: 'shared-feature-special-assistance-edit',
+  imports: [ReactiveFormsModule, ScrollToInvalidControl, SpecialAssistanceComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <form
+      id="assistance-form"
+      novalidate
+      class="flex flex-col gap-3"
+      bookingMobileScrollToInvalidControl
+      [formGroup]="parentForm"
+      (ngSubmit)="onSaveChanges()"
+    >
+      @for (guest of passengers(); track guest.passengerKey) {
+        <section class="card">
+          <h2 class="mb-2 text-lg leading-6">{{ guest.name?.first }} {{ guest.name?.last }}</h2>
+          <shared-feature-special-assistance [parentForm]="parentForm" [passengerKey]="guest.passengerKey" [showDropdown]="false" />
+        </section>
+      }
+    </form>
+  `,
+})
+export class SpecialAssistanceEditComponent {
+  private readonly assistance = inject(SpecialAssistanceService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+
+  readonly passengers = input.required<readonly Passenger[]>();
+  /** All that is asked for is complete. */
+  readonly saveChanges = output();
+
+  protected readonly parentForm = new FormGroup({});
+
+  protected onSaveChanges() {
+    if (this.canSubmit()) this.saveChanges.emit();
+    else this.parentForm.markAllAsTouched();
+  }
+
+  private canSubmit(): boolean {
+    if (this.parentForm.invalid) return false;
+    if (this.assistance.validateSubOptions()) return true;
+    // The mark needs a moment to appear.
+    setTimeout(() => this.element.querySelector('.mobility-invalid')?.scrollIntoView({ behavior: this.behavior, block: 'center' }), 100);
+    return false;
+  }
+}

@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach } from 'vitest';
+import { MobileCarousel } from './mobile-carousel';
+
+@Component({
+  imports: [MobileCarousel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-mobile-carousel
+      cardWidth="282"
+      gapWidth="8"
+      [initialCardIndex]="index()"
+      [parentPageLoading]="isPageBusy()"
+      [loading]="isLoading()"
+    >
+      <button header-cta type="button">Sat, Jun 14</button>
+      @for (car of ['Economy', 'Compact', 'Luxury', 'Minivan']; track car) {
+        <div carousel-cards class="snap-center">{{ car }}</div>
+      }
+    </shared-mobile-carousel>
+  `,
+})
+class Cars {
+  readonly index = signal<number | undefined>(-1);
+  readonly isPageBusy = signal(true);
+  readonly isLoading = signal(false);
+  readonly carousel = viewChild.required(MobileCarousel);
+}
+
+const scrollTo = vi.fn<(options: ScrollToOptions) => void>();
+const original = Object.getOwnPropertyDescriptor(Element.prototype, 'scrollTo');
+beforeEach(() => {
+  scrollTo.mockReset();
+  Object.defineProperty(Element.prototype, 'scrollTo', { value: scrollTo, configurable: true });
+});
+afterEach(() => {
+  if (original) Object.defineProperty(Element.prototype, 'scrollTo', original);
+  else Reflect.deleteProperty(Element.prototype, 'scrollTo');
+});
+
+it('opens once on its card, when the page is ready, and moves later only when told to', async () => {
+  const fixture = TestBed.createComponent(Cars);
+  const { index, isPageBusy, carousel } = fixture.componentInstance;
+  await fixture.whenStable();
+  index.set(3);
+  await fixture.whenStable();
+  expect(scrollTo).not.toHaveBeenCalled();
+
+  isPageBusy.set(false);
+  await fixture.whenStable();
+  expect(scrollTo).toHaveBeenCalledExactlyOnceWith({ left: 870, behavior: 'smooth' });
+
+  index.set(1);
+  await fixture.whenStable();
+  expect(scrollTo).toHaveBeenCalledOnce();
+  carousel().scrollToCard(2);
+  await fixture.whenStable();
+  expect(scrollTo).toHaveBeenLastCalledWith({ left: 580, behavior: 'smooth' });
+});
+
+it('stays at its start without a card to open on, and shows neither header nor cards while they load', async () => {
+  const fixture = TestBed.createComponent(Cars);
+  const { isPageBusy, isLoading } = fixture.componentInstance;
+  isPageBusy.set(false);
+  await fixture.whenStable();
+  const root = fixture.nativeElement as HTMLElement;
+  expect(scrollTo).not.toHaveBeenCalled();
+  expect(root.textContent).toMatch(/Sat, Jun 14.*Economy.*Minivan/s);
+
+  isLoading.set(true);
+  await fixture.whenStable();
+  expect(root.textContent.trim()).toBe('');
+  expect(root.querySelector('[role=status]')).not.toBeNull();
+});

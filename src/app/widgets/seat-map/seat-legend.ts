@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { SeatType } from '../../core/seats/seat-class';
+import type { SeatMap } from '../../core/seats/seat-map';
+import { unitsOfSeatMap } from '../../core/seats/seat-map';
+import { UnitType } from '../../core/seats/unit-codes';
+import { bundleTypeByUnit } from './bundle-type-by-unit';
+import { SeatMapAvatarIcon } from './seat-map-avatar-icon';
+
+const kinds = [
+  { look: 'qira', name: SeatType.Standard },
+  { look: 'qirer', name: SeatType.ExtraLegroom },
+  { look: 'qirest', name: SeatType.FirstClass },
+] as const;
+
+/** How the seats of a cabin are told apart by eye. Each seat says the same of itself in words. */
+@Component({
+  selector: 'app-seat-legend',
+  imports: [SeatMapAvatarIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { 'aria-hidden': 'true' },
+  template: `
+    @for (kind of kinds(); track kind.look) {
+      <span class="entry"><span class="sample" [class]="kind.look">$</span>{{ kind.name }}</span>
+    }
+    <span class="entry"><span class="sample selected">MK</span>Selected</span>
+    <span class="entry"
+      ><span class="sample unavailable"><shared-seat-map-avatar-icon width="12" height="14" /></span>Unavailable</span
+    >
+  `,
+  styleUrl: './seat-legend.css',
+})
+export class SeatLegend {
+  readonly seatMap = input.required<SeatMap>();
+
+  protected readonly kinds = computed(() => {
+    const seats = unitsOfSeatMap(this.seatMap()).filter(({ type }) => type === UnitType.NormalSeat);
+    const looks = new Set(seats.map(bundleTypeByUnit));
+    return kinds.filter(({ look }) => looks.has(look));
+  });
+}

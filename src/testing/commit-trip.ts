@@ -1,0 +1,25 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { BookingCommitService } from '../app/core/booking/booking-commit-service';
+import { StoreService } from '../app/core/state/store-service';
+import type { TestAirline } from './airline';
+
+/** Lets a test see the end of a commit soon after it. */
+export function pollQuickly(airline: TestAirline) {
+  airline.environment.kvqConfig.bookingCommitPollSettings = {
+    maxPollDurationMilliseconds: 4000,
+    startPollDelayMilliseconds: 0,
+    pollIntervalMilliseconds: 20,
+  };
+}
+
+/** Pays for the booking in the store, whose guests have names. Gives the query with which its trip is edited. */
+export async function commitTrip() {
+  const store = TestBed.inject(StoreService);
+  const card = { paymentMethodCode: 'VI', amount: store.snapshot().booking!.breakdown!.balanceDue, currencyCode: 'USD', installments: 1 };
+  const payment = { ...card, paymentFields: { ACCTNO: '4111111111111111' } };
+  await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
+  const { recordLocator, journeys, passengers } = store.snapshot().booking!;
+  const lastName = passengers[0]!.value.name!.last!;
+  return `?${new URLSearchParams({ journeyKey: journeys[0]!.journeyKey, recordLocator: recordLocator!, lastName })}`;
+}

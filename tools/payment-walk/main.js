@@ -1,0 +1,74 @@
+// Pays some hundred times with trouble of every kind, and lists each trip whose last screen contradicts the airline's record.
+//   node tools/payment-walk/main.js [--walks 100] [--from 1] [--workers 3] [--no-build]
+import { spawn } from 'node:child_process';
+import { parseArgs } from 'node:util';
+import { chromium } from '@playwright/test';
+import { build } from '../build.js';
+import { findChromium } from '../chromium.js';
+import { addressOf } from '../servers.js';
+import { findTraces } from './traces.js';
+import { callsOf } from './trip.js';
+import { walk } from './walk.js';
+
+const { values } = parseArgs({
+  options: {
+    walks: { type: 'string', default: '100' },
+    from: { type: 'string', default: '1' },
+    workers: { type: 'string', default: '3' },
+    'no-build': { type: 'boolean' },
+  },
+});
+
+/** Signs a member in once; the walks begin as that browser was left. */
+async function signIn(browser, address) {
+  const context = await browser.newContext();
+  const page = await context.newPage();
+  await page.goto(`${address}/tabs/profile`);
+  await page.getByLabel('Email Address').fill('noah@tavro.example');
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('heading', { name: 'Account' }).waitFor();
+  const state = await context.storageState();
+  await context.close();
+  return state;
+}
+
+const seeds = Array.from({ length: Number(values.walks) }, (_, i) => Number(values.from) + i);
+const faulty = [];
+
+/** Each worker has an airline of its own: trouble ordered for one walk must not meet another. */
+async function work(browser) {
+  const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], {
+    stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
+  });
+  try {
+    const address = await addressOf(server);
+    const state = await signIn(browser, address);
+    for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
+      const before = (await callsOf(address)).length;
+      const result = await walk(browser, address, state, seed).catch((error) => ({ seed, faults: [String(error)], traces: [] }));
+      const faults = [...result.faults, ...findTraces(result.traces, (await callsOf(address)).slice(before))];
+      const { screen, presses, plan } = result;
+      const troubles = plan?.troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`) ?? [];
+      const about = [
+        plan?.lastName,
+        plan?.card.slice(-4),
+        ...troubles,
+        ...(plan?.habits.map(({ habit, after }) => `${habit} after ${after}`) ?? []),
+      ];
+      console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${about.join(', ')})`);
+      for (const words of new Set(result.told)) console.log(`    "${words.trim()}"`);
+      for (const fault of faults) console.log(`    ${fault}`);
+      if (faults.length) faulty.push(seed);
+    }
+  } finally {
+    server.kill();
+  }
+}
+
+if (!values['no-build'] && (await build())) process.exit(1);
+const browser = await chromium.launch({ executablePath: findChromium() });
+await Promise.all(Array.from({ length: Number(values.workers) }, () => work(browser)));
+await browser.close();
+console.log(faulty.length ? `\nAt fault: ${faulty.join(', ')}` : '\nEvery last screen agrees with the airline.');
+process.exit(faulty.length ? 1 : 0);

@@ -1,0 +1,53 @@
+// What goes wrong on a walk, by its number alone: a walk that has shown a fault can be repeated.
+
+/** Numbers between 0 and 1, the same for the same seed. */
+export function randomOf(seed) {
+  let state = seed >>> 0;
+  return () => {
+    state = (state + 0x6d2b79f5) >>> 0;
+    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4_294_967_296;
+  };
+}
+
+export const GOOD_CARD = '4111111111111111';
+const CARDS = [GOOD_CARD, GOOD_CARD, GOOD_CARD, '4000000000000002', '4000000000000010', '4000000000000028'];
+
+/** Last names by which the airline's commit ends in its own way; see sandbox/world/special-cases.ts. */
+const ENDINGS = ['Walker', 'Walker', 'Walker', 'Walker', 'Slow', 'Hiccup', 'Fail', 'Error', 'Duplicate', 'Short'];
+
+const OPERATIONS = ['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState'];
+const KINDS = [
+  { lost: true },
+  { lost: true },
+  { status: 503 },
+  { late: 4000 },
+  { late: 20_000 },
+  { code: 'B36' },
+  { code: 'B13' },
+  { code: 'H2' },
+  { lost: true, times: 4 },
+  { status: 503, times: 4 },
+];
+
+/** What travellers do while they wait, so many milliseconds after the press. */
+const HABITS = ['double tap', 'reload', 'back', 'offline', 'nothing', 'nothing'];
+
+export function planOf(seed) {
+  const random = randomOf(seed);
+  const oneOf = (list) => list[Math.floor(random() * list.length)];
+  const troubles = Array.from({ length: Math.floor(random() * 3) }, () => ({ operation: oneOf(OPERATIONS), ...oneOf(KINDS) }));
+  const habits = Array.from({ length: 1 + Math.floor(random() * 2) }, () => ({
+    habit: oneOf(HABITS),
+    after: Math.floor(random() ** 2 * 6000),
+  }));
+  return {
+    card: oneOf(CARDS),
+    lastName: oneOf(ENDINGS),
+    troubles: troubles.map((trouble) => (trouble.operation === 'bookingFromState' ? { ...trouble, after: 1 } : trouble)),
+    habits,
+    // A minute without network, but for most walks less.
+    offlineFor: oneOf([2000, 5000, 15_000, 60_000]),
+  };
+}

@@ -1,0 +1,56 @@
+// Sells trips at the airline without the app, and asks what became of them.
+
+const DAY = 86_400_000;
+
+async function post(url, body, headers = {}) {
+  const reply = await fetch(url, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body: JSON.stringify(body),
+  });
+  if (!reply.ok) throw new Error(`${url} answers ${reply.status}: ${await reply.text()}`);
+  return reply.json();
+}
+
+/** The gateway's answer to one field. */
+async function ask(address, path, field, type, variables, selection) {
+  const query = `query ${field}(${type}) { ${field}(${Object.keys(variables).map((name) => `${name}: $${name}`)}) { ${selection} } }`;
+  const { data, errors } = await post(`${address}/gateway/${path}/${field}`, { operationName: field, query, variables });
+  const answer = data?.[field];
+  if (!answer || answer.errorCode) throw new Error(`${field}: ${JSON.stringify(answer ?? errors)}`);
+  return answer;
+}
+
+const FARES = 'availability { results { trips { journeysAvailableByMarket { journey { journeyKey fares { fareAvailabilityKey } } } } } }';
+
+/** A session that holds a trip for one guest, all but paid, as the app keeps it in the tab. */
+export async function sellTrip(address, firstName, lastName) {
+  const { data: tokenData } = await post(`${address}/gateway/digital-api/external/api/auth/v1/token/anonymous`, {});
+  const dotrezToken = tokenData.token;
+  const passengers = { types: [{ type: 'ADT', count: 1 }] };
+  const beginDate = new Date(Date.now() + 30 * DAY).toISOString().slice(0, 10);
+  const searchCriteria = { origin: 'DEN', destination: 'LAS', beginDate, passengers };
+  const found = await ask(address, 'availability/graph/public', 'simpleAvailability', '$searchCriteria: X!', { searchCriteria }, FARES);
+  const [journey] = found.availability.results[0].trips[0].journeysAvailableByMarket.journey;
+  const keys = [{ journeyKey: journey.journeyKey, fareAvailabilityKey: journey.fares[0].fareAvailabilityKey }];
+  const sale = { dotrezToken, trip: { keys, passengers } };
+  const booked = 'booking { fullBooking } errorMessage';
+  const sold = await ask(address, 'booking/pgraph', 'sellTripV2', '$input: X!', { input: sale }, `${booked} errorCode`);
+  const guest = {
+    passengerKey: sold.booking.fullBooking.passengers[0].value.passengerKey,
+    ...{ isPassenger: true, firstName, middleName: null, lastName, gender: 'Female', dateOfBirth: '1990-04-01', travelDocuments: null },
+    ...{ email: 'walker@example.com', phone: '12015550123', primaryContact: true, contactUpdate: false },
+  };
+  await ask(address, 'booking/pgraph', 'addPax', '$input: X!', { input: { navToken: dotrezToken, passengers: [guest] } }, booked);
+  return { tavroSession: { tokenData, expiry: new Date(tokenData.expires).getTime() - 120_000 }, hasBookingInState: true };
+}
+
+/** What the airline has booked for somebody, and taken for it, in cents. */
+export async function salesFor(address, name) {
+  const sales = await (await fetch(`${address}/sandbox/bookings`)).json();
+  return sales.filter(({ guests }) => guests.includes(name));
+}
+
+export const order = (address, trouble) => post(`${address}/sandbox/trouble`, trouble);
+export const endTrouble = (address) => fetch(`${address}/sandbox/trouble`, { method: 'DELETE' });
+export const callsOf = async (address) => (await fetch(`${address}/sandbox/calls`)).json();
