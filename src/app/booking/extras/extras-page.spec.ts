@@ -11,6 +11,7 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -36,7 +37,7 @@ async function start() {
     providers: [
       airline.providers,
       events.provider,
-      new TestFlags().provider,
+      new TestFlags({ [FeatureFlag.HotelsMain]: true }).provider,
       provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
       provideRouter([
         ...[bookingTab, modify].map((path) => ({ path: path.slice(1), component: ExtrasPage })),
@@ -119,6 +120,40 @@ it.each([
   await press('Continue to Checkout');
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
   expect([extras(), await writes()]).toEqual(['PETC', ['addSsrs']]);
+});
+
+it('shows hotels only once everything else is saved', async () => {
+  const { airline, open, press, told, extras, router } = await start();
+  await open(bookingTab);
+  await press('Add TavroBy');
+  await airline.trouble({ operation: 'addSsrs', status: 503 });
+  await press('View Hotels');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+  expect(router.url).toBe(bookingTab);
+  await press('View Hotels');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/hotels'));
+  expect(extras()).toBe('TQBY TQBY');
+});
+
+it('asks who drives before a rental car is saved, and goes on from there', async () => {
+  const { open, press, router, writes } = await start();
+  const cars = TestBed.inject(TravelCommerceService);
+  const offers = firstValueFrom(cars.tcAvailability$);
+  await open(bookingTab);
+  const [{ budgetAvailability, avisAvailability }] = (await offers) as [CarRentalOffer];
+  await firstValueFrom(cars.addCarToCart((budgetAvailability ?? avisAvailability)!));
+  const driver = await firstValueFrom(cars.carDriver$);
+  cars.setCarDriver({ ...driver!, emailAddress: '' });
+  await press('Add TavroBy');
+  await press('Continue to Checkout');
+  const modal = await vi.waitUntil(() => document.querySelector<HTMLIonModalElement>('ion-modal'), 20_000);
+  await vi.waitFor(() => expect(shownText(modal)).toContain('Driver Information'));
+  expect([router.url, await writes()]).toEqual([bookingTab, []]);
+
+  cars.setCarDriver(driver!);
+  (modal.componentProps as { continueToCheckout: () => void }).continueToCheckout();
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  await modal.dismiss();
 });
 
 it('can be loaded again when the offers are missing', async () => {
