@@ -10,6 +10,7 @@ import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
+import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { getSsrs } from '../../core/requests/booked-ssrs';
@@ -27,7 +28,7 @@ const [bookingTab, modify] = ['/tabs/booking/extras', '/tabs/my-trips/trip/modif
 const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
 
 /** Two guests with names and a flight sold. */
-async function start() {
+async function start({ isSignedIn = false } = {}) {
   const airline = new TestAirline();
   pollQuickly(airline);
   const told: string[] = [];
@@ -47,6 +48,7 @@ async function start() {
       { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
     ],
   });
+  if (isSignedIn) await signIn(airline);
   await sellTrip({ fits: ({ segments }) => segments.length === 1 });
   await nameGuests();
   const [store, router] = [TestBed.inject(StoreService), TestBed.inject(Router)];
@@ -192,6 +194,28 @@ describe('on a booked trip', () => {
     await press('Save Changes');
     await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
+  });
+
+  it('gives a paid rental car back', async () => {
+    const { open, press, text, find, due, router } = await start({ isSignedIn: true });
+    const flights = due();
+    await open(bookingTab);
+    await press('Select');
+    await vi.waitFor(() => expect(text()).toContain('Qira car selection!'));
+    await press('Continue to Checkout');
+    await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+    const price = due() - flights;
+    const query = await commitTrip();
+
+    await open(modify + query);
+    await vi.waitFor(() => expect(text()).toContain('Qira car selection!'));
+    expect(text()).toContain('GUESTS $0 Checkout');
+    expect(find('Checkout')!.disabled).toBe(true);
+    await press('Remove From Booking');
+    expect(text()).toContain(`GUESTS $${Math.floor(price)} Credit Checkout`);
+    await press('Checkout');
+    await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
+    expect(due()).toBeCloseTo(-price);
   });
 
   it('leads out when the address names a flight that the trip does not have', async () => {
