@@ -12,6 +12,11 @@ const known: Features = {
   'bags-redesign': { defaultValue: 1 },
   // Hotels are sold beside the flights.
   'hotels-main': { defaultValue: true },
+  // Both wallets pay in a browser.
+  'apple-pay-web': { defaultValue: true },
+  'google-pay-web': { defaultValue: true },
+  // Payments name the device that they come from.
+  accertify: { defaultValue: true },
 };
 
 /** The flag service's features: those switched on for this airline, and who waits for a change. */
