@@ -17,6 +17,9 @@ const known: Features = {
   'google-pay-web': { defaultValue: true },
   // Payments name the device that they come from.
   accertify: { defaultValue: true },
+  // Who pays from abroad for a trip that begins there is asked for consent, and a billing address can be kept.
+  'international-consent': { defaultValue: true },
+  'save-address-on-checkout': { defaultValue: true },
 };
 
 /** The flag service's features: those switched on for this airline, and who waits for a change. */

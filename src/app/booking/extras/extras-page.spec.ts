@@ -74,7 +74,7 @@ async function start() {
 }
 
 it('costs what the page says: added, taken off and added again', async () => {
-  const { open, press, text, extras, due, router, writes } = await start();
+  const { open, press, text, extras, due, router, writes, events } = await start();
   const flights = due();
   await open(bookingTab);
   expect(text()).toContain('Extras Total · 2 GUESTS $0 Continue to Checkout');
@@ -86,6 +86,8 @@ it('costs what the page says: added, taken off and added again', async () => {
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
   expect(extras()).toBe('OFOP OFOP PETC TQBY TQBY');
   expect(due() - flights).toBeCloseTo(total);
+  const [added] = events.ecommerce();
+  expect([added!.event, added!.items.map(({ item_id: id }) => id)]).toEqual(['add_to_cart', ['pet', 'OFOP', 'priority_boarding']]);
 
   await open(bookingTab);
   expect(text()).toContain(`GUESTS $${total}`);
@@ -139,7 +141,7 @@ describe('on a booked trip', () => {
     const query = await commitTrip();
 
     await open(modify + query);
-    expect(text()).toMatch(/^Edit Extras Fly With Your Pet .* Extras Difference · 2 GUESTS \$0 Checkout$/);
+    expect(text()).toMatch(/^Edit Extras (?!.*TavroBy).* Fly With Your Pet .* Extras Difference · 2 GUESTS \$0 Checkout$/);
     expect(find('Checkout')!.disabled).toBe(true);
     await press('Remove From Booking');
     expect(text()).toContain('GUESTS $80 Credit Checkout');

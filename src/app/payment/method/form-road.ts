@@ -7,6 +7,9 @@ import type { Outcome, PayRoad } from '../submission/pay-road';
 import type { CardForms } from '../card/card-forms';
 import type { MethodInUse } from './method-rules';
 
+/** An alert says so, and leads to other flights. */
+const SOLD_OUT = 'B13';
+
 /** The payment form as it stands when Pay is pressed. */
 export interface FilledForm {
   method(): MethodInUse;
@@ -15,6 +18,8 @@ export interface FilledForm {
   readonly forms: CardForms;
   /** Shows what is wrong, and tells whether there is anything. */
   showMissing(): boolean;
+  /** Leads back to the security code, which has to be typed again. */
+  askForCode(): void;
   /** Keeps the address for another time, if the traveller has asked for that. */
   saveAddress(): void;
   /** Empties the form for the next purchase. */
@@ -43,7 +48,9 @@ export class FormRoad implements PayRoad {
 
   /** A refused card is mended and tried again: everything but its code is still there. A later check that stops the payment leaves all. */
   finish(outcome?: Outcome) {
-    if (outcome?.is === 'booked') this.form.startAnew();
-    else if (outcome) this.form.forms.forgetCodes();
+    if (!outcome) return;
+    if (outcome.is === 'booked') return this.form.startAnew();
+    this.form.forms.forgetCodes();
+    if (outcome.is === 'refused' && outcome.code !== SOLD_OUT) this.form.askForCode();
   }
 }

@@ -192,6 +192,7 @@ it('keeps all but the code when the card is refused, all when a check stops the 
   expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '123']);
   road().finish!({ is: 'refused', code: 'B37' });
   expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '']);
+  await vi.waitFor(() => expect(document.activeElement).toBe(control('CVV Code')));
   road().finish!({ is: 'booked', recordLocator: 'K7QM2X' });
   await fixture.whenStable();
   expect(shown()).toEqual(['', undefined, '']);

@@ -26,7 +26,7 @@ import { PaymentType } from '../../core/model/payment/payment-type';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
-import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mistake';
+import { findFirstMistake, isShown, leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { Tab } from '../../ui/tab-group/tab';
 import { TabGroup } from '../../ui/tab-group/tab-group';
 import { TabLabel } from '../../ui/tab-group/tab-label';
@@ -149,6 +149,11 @@ export class PaymentMethodsV2 implements FilledForm {
     if (isProtectionOpen) this.insuranceScrollRequested.emit();
     else if (hasMistake) leadToMistake(() => findFirstMistake(this.element), this.behavior);
     return isProtectionOpen || hasMistake;
+  }
+
+  askForCode() {
+    const codes = this.element.querySelectorAll<HTMLElement>('[autocomplete=cc-csc]');
+    leadToMistake(() => [...codes].find(isShown), this.behavior);
   }
 
   saveAddress() {

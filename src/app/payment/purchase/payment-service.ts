@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { combineLatest, distinctUntilChanged, filter, map, merge, skip, Subject } from 'rxjs';
+import { distinctUntilChanged, map, merge, skip } from 'rxjs';
 import { addAncillaryDetail } from '../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
@@ -9,7 +9,7 @@ import { countInfants } from '../../core/model/booking/booking-predicates';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
-import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
 import { journeyServiceCharges } from '../../core/model/money/fares';
 import { calculateBookingPointsEarned } from '../../core/model/money/points-earned';
@@ -32,8 +32,8 @@ import type { PaymentBreakdownData } from './breakdown-data';
 import { calculateDiscountAmount } from './discounts';
 import type { PaymentMeans } from './payment-means';
 import { PaymentPass } from './payment-pass';
+import { pointsAndCredits } from './points-and-credits';
 import { takesPromoCode } from './promo-code-offer';
-import { pointsInDollars, rewardLimits } from './reward-limits';
 import { ctaLabel, submitButtonText } from './submit-labels';
 
 const NOT_REFUNDABLE: readonly string[] = [ProductClass.G, ProductClass.NO];
@@ -162,26 +162,26 @@ export class PaymentService {
 
   // With what it is paid
   readonly means = signal(NOTHING);
-  private readonly loyaltyPoints = toSignal(this.store.loyaltyPoints$, { requireSync: true });
-  private readonly creditShell = toSignal(this.store.creditShell$, { requireSync: true });
-  // Below 0 they are not known.
-  readonly pointBalance = computed(() => Math.max(this.loyaltyPoints(), 0));
-  readonly creditBalance = computed(() => Math.max(this.creditShell(), 0));
-  readonly appliedPoints = toSignal(this.store.appliedTavroPoints$, { requireSync: true });
-  readonly appliedPointsMonetized = computed(() => pointsInDollars(this.appliedPoints()));
-  readonly appliedFlightCredits = toSignal(this.store.appliedFlightCredits$, { requireSync: true });
-  private readonly limits = computed(() => {
-    const balances = { points: this.pointBalance(), credits: this.creditBalance() };
-    const applied = { points: this.appliedPoints(), credits: this.appliedFlightCredits() };
-    const { seats, bags, extras } = this.ancillaries();
-    return rewardLimits(this.booking(), this.due(), balances, applied, addAmounts(seats.total, bags.total, extras.total));
+  private readonly rewards = pointsAndCredits({
+    booking: this.booking,
+    due: this.due,
+    extras: computed(() => {
+      const { seats, bags, extras } = this.ancillaries();
+      return addAmounts(seats.total, bags.total, extras.total);
+    }),
+    pointsOfBundles: computed(() => Math.max(this.bundlePrices().points, 0)),
   });
-  readonly maxPoints = computed(() => this.limits().points);
-  readonly maxCredits = computed(() => this.limits().credits);
+  readonly pointBalance = this.rewards.pointBalance;
+  readonly creditBalance = this.rewards.creditBalance;
+  readonly maxPoints = this.rewards.maxPoints;
+  readonly maxCredits = this.rewards.maxCredits;
+  readonly appliedPoints = this.rewards.appliedPoints;
+  readonly appliedPointsMonetized = this.rewards.appliedPointsMonetized;
+  readonly appliedFlightCredits = this.rewards.appliedFlightCredits;
   /** The balances could not be read in time. */
   readonly pointLoadingError$ = this.pass.balancesMissing$.asObservable();
   /** What was applied is worth more than the booking now, and was taken back. */
-  readonly pointRebalance$ = new Subject<void>();
+  readonly pointRebalance$ = this.rewards.pointRebalance$.asObservable();
   readonly bookingRewards = computed(() =>
     calculateBookingPointsEarned(this.booking(), this.appliedPointsMonetized(), (error) =>
       untracked(() => this.errors.processError(error)),
@@ -254,19 +254,14 @@ export class PaymentService {
   );
 
   constructor() {
-    const { booking$, bookingCommitted$, commitUnderWay, onLogOut$ } = this.store;
-    merge(this.pass.cleared$, onLogOut$).subscribe(() => this.clearMeans());
+    const { booking$, onLogOut$ } = this.store;
+    merge(this.pass.cleared$, onLogOut$).subscribe(() => {
+      this.means.set(NOTHING);
+      this.rewards.clear();
+    });
     onLogOut$.subscribe(() => this.store.selectedPaymentMethod.next(null));
-    // Bundles that are priced in points are paid with them.
+    // Bundles that are priced in points are paid with them from the start.
     this.pass.began$.subscribe(() => this.updatePointsAndTotal(0));
-    // What pays for a trip stands while it is being paid, and afterwards.
-    combineLatest([booking$, commitUnderWay, bookingCommitted$])
-      .pipe(filter(([, isUnderWay, isCommitted]) => !isUnderWay && !isCommitted))
-      .subscribe(() => this.takeBackWhatIsTooMuch());
-    // A booking that is made and still owes something has used its points up.
-    commitUnderWay
-      .pipe(filter((isUnderWay) => !isUnderWay && this.store.bookingCommittedSubject.value && this.paymentRequired()))
-      .subscribe(() => this.clearRewards());
     booking$
       .pipe(
         map(({ breakdown }) => breakdown?.totalAmount),
@@ -291,14 +286,12 @@ export class PaymentService {
 
   /** Pays with so many points, or with as many as can be used. */
   updatePointsAndTotal(points: number) {
-    const { points: ofBundles } = this.bundlePrices();
-    const wanted = this.displayBundlesAsPoints() && ofBundles > 0 ? ofBundles : Math.floor(points || 0);
-    this.applyPoints(clamp(wanted, this.maxPoints()));
+    this.rewards.updatePoints(points);
   }
 
   /** The same with flight credits. */
   updateFlightCreditsAndTotal(dollars: number) {
-    this.store.appliedFlightCreditsSubject.next(clamp(roundAmount(dollars || 0), this.maxCredits()));
+    this.rewards.updateCredits(dollars);
   }
 
   /** The label of the redesigned page's button. */
@@ -311,28 +304,4 @@ export class PaymentService {
     const committed = showDifference ? this.originalBooking() : null;
     return calculateLapInfantFees(journeyKey, this.booking(), committed, { infantTaxesEnabled: this.infantTaxesEnabled() });
   }
-
-  private applyPoints(points: number) {
-    this.store.appliedLoyaltyPointsSubject.next(points);
-    this.store.appliedTavroPointsSubject.next(points);
-  }
-
-  private clearMeans() {
-    this.means.set(NOTHING);
-    this.clearRewards();
-  }
-
-  private clearRewards() {
-    this.applyPoints(0);
-    this.store.appliedFlightCreditsSubject.next(0);
-  }
-
-  private takeBackWhatIsTooMuch() {
-    if (this.appliedPoints() <= this.maxPoints() && this.appliedFlightCredits() <= this.maxCredits()) return;
-    this.updatePointsAndTotal(0);
-    this.updateFlightCreditsAndTotal(0);
-    this.pointRebalance$.next();
-  }
 }
-
-const clamp = (amount: number, max: number) => Math.min(Math.max(amount, 0), max);
