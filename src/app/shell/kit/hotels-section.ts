@@ -31,7 +31,11 @@ const record: HotelRecord = {
   propertyName: 'The Juniper',
   propertyAddress: { line1: '1 Main Street', city: 'Denver', state: 'CO', zip: '80202' },
   guestRating: { overall: '4.6', count: 677 },
-  images: [1, 2, 3].map((category) => ({ category, hero_image: category === 1, details: [{ url: `/assets/icons/Hotel-building.svg?${category}` }] })),
+  images: [1, 2, 3].map((category) => ({
+    category,
+    hero_image: category === 1,
+    details: [{ url: `/assets/icons/Hotel-building.svg?${category}` }],
+  })),
   amenities,
   checkin: { begin_time: '3:00 PM' },
   checkout: { time: '11:00 AM' },
