@@ -139,7 +139,7 @@ export const findHotel = (id: string) => hotelsNear(id.split('-')[0] ?? '').find
 export const termsOf = (hotel: Hotel, room: Room): Terms[] => [
   { isRefundable: true },
   ...(hotel.habit || chance(hotel.id, 'flexible') > 0.4
-    ? [{ isRefundable: false, ...(chance(hotel.id, room.name, 'deal') < 0.3 && { deal: 'Save 15% with your flight' }) }]
+    ? [{ isRefundable: false, ...(chance(hotel.id, room.name, 'deal') < 0.3 && { deal: 'Save 15%' }) }]
     : []),
 ];
 

@@ -57,6 +57,7 @@ async function work(browser) {
         ...(plan?.habits.map(({ habit, after }) => `${habit} after ${after}`) ?? []),
       ];
       console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${about.join(', ')})`);
+      for (const words of new Set(result.told)) console.log(`    "${words.trim()}"`);
       for (const fault of faults) console.log(`    ${fault}`);
       if (faults.length) faulty.push(seed);
     }

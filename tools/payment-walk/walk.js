@@ -5,6 +5,7 @@ import { endTrouble, order, salesFor, sellTrip } from './trip.js';
 const SECURITY_CODE = '9071';
 
 const PAYMENT = '/tabs/booking/payment';
+const PAY = '#submit-payment, #ti-submit-payment';
 /** So long, in milliseconds, a traveller waits for the outcome: the app itself gives up after a minute and a half. */
 const PATIENCE = 150_000;
 const PRESSES = 6;
@@ -21,7 +22,7 @@ async function shown(page) {
   if (await isVisible(page.getByRole('button', { name: 'View Available Options' }))) return 'sold out';
   if (await isVisible(page.getByRole('button', { name: 'Try Again' }))) return 'not loaded';
   if (!page.url().includes(PAYMENT)) return new URL(page.url()).pathname;
-  const pay = page.locator('#submit-payment, #ti-submit-payment').first();
+  const pay = page.locator(PAY).first();
   if (!(await pay.isVisible())) return undefined;
   if (await isVisible(page.getByText("Please don't pay again"))) return 'unknown';
   return (await pay.isEnabled()) && !(await pay.getAttribute('aria-busy')) ? 'ready' : undefined;
@@ -51,23 +52,25 @@ async function fillCard(page, card) {
   const form = page.getByRole('form', { name: 'payment info' });
   const fill = async (label, text) => {
     const field = form.getByLabel(label).first();
-    if (await field.isVisible()) await field.fill(text);
+    if (await field.isVisible()) await field.fill(text, { timeout: 10_000 });
   };
   await fill('Name on Card', 'Wanda Walker');
   await fill('Card Number', card);
   await fill('Expiration Date', '04/31');
   await fill('CVV Code', SECURITY_CODE.slice(0, 3));
   const country = form.getByLabel('Country').first();
-  if (await country.isVisible()) await country.selectOption('US');
+  // The address comes with the first look at the card.
+  await country.waitFor({ timeout: 5000 }).catch(() => undefined);
+  if (await country.isVisible()) await country.selectOption('US', { timeout: 10_000 });
   await fill('Address Line 1', '24 Harbor Street');
   await fill('ZIP', '02110');
   await fill('City', 'Boston');
   const state = form.getByLabel('State').first();
-  if (await state.isVisible()) await state.selectOption('MA');
+  if (await state.isVisible()) await state.selectOption('MA', { timeout: 10_000 });
 }
 
 const habits = {
-  'double tap': (page) => page.locator('#submit-payment, #ti-submit-payment').first().click({ timeout: 500, force: true }),
+  'double tap': (page) => page.locator(PAY).first().click({ timeout: 500, force: true }),
   reload: (page) => page.reload(),
   back: async (page) => {
     await page.goBack({ waitUntil: 'commit' });
@@ -89,6 +92,8 @@ export async function walk(browser, address, storageState, seed) {
   const trip = await sellTrip(address, nameOf(seed), plan.lastName);
   const context = await browser.newContext({ storageState, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
   const page = await context.newPage();
+  // A busy machine is slow, not wrong.
+  page.setDefaultTimeout(60_000);
   const log = [];
   page.on('console', (message) => log.push(message.text()));
   await context.addInitScript((kept) => {
@@ -111,8 +116,8 @@ export async function walk(browser, address, storageState, seed) {
 }
 
 async function pay(page, address, plan) {
-  const story = { screen: await settle(page), said: 0, presses: 0 };
-  let hasLived = false;
+  const story = { screen: await settle(page), said: 0, presses: 0, told: [] };
+  let hasPaid = false;
   for (const trouble of plan.troubles) await order(address, trouble);
   while ((['ready', 'not loaded'].includes(story.screen) || story.screen.startsWith('/')) && story.presses < PRESSES) {
     story.presses += 1;
@@ -120,16 +125,33 @@ async function pay(page, address, plan) {
     if (story.screen.startsWith('/')) await openPayment(page);
     else if (story.screen === 'not loaded') await page.getByRole('button', { name: 'Try Again' }).first().click();
     else {
-      await fillCard(page, story.presses > 1 ? GOOD_CARD : plan.card);
-      story.said = cents(await page.locator('app-total-due ui-price').first().innerText());
-      await page.locator('#submit-payment, #ti-submit-payment').first().click();
-      if (!hasLived) await live(page, plan);
-      hasLived = true;
+      // A form that changes under the fingers is filled in again.
+      await fillCard(page, hasPaid ? GOOD_CARD : plan.card).catch(() => undefined);
+      story.said = cents(
+        await page
+          .locator('app-total-due')
+          .getByText(/^\$[\d,.]+$/)
+          .first()
+          .innerText(),
+      );
+      await page.locator(PAY).first().click();
+      const isPaying = await begins(page);
+      if (isPaying && !hasPaid) await live(page, plan);
+      hasPaid ||= isPaying;
     }
     story.screen = await settle(page);
+    story.told.push(...(await page.locator('.toast-container [role=alert]').allInnerTexts()));
   }
   return story;
 }
+
+/** Whether the press has led to a payment, and not to a question. */
+const begins = (page) =>
+  page
+    .getByText('We are booking your trip')
+    .waitFor({ timeout: 5000 })
+    .then(() => true)
+    .catch(() => page.url().includes('/success'));
 
 /** What the traveller does while the airline is at work. Where it comes too late for that, it doesn't happen. */
 async function live(page, plan) {

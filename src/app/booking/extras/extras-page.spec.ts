@@ -139,7 +139,7 @@ describe('on a booked trip', () => {
     const query = await commitTrip();
 
     await open(modify + query);
-    expect(text()).toMatch(/^Edit Extras Fly With Your Pet .* Extras Difference · 2 GUESTS \$0 Checkout$/);
+    expect(text()).toMatch(/^Edit Extras (?!.*TavroBy).* Fly With Your Pet .* Extras Difference · 2 GUESTS \$0 Checkout$/);
     expect(find('Checkout')!.disabled).toBe(true);
     await press('Remove From Booking');
     expect(text()).toContain('GUESTS $80 Credit Checkout');

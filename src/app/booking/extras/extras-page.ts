@@ -24,6 +24,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { ModalService } from '../../ui/modal/modal-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -88,6 +89,7 @@ export class ExtrasPage {
     this.url.set(this.router.url);
     return this.extras.initialize(this.url()).pipe(tap((visit) => !visit && void this.navigation.navigateRoot(this.wayOut())));
   });
+  private readonly isShown = pageVisits().isShown;
   private readonly writes = pageWrites();
   protected readonly isSaving = this.writes.isBusy;
 
@@ -106,11 +108,13 @@ export class ExtrasPage {
   protected readonly displayHotel = computed(
     () => this.expedia.hotelsFF() && (this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit),
   );
-  protected readonly isCarBusy = toSignal(inject(TravelCommerceService).rentalCarLoading$);
+  private readonly cars = inject(TravelCommerceService);
+  protected readonly isCarBusy = toSignal(this.cars.rentalCarLoading$);
+  private readonly isSearchingCars = toSignal(this.cars.carAvailabilityLoading$);
 
   private readonly form = viewChild<ElementRef<HTMLFormElement>>('form');
   /** What was pressed last: who has to fill something in first goes on there. */
-  protected leadsToHotels = false;
+  private leadsToHotels = false;
 
   protected readonly totalLabel = computed(() =>
     this.isModify() || this.flow() === Flows.AdjustJourney ? 'Extras Difference' : 'Extras Total',
@@ -128,10 +132,11 @@ export class ExtrasPage {
 
   constructor() {
     const behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
-    // Whoever comes back with a room sees it.
+    // Whoever comes back with a room sees it, as soon as no car can come in above it.
     afterRenderEffect(() => {
       const [hotel, card] = [this.expedia.selectedHotel(), this.hotelCard()];
-      if (!hotel || !card || hotel === this.shownHotel) return;
+      // Before it is entered, the page shows what it did when it was left.
+      if (!hotel || !card || hotel === this.shownHotel || this.isSearchingCars() || !this.isShown()) return;
       this.shownHotel = hotel;
       card.nativeElement.scrollIntoView({ behavior, block: 'center' });
     });
@@ -143,6 +148,11 @@ export class ExtrasPage {
   /** Where back leads without a page behind this one, and whoever came for a trip that isn't here. */
   protected wayOut() {
     return wayOutOf(this.url(), this.extras.booking());
+  }
+
+  /** The press sends the form off by itself. */
+  protected continueToCheckout() {
+    this.leadsToHotels = false;
   }
 
   /** Shows hotels once everything else is saved. */

@@ -10,7 +10,7 @@ const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
 const withAmount = (payment: Payment, amount: number): Payment => ({ ...payment, amounts: { ...payment.amounts, amount } });
 
 /** Takes a fee, which is below 0, off the payments from the first on. What they don't cover is left as `loyaltyRefunds`. */
-export function deductFeeFromPayments(feeTotal: number, payments: readonly Payment[]): { loyaltyRefunds: number; payments: Payment[] } {
+function deductFeeFromPayments(feeTotal: number, payments: readonly Payment[]): { loyaltyRefunds: number; payments: Payment[] } {
   let loyaltyRefunds = feeTotal;
   const left = [...payments];
   while (loyaltyRefunds && left.length) {
@@ -28,10 +28,7 @@ export function deductFeeFromPayments(feeTotal: number, payments: readonly Payme
 }
 
 /** Gives the amount back to the payments from the first on. What is more than they were is left as `refundTotal`. */
-export function spreadAmountOverPayments(
-  amount: number,
-  payments: readonly Payment[],
-): { refundTotal: number; refundedPayments: Payment[] } {
+function spreadAmountOverPayments(amount: number, payments: readonly Payment[]): { refundTotal: number; refundedPayments: Payment[] } {
   let refundTotal = amount;
   const refundedPayments: Payment[] = [];
   for (const payment of payments) {

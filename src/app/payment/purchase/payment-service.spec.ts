@@ -169,8 +169,9 @@ it('counts trip protection once, for as long as it is wanted', async () => {
   expect(told()).toEqual(without);
 });
 
-it('gives back what a cancelled journey cost', async () => {
-  const { payment, balanceDue, store } = await openTrip();
+it.each([false, true])('gives back what a cancelled journey cost (worked out here: %s)', async (isSummaryMissing) => {
+  const { airline, payment, balanceDue, store } = await openTrip();
+  if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
   const [, back] = store.snapshot().booking!.journeys;
   await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([back!.journeyKey]));
   await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());

@@ -26,6 +26,7 @@ import { OlderInputsSection } from './older-inputs-section';
 import { PaymentFormSection } from './payment-form-section';
 import { PaymentSection } from './payment-section';
 import { PhoneSection } from './phone-section';
+import { ProtectionSection } from './protection-section';
 import { RentalCarsSection } from './rental-cars-section';
 import { ResultsSection } from './results-section';
 import { SearchSection } from './search-section';
@@ -58,6 +59,7 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Payment Form', content: PaymentFormSection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Rental Cars', content: RentalCarsSection, isWide: true },
+  { name: 'Trip Protection', content: ProtectionSection },
   { name: 'Search', content: SearchSection },
   { name: 'Flights and Fares', content: ResultsSection },
   { name: 'Seat Map', content: SeatMapSection, isWide: true },

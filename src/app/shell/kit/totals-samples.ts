@@ -5,6 +5,7 @@ import { NEVER } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { aHotelInTheTotal, aTripTotal } from '../../../testing/trip-totals';
 import { aPayment, anAccount, aPromotion } from '../../../testing/payments';
+import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { BookingCharge } from '../../payment/amounts/booking-charge';
 import { HotelBreakdown } from '../../payment/amounts/hotel-breakdown';
@@ -17,6 +18,11 @@ import { PaymentTotalDueCard } from '../../payment/amounts/payment-total-due-car
 import { PriceBreakdown } from '../../payment/amounts/price-breakdown';
 import { TavroPointEarnBreakdown } from '../../payment/amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../../payment/amounts/taxes-and-fees-breakdown';
+import { BarclaysPerksCard } from '../../payment/summary/barclays-perks-card';
+import { BarclaysVisaCard } from '../../payment/summary/barclays-visa-card';
+import { EditsSummaryCard } from '../../payment/summary/edits-summary-card';
+import { LevelStatusCard } from '../../payment/summary/level-status-card';
+import { PaymentTimer } from '../../payment/summary/payment-timer';
 import { TotalBreakdownDrawer } from '../../payment/trip-total/total-breakdown-drawer';
 import { TripTotalV2 } from '../../payment/trip-total/trip-total-v2';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
@@ -190,6 +196,11 @@ const samples: TotalsSample[] = [
       }).provider,
     ],
   },
+  { name: 'How long the fare is held', content: PaymentTimer, inputs: { timeRemaining: '14:52' }, providers: [] },
+  { name: 'What the member’s level brings', content: LevelStatusCard, inputs: { memberLevelStatus: LoyaltyTier.Tavry3 }, providers: [] },
+  { name: 'What the credit card brings', content: BarclaysPerksCard, providers: [] },
+  { name: 'The credit card', content: BarclaysVisaCard, providers: [] },
+  { name: 'What is changed on a trip', content: EditsSummaryCard, inputs: { kind: 'bags', changesCount: 2, price: -35 }, providers: [] },
   {
     name: 'The terms',
     content: PaymentTermsAndConditions,

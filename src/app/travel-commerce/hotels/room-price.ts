@@ -16,8 +16,9 @@ const dollars = (amount: number) => `$${Math.ceil(amount).toLocaleString('en-US'
         @if (price.before) {
           <s><span class="sr-only">Was </span>{{ price.before }}</s>
         }
-        <b class="font-heading text-xl leading-7 font-semibold text-ink-navy">{{ price.total }}</b> total
-        <ng-content />
+        <span class="whitespace-nowrap">
+          <b class="font-heading text-xl leading-7 font-semibold text-ink-navy">{{ price.total }}</b> total <ng-content />
+        </span>
       </p>
       @if (!isFrom()) {
         <p class="text-xs leading-4">includes taxes & fees</p>

@@ -115,7 +115,7 @@ export class HotelsPage {
   /** Rooms are sold with a new booking only. */
   private show(booking: Booking | null) {
     if (!booking?.journeys.length) return void this.navigation.navigateRoot(this.wayOut());
-    if (!this.expedia.hotelsFF() || booking.recordLocator) return void this.goOn();
+    if (!this.expedia.hotelsFF() || booking.recordLocator) return void this.goOn(true);
     this.trip.set(journeyKeysOf(booking));
   }
 
@@ -159,7 +159,8 @@ export class HotelsPage {
     });
   }
 
-  private goOn() {
-    return this.router.navigate([this.navigationRoute()]);
+  /** A page that is passed over leaves nothing for the way back. */
+  private goOn(replaceUrl = false) {
+    return this.router.navigate([this.navigationRoute()], { replaceUrl });
   }
 }

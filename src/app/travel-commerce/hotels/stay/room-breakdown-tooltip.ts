@@ -18,7 +18,7 @@ import type { HotelRoom } from '../hotel-room';
     <ng-template #breakdown>
       <div class="w-72 max-w-full text-sm text-ink">
         <p class="font-heading font-semibold text-ink-navy">Price Details</p>
-        <dl class="mt-2 grid grid-cols-[1fr_auto] gap-x-4 gap-y-1">
+        <dl class="mt-2 grid grid-cols-[1fr_auto] gap-x-4 gap-y-1 [&>dd]:text-end">
           <dt>
             {{ nights() }} {{ nights() > 1 ? 'Nights' : 'Night' }}
             <span class="block text-muted">({{ nightly() | number: '1.2-2' }}/night)</span>

@@ -1,0 +1,177 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+interface Ssr {
+  ssrCode: string;
+  note: string | null;
+}
+interface BookedExtras {
+  recordLocator: string | null;
+  breakdown: { balanceDue: number };
+  journeys: { segments: { passengerSegment: { value: { ssrs: Ssr[] } }[] }[] }[];
+}
+
+const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+const shown = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden)').last();
+const trouble = (page: Page, data: object) => page.request.post('/sandbox/trouble', { data });
+
+/** Asks the reservation system as the app's own session. */
+async function ask(page: Page, operationName: string, query: string, variables = {}) {
+  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
+  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
+  const reply = await page.request.post(`/gateway/digital-api/external/api/v2/graph/${operationName}`, {
+    headers: { Authorization: tokenData.token },
+    data: { operationName, query, variables },
+  });
+  return ((await reply.json()) as { data: { booking: BookedExtras } }).data.booking;
+}
+
+const fields = `recordLocator breakdown { balanceDue } journeys { segments { passengerSegment { value { ssrs { ssrCode note } } } } }`;
+
+/** What each guest has on the first flight of each journey, in the airline's books, and what is due. */
+async function readBooking(page: Page) {
+  const booking = await ask(page, 'bookingFromState', `query bookingFromState { booking { ${fields} } }`);
+  const isExtra = ({ ssrCode }: Ssr) => /^(PETC|TQBY|OFOP|SVAN|MEDA)$/.test(ssrCode);
+  const codesOf = (ssrs: Ssr[]) =>
+    ssrs
+      .filter(isExtra)
+      .map(({ ssrCode }) => ssrCode)
+      .sort()
+      .join(' ');
+  const extras = booking.journeys.map(({ segments }) => segments[0]!.passengerSegment.map(({ value }) => codesOf(value.ssrs)));
+  return { extras, due: booking.breakdown.balanceDue };
+}
+
+/** Maya buys flights there and back for Noah and herself. Noah brings a service animal. */
+async function openExtras(page: Page) {
+  const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
+  const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: dayIn(40), endDate: dayIn(47), passengers });
+  await page.goto(`/tabs/booking/availability/outbound?${query}`);
+  const bundles = page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
+  for (const way of ['outbound', 'return']) {
+    await expect(page).toHaveURL(new RegExp(way));
+    await page.locator('app-availability-journey').filter({ visible: true }).nth(1).getByRole('button', { name: 'Select Flight' }).click();
+    await bundles.locator('label', { hasText: 'Qirer' }).first().click();
+    await bundles.getByRole('button', { name: 'Continue' }).click();
+  }
+  await expect(page).toHaveURL(/\/seats$/);
+  await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
+  await page.goto('/tabs/booking/passengers');
+  await page.getByLabel('Email Address').fill('maya@tavro.example');
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  const noah = page.locator('shared-passenger-form').nth(1);
+  await noah.getByRole('combobox', { name: 'Selected Guest' }).click();
+  await page.getByRole('option', { name: 'Noah Bennett', exact: true }).click();
+  await noah.getByRole('button', { name: 'Request Special Assistance' }).click();
+  await noah.getByRole('checkbox', { name: 'Service Animal' }).check();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL('/tabs/booking/extras');
+  await expect(page.getByRole('heading', { name: 'Fly With Your Pet' })).toBeVisible();
+}
+
+const overview = (page: Page) => shown(page).getByRole('complementary', { name: 'Booking Overview' });
+const goOn = (page: Page) => overview(page).getByRole('button').click();
+const totalOf = async (element: Locator) => Number(/\$([\d,]+)/.exec(await element.innerText())![1]!.replace(',', ''));
+
+test('extras are added, removed and added again, and cost in the booking what the page says @desk', async ({ page }) => {
+  test.slow();
+  await openExtras(page);
+  const before = await readBooking(page);
+  expect(before.extras).toEqual([
+    ['', 'SVAN'],
+    ['', 'SVAN'],
+  ]);
+
+  await page.getByRole('button', { name: 'Make Fully Refundable' }).click();
+  await page.getByRole('button', { name: 'Add TavroBy' }).click();
+  await page.getByRole('button', { name: 'Travel With Your Pet' }).click();
+  await goOn(page);
+  await expect(page.getByText('At least one flight must be selected.')).toBeInViewport();
+  await page.getByLabel('Flight to Boston').check();
+  const first = await totalOf(overview(page));
+  await goOn(page);
+  await expect(page).toHaveURL('/tabs/booking/payment');
+  const all = await readBooking(page);
+  expect(all.extras).toEqual([
+    ['OFOP TQBY', 'OFOP SVAN TQBY'],
+    ['OFOP PETC TQBY', 'OFOP SVAN TQBY'],
+  ]);
+  expect(all.due - before.due).toBeCloseTo(first);
+
+  // Thought better of it: nobody needs to board first, and the pet stays at home.
+  await page.goBack();
+  await expect(overview(page)).toContainText(`$${first}`);
+  await page.getByRole('button', { name: /Remove TavroBy/ }).click();
+  await page.getByRole('button', { name: /Remove pet/ }).click();
+  await goOn(page);
+  await expect(page).toHaveURL('/tabs/booking/payment');
+  await page.goBack();
+  await page.getByRole('button', { name: 'Add TavroBy' }).click();
+  const last = await totalOf(overview(page));
+  await goOn(page);
+  await expect(page).toHaveURL('/tabs/booking/payment');
+  const { extras, due } = await readBooking(page);
+  expect(extras).toEqual([
+    ['OFOP TQBY', 'OFOP SVAN TQBY'],
+    ['OFOP TQBY', 'OFOP SVAN TQBY'],
+  ]);
+  expect(due - before.due).toBeCloseTo(last);
+});
+
+test('a pet is sold once though the rental car does not come to the booking at first', async ({ page }) => {
+  test.slow();
+  await openExtras(page);
+  const before = await readBooking(page);
+  await page
+    .getByRole('button', { name: /^Select: / })
+    .first()
+    .click();
+  await expect(page.getByText('Your car rental has been added.')).toBeVisible();
+  await page.getByRole('button', { name: 'Travel With Your Pet' }).click();
+  await page.getByLabel('Flight to Denver').check();
+  const total = await totalOf(overview(page));
+  await trouble(page, { operation: 'nsk/v1/booking/addons/sync', status: 503 });
+  await goOn(page);
+  await expect(page.getByText('An error occurred while adding your extras. Please try again later.')).toBeVisible();
+  await expect(page.getByLabel('Flight to Denver')).toBeChecked();
+  await goOn(page);
+  await expect(page).toHaveURL('/tabs/booking/payment');
+  const { extras, due } = await readBooking(page);
+  expect(extras).toEqual([
+    ['PETC', 'SVAN'],
+    ['', 'SVAN'],
+  ]);
+  // The page rounds the car's cents up.
+  expect(Math.ceil(due - before.due)).toBe(total);
+  const calls = (await (await page.request.get('/sandbox/calls?operation=addSsrs')).json()) as { body: object }[];
+  expect(calls.filter(({ body }) => JSON.stringify(body).includes('PETC'))).toHaveLength(1);
+});
+
+test('assistance asked for on a booked trip is committed, though the first commit was refused', async ({ page }) => {
+  const trip = { recordLocator: 'AHEADX', lastName: 'Kline' };
+  const retrieve = `mutation bookingRetrieve($request: Input_RetrieveBookingv2) { booking: bookingRetrievev3(request: $request) { ${fields} } }`;
+  await page.goto('/tabs/my-trips');
+  await expect.poll(() => page.evaluate(() => sessionStorage.getItem('tavroSession') ?? '')).toContain('"token":"');
+  await ask(page, 'bookingRetrieve', retrieve, { request: trip });
+  await page.evaluate(() => sessionStorage.setItem('hasBookingInState', 'true'));
+  await page.goto(`/tabs/my-trips/trip/modify/assistance?${new URLSearchParams({ flow: 'modifyBooking', ...trip })}`);
+
+  await page.getByRole('checkbox', { name: 'Other Medical Disability' }).check();
+  await page.getByRole('textbox').pressSequentially('Insulin in a cool box');
+  await trouble(page, { operation: 'commitBookingV2', code: 'X1' });
+  // Without a pause: the last letter must come along.
+  await page.getByRole('button', { name: 'Save Changes' }).click();
+  await expect(page.getByText('An error occurred while trying to save your changes. Please try again later.')).toBeVisible();
+  await page.getByRole('button', { name: 'Save Changes' }).click();
+  await expect(page.getByText('Reservation updated.')).toBeVisible();
+
+  const { journeys } = await ask(page, 'bookingRetrieve', retrieve, { request: trip });
+  const needs = journeys.flatMap(({ segments }) =>
+    segments.flatMap(({ passengerSegment }) => passengerSegment.flatMap(({ value }) => value.ssrs)),
+  );
+  const segments = journeys.flatMap((journey) => journey.segments);
+  expect(needs.filter(({ ssrCode }) => ssrCode === 'MEDA')).toEqual(
+    segments.map(() => ({ ssrCode: 'MEDA', note: 'Insulin in a cool box' })),
+  );
+});

@@ -1,0 +1,125 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+
+/** Buys a flight for two adults, one with an infant on the lap. */
+async function buyFlight(page: Page) {
+  const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
+  const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: dayIn(40), passengers, infantCount: '1' });
+  await page.goto(`/tabs/booking/availability/outbound?${query}`);
+  const flights = page.locator('app-availability-journey').filter({ visible: true });
+  await flights.nth(2).getByRole('button', { name: 'Select Flight' }).click();
+  const bundles = page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
+  await bundles.locator('label', { hasText: 'Qira' }).first().click();
+  await bundles.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Continue with Qira' }).click();
+  await expect(page).toHaveURL('/tabs/booking/seats', { timeout: 20_000 });
+}
+
+/** Goes from stop to stop until the wanted one has the keyboard. */
+async function reach(page: Page, wanted: Locator, key = 'Tab') {
+  await expect(wanted.first()).toBeVisible();
+  for (let stops = 0; stops < 60; stops++) {
+    if (await wanted.and(page.locator(':focus')).count()) return;
+    await page.keyboard.press(key);
+  }
+  throw new Error(`The keyboard doesn't reach ${wanted.toString()}`);
+}
+
+async function press(page: Page, name: string | RegExp) {
+  await reach(page, page.getByRole('button', { name }).filter({ visible: true }));
+  await page.keyboard.press('Enter');
+}
+
+/** Types into fields in the page's order; a list takes the choice that begins so. */
+async function type(page: Page, fields: readonly (readonly [label: string, text: string])[]) {
+  for (const [label, text] of fields) {
+    await page.keyboard.press('Tab');
+    await reach(page, page.getByLabel(label).filter({ visible: true }));
+    await page.keyboard.type(text);
+  }
+}
+
+async function readBooking(page: Page) {
+  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
+  const person = 'name { first middle last }';
+  const query = `query bookingFromState { booking {
+    passengers { value { ${person} info { gender dateOfBirth } infant { ${person} gender dateOfBirth } } }
+    journeys { segments { passengerSegment { value { seats { unitDesignator } ssrs { ssrCode } } } } }
+  } }`;
+  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
+    headers: { Authorization: JSON.parse(session!).tokenData.token },
+    data: { operationName: 'bookingFromState', query },
+  });
+  const { passengers, journeys } = (await reply.json()).data.booking;
+  const aboard = journeys[0].segments[0].passengerSegment as {
+    value: { seats: { unitDesignator: string }[]; ssrs: { ssrCode: string }[] };
+  }[];
+  return {
+    guests: passengers.map(({ value }: { value: object }) => value),
+    seats: aboard.map(({ value }) => value.seats[0]?.unitDesignator),
+    bags: aboard.map(({ value }) => value.ssrs.filter(({ ssrCode }) => ssrCode === 'CB1').length),
+  };
+}
+
+test('a family chooses seats and bags, logs in and names its guests by keyboard alone @desk', async ({ page }) => {
+  test.slow();
+  await buyFlight(page);
+  const { keyboard } = page;
+
+  const seat = page.locator('app-seats').getByRole('checkbox', { name: /^Seat \w+, / });
+  const taken: string[] = [];
+  for (const key of ['Tab', 'Shift+Tab']) {
+    await reach(page, seat, key);
+    if (taken.length) await keyboard.press('ArrowDown');
+    taken.push(/Seat (\w+)/.exec((await page.locator(':focus').getAttribute('aria-label'))!)![1]!);
+    await keyboard.press('Space');
+    await expect(page.getByText(new RegExp(`^\\s*${taken.at(-1)} `))).toBeVisible();
+    if (taken.length < 2) await press(page, 'Next Guest');
+  }
+  await press(page, 'Continue to Bags');
+
+  await expect(page).toHaveURL('/tabs/booking/bags');
+  await reach(page, page.locator('shared-baggage-card').nth(1).getByRole('button', { name: 'Increase' }));
+  await keyboard.press('Enter');
+  await press(page, 'Continue');
+  await press(page, 'Login');
+  await type(page, [
+    ['Email Address', 'maya@tavro.example'],
+    ['Password', 'BlueSky-7'],
+  ]);
+  await keyboard.press('Enter');
+
+  await expect(page).toHaveURL('/tabs/booking/passengers');
+  await expect(page.getByRole('heading', { name: 'Adult Guest' })).toHaveCount(2);
+  const born = dayIn(-100);
+  const typed = (day: string) => day.replace(/(\d+)-(\d+)-(\d+)/, '$2$3$1');
+  await type(page, [
+    ['Legal First Name', 'Mia'],
+    ['Legal Middle Name', 'June'],
+    ['Legal Last Name', 'Kline'],
+    ['Gender', 'f'],
+    ['Date of Birth', typed(born)],
+    ['Legal First Name', 'Eva'],
+    ['Legal Last Name', 'Lind'],
+    ['Gender', 'm'],
+  ]);
+  await keyboard.press('Tab');
+  // The browser fills in a birthday as it keeps it.
+  await page.locator('shared-passenger-form').nth(1).getByLabel('Date of Birth').fill('1990-04-12');
+  await press(page, 'Continue');
+  await expect(page).toHaveURL('/tabs/booking/extras');
+
+  expect(await readBooking(page)).toMatchObject({
+    guests: [
+      {
+        name: { first: 'Maya', last: 'Kline' },
+        infant: { name: { first: 'Mia', middle: 'June', last: 'Kline' }, gender: 'Female', dateOfBirth: expect.stringContaining(born) },
+      },
+      { name: { first: 'Eva', last: 'Lind' }, info: { gender: 'Male', dateOfBirth: expect.stringContaining('1990-04-12') } },
+    ],
+    seats: taken,
+    bags: [1, 1],
+  });
+});

@@ -1,0 +1,105 @@
+import { CurrencyPipe } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { FormControl, FormGroup } from '@angular/forms';
+import { map, startWith, switchMap, tap } from 'rxjs';
+import { ViewEvents } from '../../core/analytics/views/view-events';
+import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { Hyperlink } from '../../ui/buttons/hyperlink';
+import { RadioInput } from '../../ui/form-field/radio-input';
+import { ArrowPathIcon } from '../../ui/icons/arrow-path-icon';
+import { BoardingPassIcon } from '../../ui/icons/boarding-pass-icon';
+import { CheckedBagIconPlain } from '../../ui/icons/checked-bag-icon-plain';
+import { ClockIcon } from '../../ui/icons/clock-icon';
+import { Callout } from '../../widgets/callout/callout';
+
+/** The insurer's documents. Both hosts stand in for those of the contract. */
+export const policyOfInsuranceUrl =
+  'https://plans.trip-protection.example/Product/FileRetrieval.aspx' +
+  '?CountryCode=US&StateCode=AL&ProductCode=009542&PlanCode=NW21&FileType=PROD_PLAN_MAP';
+export const importantDisclosuresUrl = 'https://www.trip-protection.example/legal/disclaimer';
+
+/**
+ * Offers trip protection and asks for a yes or no. The insurer's own page may take the place of what is told about the plan; the answer is
+ * always given here.
+ */
+@Component({
+  selector: 'shared-insurance-card-v2',
+  imports: [ArrowPathIcon, BoardingPassIcon, Callout, CheckedBagIconPlain, ClockIcon, CurrencyPipe, Hyperlink, RadioInput],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block', '(click)': 'followLink($event)' },
+  templateUrl: './insurance-card.html',
+})
+export class InsuranceCardV2 {
+  private readonly insurance = inject(TcInsuranceService);
+  private readonly events = inject(ViewEvents);
+
+  readonly insuranceForm = input.required<FormGroup<{ insuranceSelection: FormControl<InsuranceSelectionEnum> }>>();
+  /** In dollars: what the plan insures, and what it costs. */
+  readonly totalPrice = input.required<number>();
+  readonly insurancePrice = input.required<number>();
+  /** The card that was just granted pays for the trip, and can't pay for its protection. */
+  readonly instantCreditErrorState = input(false, { transform: booleanAttribute });
+  /** The wallet that the traveller has picked: none can pay for the protection. */
+  readonly walletName = input<string>();
+
+  /** The address of a document to open. */
+  readonly linkClicked = output<string>();
+
+  protected readonly InsuranceSelectionEnum = InsuranceSelectionEnum;
+  protected readonly policyOfInsuranceUrl = policyOfInsuranceUrl;
+  protected readonly importantDisclosuresUrl = importantDisclosuresUrl;
+  protected readonly texts = { required: 'Select Yes or No to continue', no: 'No, I will travel without this insurance plan' };
+
+  /** Who went from a wallet to a card for the protection still reads why. */
+  protected readonly walletCalloutName = linkedSignal<string | undefined, string | undefined>({
+    source: this.walletName,
+    computation: (name, previous) => name ?? previous?.value,
+  });
+
+  private readonly control = computed(() => this.insuranceForm().controls.insuranceSelection);
+  private readonly state = toSignal(
+    toObservable(this.control).pipe(
+      switchMap((control) =>
+        control.events.pipe(
+          startWith(null),
+          map(() => ({ selection: control.value, isMissing: control.invalid && control.touched })),
+        ),
+      ),
+    ),
+  );
+  protected readonly selection = computed(() => this.state()?.selection);
+  protected readonly isProtected = computed(() => this.selection() === InsuranceSelectionEnum.Yes);
+  protected readonly isMissing = computed(() => !!this.state()?.isMissing);
+
+  private hasSentViewItem = false;
+  private readonly quote = toSignal(
+    this.insurance.optimizationQuote$.pipe(
+      map((quote) => ({ html: quote?.html ?? '' })),
+      tap(() => this.sendViewItemEvent()),
+    ),
+  );
+  protected readonly isLoaded = computed(() => !!this.quote());
+  protected readonly html = computed(() => (this.instantCreditErrorState() ? '' : this.quote()?.html));
+
+  onRadioClicked(choice: InsuranceSelectionEnum) {
+    const control = this.control();
+    if (control.value === choice) return;
+    this.insurance.isPurchasingInsurance = choice === InsuranceSelectionEnum.Yes;
+    control.setValue(choice);
+  }
+
+  /** The page opens what a link leads to, also one of the insurer's: by itself it would lead away from what was typed. */
+  protected followLink(event: Event) {
+    const link = (event.target as Element).closest('a');
+    if (!link) return;
+    event.preventDefault();
+    if (link.protocol === 'https:') this.linkClicked.emit(link.href);
+  }
+
+  /** Once for each card, as soon as there is a price. */
+  private sendViewItemEvent() {
+    this.hasSentViewItem ||= this.events.sendInsuranceViewItemEvent(this.insurance.totalPremium());
+  }
+}

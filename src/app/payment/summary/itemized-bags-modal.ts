@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ModalLayout } from '../../ui/modal/modal-layout';
+import { buildBagsByFlight } from './bags-by-flight';
+import { ItemizedBags } from './itemized-bags';
+import { JourneyChoice } from './journey-choice';
+import { JourneyInView } from './journey-in-view';
+
+/** Lists all bags of the trip over the whole screen. */
+@Component({
+  selector: 'app-itemized-bags',
+  imports: [ButtonsPrimary, ItemizedBags, JourneyChoice, ModalLayout],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <booking-mobile-modal-layout>
+      <h2 header-content class="mb-4 text-xl">Bag Selections</h2>
+      <div body-content class="flex flex-col gap-3 px-4 pb-8">
+        <app-journey-choice [journeys]="journeys()" [stationInformation]="stationInformation()" [(index)]="index" />
+        <shared-ui-itemized-bags [passengers]="passengers()" [passengerBags]="bags()" />
+        @if (!adjustingJourneyKey()) {
+          <button type="button" sharedButtonsPrimary class="mt-1" (click)="edit()">Edit Bags</button>
+        }
+      </div>
+    </booking-mobile-modal-layout>
+  `,
+})
+export class ItemizedBagsModal extends JourneyInView {
+  private readonly bagsByFlight = computed(() => {
+    const booking = this.booking();
+    return booking ? buildBagsByFlight(booking) : {};
+  });
+  protected readonly bags = computed(() => this.bagsByFlight()[this.journey()?.segments[0]?.flightReference ?? ''] ?? {});
+}

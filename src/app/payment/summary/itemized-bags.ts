@@ -1,0 +1,55 @@
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { Passenger } from '../../core/model/booking/booking';
+import { PriceRow } from '../trip-total/price-row';
+import type { GuestBags } from './bags-by-flight';
+import { GuestHeading } from './guest-heading';
+
+const plural = (count: number, name: string) => `${count} ${name}${count === 1 ? '' : 's'}`;
+
+/** The bags of every guest on one journey. */
+@Component({
+  selector: 'shared-ui-itemized-bags',
+  imports: [CurrencyPipe, GuestHeading, PriceRow],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block' },
+  template: `
+    @for (guest of guests(); track guest.passenger.passengerKey) {
+      <div class="border-line pb-3" [class.border-t]="!$first" [class.pt-3]="!$first">
+        <app-guest-heading [passenger]="guest.passenger" [index]="$index" />
+        @for (line of guest.lines; track line.text) {
+          <app-price-row>
+            {{ line.text }} <ng-container ngProjectAs="[amount]">{{ line.total | currency }}</ng-container>
+          </app-price-row>
+        } @empty {
+          <app-price-row>No Bags <ng-container ngProjectAs="[amount]">$--.--</ng-container></app-price-row>
+        }
+      </div>
+    }
+    <p class="border-t border-line pt-3 text-sm leading-5">
+      <b class="block text-[11px] leading-4 font-semibold tracking-wide text-muted">TOTAL</b>
+      {{ total().checkedBags }}, {{ total().carryOn }}
+    </p>
+  `,
+})
+export class ItemizedBags {
+  readonly passengers = input.required<readonly Passenger[]>();
+  /** By passenger key. */
+  readonly passengerBags = input.required<Partial<Record<string, GuestBags>>>();
+
+  protected readonly guests = computed(() =>
+    this.passengers().map((passenger) => {
+      const { checkedBags, carryOn } = this.passengerBags()[passenger.passengerKey] ?? {};
+      const lines = [
+        { bags: checkedBags, name: 'Checked Bag' },
+        { bags: carryOn, name: 'Carry-on Bag' },
+      ].flatMap(({ bags, name }) => (bags?.count ? [{ text: plural(bags.count, name), total: bags.total ?? 0 }] : []));
+      return { passenger, lines };
+    }),
+  );
+  protected readonly total = computed(() => {
+    const sumOf = (kind: keyof GuestBags) =>
+      this.passengers().reduce((sum, { passengerKey }) => sum + (this.passengerBags()[passengerKey]?.[kind].count ?? 0), 0);
+    return { checkedBags: plural(sumOf('checkedBags'), 'Checked Bag'), carryOn: plural(sumOf('carryOn'), 'Carry-on Bag') };
+  });
+}

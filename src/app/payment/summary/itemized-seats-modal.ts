@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ModalLayout } from '../../ui/modal/modal-layout';
+import { ItemizedSeats } from './itemized-seats';
+import { JourneyChoice } from './journey-choice';
+import { JourneyInView } from './journey-in-view';
+
+/** Lists all seats of the trip over the whole screen. */
+@Component({
+  selector: 'app-itemized-seats',
+  imports: [ButtonsPrimary, ItemizedSeats, JourneyChoice, ModalLayout],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <booking-mobile-modal-layout>
+      <h2 header-content class="mb-4 text-xl">Seat Selections</h2>
+      <div body-content class="flex flex-col gap-3 px-4 pb-8">
+        <app-journey-choice [journeys]="journeys()" [stationInformation]="stationInformation()" [(index)]="index" />
+        @if (journey(); as shown) {
+          <shared-ui-itemized-seats [booking]="booking()!" [journey]="shown" [passengers]="passengers()" />
+        }
+        @if (!adjustingJourneyKey()) {
+          <button type="button" sharedButtonsPrimary class="mt-1" (click)="edit()">Edit Seats</button>
+        }
+      </div>
+    </booking-mobile-modal-layout>
+  `,
+})
+export class ItemizedSeatsModal extends JourneyInView {}

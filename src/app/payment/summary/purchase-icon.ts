@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroBriefcase, heroSparkles } from '@ng-icons/heroicons/outline';
+import { SeatOutlineIcon } from '../../ui/icons/seat-outline-icon';
+
+export type PurchaseKind = 'bags' | 'seats' | 'extras';
+
+/** The mark of a kind of purchase. */
+@Component({
+  selector: 'app-purchase-icon',
+  imports: [NgIcon, SeatOutlineIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'grid size-10 flex-none place-items-center rounded-xl bg-tint text-primary' },
+  template: `
+    @if (kind() === 'seats') {
+      <shared-seat-outline-icon fill="var(--color-primary)" [height]="26" />
+    } @else {
+      <ng-icon size="22px" [svg]="kind() === 'bags' ? bag : star" />
+    }
+  `,
+})
+export class PurchaseIcon {
+  readonly kind = input.required<PurchaseKind>();
+
+  protected readonly bag = heroBriefcase;
+  protected readonly star = heroSparkles;
+}

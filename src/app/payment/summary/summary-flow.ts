@@ -1,0 +1,44 @@
+import type { Params } from '@angular/router';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { AdjustJourneyRoutes, MobileBookingRoutes } from '../../core/navigation/routes';
+import type { PurchaseKind } from './purchase-icon';
+
+/** What the address of a page tells its summary. */
+export function parseSummaryQueryParams({ flow = '', showExistingCharges, showFareDiff }: Params) {
+  const shown = (flow || Flows.NewBooking) as Flows;
+  return {
+    flow: shown,
+    showAllUi: [Flows.NewBooking, Flows.QuickEdit, Flows.AdjustJourney].includes(shown) || showExistingCharges === 'true',
+    showDifference: shown === Flows.AdjustJourney || showFareDiff === 'true',
+  };
+}
+
+/** What of the summary each flow has; what a page asks for comes on top. */
+export function summaryBlocks(flow: Flows) {
+  const isNew = flow === Flows.NewBooking || flow === Flows.QuickEdit;
+  const isAdjusting = flow === Flows.AdjustJourney;
+  return {
+    guests: isNew,
+    fareCharges: isNew,
+    // Of a new booking everything is a change: these cards would say it all once more.
+    edits: !isNew && !isAdjusting,
+    subtotal: isAdjusting || flow === Flows.ModifyBooking,
+    subtotalSubtext: flow === Flows.ModifyBooking ? 'FLIGHT EDITS' : null,
+  };
+}
+
+/** Where something is chosen anew before it is paid. */
+export function quickEditAddress(step: PurchaseKind | 'passengers' | 'hotels', flow: Flows): { path: string; queryParams: Params } {
+  const isAdjusting = flow === Flows.AdjustJourney;
+  const own = isAdjusting
+    ? { bags: AdjustJourneyRoutes.Bags, seats: AdjustJourneyRoutes.Seats, extras: AdjustJourneyRoutes.Extras }
+    : { bags: MobileBookingRoutes.Bags, seats: MobileBookingRoutes.Seats, extras: MobileBookingRoutes.Extras };
+  const isOwn = step !== 'passengers' && step !== 'hotels';
+  return {
+    path: { ...own, passengers: MobileBookingRoutes.Passengers, hotels: MobileBookingRoutes.Hotels }[step],
+    queryParams: {
+      flow: isAdjusting && isOwn ? Flows.AdjustJourney : Flows.QuickEdit,
+      ...(step === 'seats' && { toSummaryPage: isAdjusting }),
+    },
+  };
+}

@@ -1,0 +1,167 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { Params } from '@angular/router';
+import { Router } from '@angular/router';
+import { catchError, combineLatest, map, of } from 'rxjs';
+import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
+import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
+import type { Profile } from '../../core/model/account';
+import { Flows, LoyaltyTier } from '../../core/model/booking/booking-codes';
+import { getBundleName } from '../../core/model/booking/booking-predicates';
+import { StoreService } from '../../core/state/store-service';
+import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
+import { BenefitsService } from '../../loyalty/benefits-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import type { HotelGuestDetailsData } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
+import { HotelGuestDetailsModalComponent } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
+import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { ModalService } from '../../ui/modal/modal-service';
+import { Overview } from '../amounts/overview';
+import { PaymentService } from '../purchase/payment-service';
+import { BarclaysPerksCard } from './barclays-perks-card';
+import { EditsSummaryCard } from './edits-summary-card';
+import type { FareBreakdown } from './fare-charge';
+import { FareCharge } from './fare-charge';
+import { summarizeGuest } from './guest-summary';
+import { GuestSummaryCard } from './guest-summary-card';
+import { ItemizedBagsModal } from './itemized-bags-modal';
+import { ItemizedExtrasModal } from './itemized-extras-modal';
+import { ItemizedSeatsModal } from './itemized-seats-modal';
+import { LevelStatusCard } from './level-status-card';
+import type { PurchaseKind } from './purchase-icon';
+import { RemoveHotelModal } from './remove-hotel-modal';
+import { quickEditAddress, summaryBlocks } from './summary-flow';
+import { SummaryHotelCard } from './summary-hotel-card';
+import { SummaryPurchaseCard } from './summary-purchase-card';
+
+const lists = {
+  bags: { component: ItemizedBagsModal, modalName: 'itemizedBagsModal' },
+  seats: { component: ItemizedSeatsModal, modalName: 'itemizedSeatsModal' },
+  extras: { component: ItemizedExtrasModal, modalName: 'itemizedExtrasModal' },
+};
+
+/** What the trip holds and costs, with the ways back to choose anew. */
+@Component({
+  selector: 'app-summary-main',
+  imports: [
+    BarclaysPerksCard,
+    EditsSummaryCard,
+    FareCharge,
+    GuestSummaryCard,
+    LevelStatusCard,
+    Overview,
+    SummaryHotelCard,
+    SummaryPurchaseCard,
+  ],
+  providers: [CurrentSpoilageService],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-col gap-3' },
+  templateUrl: './summary-main.html',
+})
+export class SummaryMain {
+  protected readonly payment = inject(PaymentService);
+  protected readonly expedia = inject(ExpediaService);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private readonly modals = inject(ModalService);
+  private readonly dialogs = inject(DialogService);
+
+  /** Shows what was bought of each kind, not only what changes. */
+  readonly showAllUi = input(false, { transform: booleanAttribute });
+  readonly showDifference = input(false, { transform: booleanAttribute });
+  /** Shows the fares in every flow. */
+  readonly showSummaryPageSummary = input(true, { transform: booleanAttribute });
+  readonly flow = input(Flows.NewBooking);
+  /** Of the page's address. */
+  readonly queryParams = input<Params>({});
+
+  readonly breakdownClicked = output<FareBreakdown>();
+
+  protected readonly blocks = computed(() => summaryBlocks(this.flow()));
+  protected readonly isAdjustJourney = computed(() => this.flow() === Flows.AdjustJourney);
+
+  private readonly companions = toSignal(inject(StorageService).getItem<Profile[]>(AppStorageKey.SelectedCompanions), {
+    initialValue: null,
+  });
+  protected readonly guests = computed(() =>
+    (this.payment.booking()?.passengers ?? []).map(({ value }) => summarizeGuest(value, this.companions())),
+  );
+  protected readonly assistanceTitles = toSignal(inject(SpecialAssistanceService).specialAssistanceTitlesByPassenger$);
+
+  protected readonly purchases = computed(() => {
+    const { bagChangesDetails, bagChangesTotal, seatChangesDetails, seatChangesTotal, extrasChangesDetails, extrasChangesTotal } =
+      this.payment;
+    return [
+      { kind: 'bags' as const, count: bagChangesDetails().totalCount, total: bagChangesTotal() },
+      { kind: 'seats' as const, count: seatChangesDetails().totalCount, total: seatChangesTotal() },
+      { kind: 'extras' as const, count: extrasChangesDetails().totalCount, total: extrasChangesTotal() },
+    ];
+  });
+  /** Without an answer the prices show: the page that pays shows them, too. */
+  protected readonly hasSpoilage = toSignal(
+    inject(CurrentSpoilageService)
+      .journeyHasSpoilage()
+      .pipe(catchError(() => of(false))),
+  );
+
+  /** A hotel chosen for another trip is no part of a change. */
+  protected readonly hotel = computed(() => (this.payment.isNewBooking() ? this.expedia.getSelectedHotelIfEnabled() : null));
+  protected readonly bookerName = computed(() => {
+    const { given_name: first, family_name: last } = this.expedia.bookerDetails;
+    return `${first} ${last}`;
+  });
+
+  private readonly benefits = toSignal(inject(BenefitsService).overallSsrCategory$);
+  protected readonly hasLevelBenefits = computed(() => this.benefits() === BenefitSsrCategory.Loyalty);
+  protected readonly memberLevelStatus = toSignal(this.store.loyaltyTierSubject.pipe(map((tier) => tier?.level ?? LoyaltyTier.Member)), {
+    initialValue: LoyaltyTier.Member,
+  });
+  private readonly perks = inject(BarclaysPerksService);
+  protected readonly hasCardPerks = toSignal(
+    combineLatest([this.perks.getBarclaysBookingStatus(), this.perks.bookingHasBarclaysPerks()]).pipe(map((all) => all.every(Boolean))),
+  );
+
+  protected readonly color = computed(() => {
+    const [first] = this.payment.journeyDisplayInfo();
+    return first && getBundleName(first.fareType).toLowerCase();
+  });
+
+  private isOpening = false;
+
+  protected async showItemized(kind: PurchaseKind) {
+    // A second press while the list is on its way would open a second one.
+    if (this.isOpening) return;
+    this.isOpening = true;
+    const journeyKey = this.isAdjustJourney() ? (this.queryParams()['journeyKey'] as string | undefined) : undefined;
+    const componentProps = kind === 'extras' ? { adjustingJourney: !!journeyKey } : { adjustingJourneyKey: journeyKey };
+    try {
+      const modal = await this.modals.createModalWithAnalyticsEvent({ ...lists[kind], componentProps });
+      await modal.present();
+      void modal.onWillDismiss().then(({ data }) => data && this.quickEdit(kind));
+    } finally {
+      this.isOpening = false;
+    }
+  }
+
+  protected quickEdit(step: Parameters<typeof quickEditAddress>[0]) {
+    const { path, queryParams } = quickEditAddress(step, this.flow());
+    void this.router.navigate([path], { queryParams });
+  }
+
+  protected onRemoveHotel() {
+    this.dialogs.open<boolean>(RemoveHotelModal, { title: 'removeHotelModal' }).closed.subscribe((mayGo) => {
+      if (mayGo) this.expedia.clearSelectedHotel();
+    });
+  }
+
+  protected viewHotelBookerDetails() {
+    const data: HotelGuestDetailsData = {
+      booker: this.expedia.bookerDetails,
+      onSave: (booker) => (this.expedia.bookerDetails = booker),
+    };
+    this.dialogs.open(HotelGuestDetailsModalComponent, { title: 'viewHotelBookerDetailsModal', data });
+  }
+}
