@@ -89,7 +89,7 @@ export class TotalBreakdownDrawer {
     this.expandedHeight.set(computeExpandedHeight(innerHeight, below));
   }
 
-  protected collapseIfOpen() {
+  private collapseIfOpen() {
     if (this.isOpen()) this.drawer().closeDrawer();
   }
 }
