@@ -90,7 +90,7 @@ class ApplePaySession {
   note(words) {
     this.sheet ??= Object.assign(document.createElement('div'), { role: 'status' });
     this.sheet.setAttribute('aria-label', 'Apple Pay');
-    this.sheet.textContent = ` Pay: ${words}`.trim();
+    this.sheet.textContent = `Apple Pay: ${words}`;
     this.sheet.style.cssText =
       'position:fixed;inset:auto 0 0;z-index:2147483647;max-width:420px;margin:auto;padding:20px;border-radius:20px 20px 0 0;background:#fff;' +
       'color:#201f1f;text-align:center;font:600 16px/24px system-ui,sans-serif;box-shadow:0 -8px 40px rgb(0 0 0 / 40%)';

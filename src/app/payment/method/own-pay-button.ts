@@ -3,13 +3,13 @@ import type { Observable } from 'rxjs';
 import { Subject } from 'rxjs';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-info';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { PayMonthlyRoad } from '../pay-monthly/pay-monthly-road';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
+import { OutcomeNotice } from '../submission/outcome-notice';
 import type { PayRoad } from '../submission/pay-road';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { ApplePayRoad } from '../wallets/apple-pay-road';
@@ -34,7 +34,8 @@ interface PayingForm {
   // Apple draws its own button.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  // Nobody pays again before it is known how the last payment ended.
+  host: { class: 'block', '[inert]': "phase() === 'unknown'", '[class.opacity-50]': "phase() === 'unknown'" },
   template: `
     @switch (option()) {
       @case ('apple-pay') {
@@ -48,8 +49,8 @@ interface PayingForm {
           [mayStart]="beginGooglePay"
           (paymentInitiated)="analytics.sendClickEvent('google_pay_button', 'initiate_google_pay')"
           (paymentSuccess)="payWithGoogle($event)"
-          (cardUnsupported)="tell(cardNotTaken)"
-          (paymentError)="tell(sheetFailed)"
+          (cardUnsupported)="notice.stick(cardNotTaken)"
+          (paymentError)="notice.stick(sheetFailed)"
           (sheetClosed)="googleSheet?.complete()"
         ></div>
       }
@@ -58,7 +59,7 @@ interface PayingForm {
           sharedButtonsPrimary
           type="button"
           class="w-full"
-          [disabled]="!isBusy() && (!uplift.tokenAvailable() || uplift.isLoading() || phase() === 'unknown')"
+          [disabled]="!isBusy() && (!uplift.tokenAvailable() || uplift.isLoading())"
           [sharedButtonsLoading]="isBusy()"
           (mousedown)="$event.preventDefault()"
           (click)="form().payWith(payMonthly)"
@@ -85,7 +86,7 @@ export class OwnPayButton {
   protected readonly uplift = inject(UpliftService);
   protected readonly payMonthly = inject(PayMonthlyRoad);
   private readonly applePay = inject(ApplePayRoad);
-  private readonly notifications = inject(NotificationService);
+  protected readonly notice = inject(OutcomeNotice);
 
   protected readonly option = computed(() => this.form().method().option);
   protected readonly isBusy = computed(() => ['checking', 'paying', 'booked'].includes(this.phase()));
@@ -121,9 +122,5 @@ export class OwnPayButton {
 
   protected payWithGoogle(info: WalletPaymentInfo) {
     this.googleSheet?.next({ by: 'googlePay', info });
-  }
-
-  protected tell(words: string) {
-    void this.notifications.showSticky(words, { type: NotificationType.Error });
   }
 }

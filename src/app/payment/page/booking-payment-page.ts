@@ -29,9 +29,13 @@ import { PaymentTicketSummary } from '../amounts/payment-ticket-summary';
 import { TavroPointEarnBreakdown } from '../amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../amounts/taxes-and-fees-breakdown';
 import { PaymentAmountBreakdownCard } from '../amounts/payment-amount-breakdown-card';
+import { OwnPayButton } from '../method/own-pay-button';
 import { PaymentMethodsV2 } from '../method/payment-methods-v2';
 import { InsuranceCard } from '../protection/insurance-card';
 import { InsuranceCardV2 } from '../protection/insurance-card-v2';
+import { waysOnOffer } from '../method/ways-on-offer';
+import { PayMonthly } from '../pay-monthly/pay-monthly';
+import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
 import { readDollars, readPoints } from '../purchase/amount-entry';
 import { parseSummaryQueryParams } from '../summary/summary-flow';
 import { SummaryMain } from '../summary/summary-main';
@@ -57,15 +61,18 @@ const BREAKDOWNS = {
     LoadFailure,
     Loading,
     ModifySearchContainer,
+    OwnPayButton,
     PaymentAmountBreakdownCard,
     PaymentMethodsV2,
     PaymentPromoCodeCard,
     PaymentTicketSummary,
     PaymentTimer,
+    PayMonthly,
     Skeleton,
     Sky,
     SummaryMain,
     TopNavbar,
+    UpliftFromPricing,
   ],
   providers: [PromoEntry],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -76,6 +83,7 @@ export class BookingPaymentPage extends PaymentPageBase {
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
   protected readonly showModifySearch = searchInHeader();
   protected readonly promo = inject(PromoEntry);
+  protected readonly waysOnOffer = waysOnOffer();
   private readonly promoCodes = inject(PromoCodeService);
   private readonly modals = inject(ModalService);
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);

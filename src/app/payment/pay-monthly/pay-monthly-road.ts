@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, EMPTY, filter, map, merge, of, switchMap, take, timeout } from 'rxjs';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { NotificationType } from '../../platform/notifications/notification-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
+import { OutcomeNotice } from '../submission/outcome-notice';
 import type { Outcome, PayRoad } from '../submission/pay-road';
 import { upliftCardInfo } from './uplift-card-info';
 import { UpliftOfferState } from './uplift-provider';
@@ -21,7 +22,7 @@ const NEW_TOTAL = 'Your total has changed with your billing address. Please chec
 export class PayMonthlyRoad implements Omit<PayRoad, 'showMissing'> {
   private readonly uplift = inject(UpliftService);
   private readonly payment = inject(PaymentService);
-  private readonly notifications = inject(NotificationService);
+  private readonly notice = inject(OutcomeNotice);
 
   authorise(): Observable<PaymentMeans> {
     const total = this.payment.totalDue();
@@ -41,7 +42,7 @@ export class PayMonthlyRoad implements Omit<PayRoad, 'showMissing'> {
       switchMap((card) => {
         // The card is good for one amount.
         if (this.payment.totalDue() === total) return of<PaymentMeans>({ by: 'card', info: upliftCardInfo(card), save: false });
-        void this.notifications.showSticky(NEW_TOTAL, { type: NotificationType.Warning });
+        this.notice.stick(NEW_TOTAL, NotificationType.Warning);
         return EMPTY;
       }),
     );

@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, effect, inject, Injector, input } from '@angular/core';
 import { InformationCircle } from '../../ui/icons/information-circle';
 import { UpliftOfferState } from './uplift-provider';
 import { UpliftService } from './uplift-service';
@@ -22,6 +22,12 @@ import { UpliftService } from './uplift-service';
       <span data-up-promo="zero-percent" class="block" style="display: none">Interest-free payments also available</span>
     </span>
   `,
+  styles: `
+    /* Until the provider has filled it. */
+    span:has(> [data-up-from-currency-unit-major]:empty) {
+      visibility: hidden;
+    }
+  `,
 })
 export class UpliftFromPricing {
   readonly leadingText = input('');
@@ -29,9 +35,9 @@ export class UpliftFromPricing {
   protected readonly uplift = inject(UpliftService);
 
   constructor() {
-    // A tag that comes after the offer is filled with the next one.
-    afterNextRender(() => {
-      if (this.uplift.currentStatus() === UpliftOfferState.OFFER_AVAILABLE) this.uplift.refresh();
-    });
+    const injector = inject(Injector);
+    // The provider fills the tags that are on the page when it makes its offer. One that comes to light by it asks once more.
+    const fill = () => this.uplift.currentStatus() === UpliftOfferState.OFFER_AVAILABLE && this.uplift.refresh();
+    effect(() => this.uplift.showFromPricing() && afterNextRender(fill, { injector }));
   }
 }

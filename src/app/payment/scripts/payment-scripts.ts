@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
 import { AccertifyService } from '../../core/booking/accertify-service';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { NetworkService } from '../../platform/network/network-service';
@@ -30,4 +32,12 @@ export class PaymentScripts {
       if (!upliftPayments()) this.scripts.reinjectUpliftScript(this.isProduction);
     });
   }
+}
+
+/** For every payment page: the scripts that stay, and the one that watches the device during a visit. */
+export function bringPaymentScripts(entered$: Observable<void>, left$: Observable<void>) {
+  const scripts = inject(ScriptInjectorService);
+  inject(PaymentScripts).begin();
+  entered$.pipe(takeUntilDestroyed()).subscribe(() => scripts.injectAccertifyScript());
+  left$.pipe(takeUntilDestroyed()).subscribe(() => scripts.removeAccertifyScript());
 }

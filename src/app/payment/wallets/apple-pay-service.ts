@@ -10,6 +10,7 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { PaymentMeans } from '../purchase/payment-means';
+import { OutcomeNotice } from '../submission/outcome-notice';
 import { APPLE_PAY_MERCHANT_AUTHORIZATION } from './apple-pay-documents';
 import { ApplePay } from './apple-pay-plugin';
 import { ACCEPTED_CARDS, APPLE_PAY_REQUEST, buildPaymentSummaryItems } from './apple-pay-request';
@@ -34,6 +35,7 @@ export class ApplePayService {
   private readonly flags = inject(FeatureFlagService);
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly notifications = inject(NotificationService);
+  private readonly notice = inject(OutcomeNotice);
   private readonly merchantIdentifier = inject(PAYMENT_PARTNERS_CONFIG).walletMerchantId;
 
   readonly isNative = Capacitor.isNativePlatform();
@@ -82,7 +84,7 @@ export class ApplePayService {
         const info = outcome.status === 'success' && toPaymentInfo(outcome.result);
         if (info) return of<PaymentMeans>({ by: 'applePay', info });
         this.completeApplePayTransaction(false);
-        void this.notifications.showSticky(outcome.status === 'success' ? CARD_NOT_TAKEN : NOT_AVAILABLE, { type: NotificationType.Error });
+        this.notice.stick(outcome.status === 'success' ? CARD_NOT_TAKEN : NOT_AVAILABLE);
         return EMPTY;
       }),
     );
