@@ -129,7 +129,8 @@ export class BarclaysApplyService {
         const { decisionStatus = null, prescreenId = null }: PrescreenOffer = answer;
         offer.change({
           ...(answer.offerId && { offerId: answer.offerId }),
-          ...(decisionStatus === APPROVED && { prescreenId }),
+          // One of an earlier offer would spoil the application.
+          prescreenId: decisionStatus === APPROVED ? prescreenId : null,
           prescreenDecision: decisionStatus,
         });
         offer.postInAttributes = {
