@@ -6,19 +6,30 @@ import { memberOf } from './member-of';
 import { escape, notePage, page } from './page-frame';
 import { done } from './session-booking';
 
+const dates = { pvtDate: null, availableDate: null, expiryDate: null };
+const prescreened = {
+  approvedDecisionExpiryDate: null,
+  tncUrl: null,
+  optOutUrl: null,
+  decisionMessage: null,
+  approvedProductType: 'CBCC',
+  approvedProductLevel: null,
+};
+
 /** The gateway's way to the bank behind the Tavro Easy card. */
 export const cardApplications: Service = {
   path: 'gateway/barclays-apply',
   operations: {
-    offer: { offer: ({ offer }) => ({ offerId: offer.offerStrategy === 'IPS' ? 'IPS-50K' : 'FULL-50K', ...done }) },
+    offer: { offer: ({ offer }) => ({ offerId: offer.offerStrategy === 'IPS' ? 'IPS-50K' : 'FULL-50K', ...dates, ...done }) },
     ApplyPreScreen: {
       applyPreScreen: ({ input }, call) => {
         const { isPreapproved, programNumber } = memberOf(call);
         const decisionStatus = isPreapproved ? 'APPROVED' : 'COMPLETED';
-        return { offer: { offerId: input.offerId, prescreenId: isPreapproved ? `PRE${programNumber}` : null, decisionStatus }, ...done };
+        const prescreenId = isPreapproved ? `PRE${programNumber}` : null;
+        return { offer: { ...prescreened, offerId: input.offerId, prescreenId, decisionStatus }, ...done };
       },
     },
-    PreScreenCapture: { prescreenOfferCapture: () => ({ status: 'SUCCESS', ...done }) },
+    PreScreenCapture: { prescreenOfferCapture: () => ({ clientMutationId: null, status: 'SUCCESS', ...done }) },
     PostIn: {
       postIn: ({ postIn }, call) => {
         if (postIn.memberNumber !== memberOf(call).programNumber) throw new Refusal('BA13', 'The application is somebody else’s.');
@@ -37,10 +48,15 @@ export const cardDecisions: Service = {
     postbackStatus: {
       postbackStatus: (_, call) => {
         const { state } = memberOf(call).cardApplication;
-        if (!state) return { status: 'error', details: { message: 'Postback Status not found for given redis key' }, ...done };
+        if (!state)
+          return {
+            status: 'error',
+            details: { decision: null, message: 'Postback Status not found for given redis key', ...done },
+            ...done,
+          };
         if (state === 'open') return { status: 'processing', details: null, ...done };
         if (state.startsWith('BA')) throw new Refusal(state, decisions[state]);
-        return { status: 'success', details: { decision: state }, ...done };
+        return { status: 'success', details: { decision: state, message: null, ...done }, ...done };
       },
     },
   },

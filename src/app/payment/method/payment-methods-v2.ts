@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
@@ -7,6 +8,7 @@ import {
   effect,
   ElementRef,
   inject,
+  Injector,
   input,
   output,
   signal,
@@ -37,6 +39,7 @@ import type { PayRoad } from '../submission/pay-road';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { CardForms } from '../card/card-forms';
 import { CardSection } from '../card/card-section';
+import type { PaymentDetailsModalResult } from '../card/payment-details';
 import type { FilledForm } from './form-road';
 import { FormRoad } from './form-road';
 import type { MethodOption } from './method-rules';
@@ -71,6 +74,7 @@ export class PaymentMethodsV2 implements FilledForm {
   private readonly submission = inject(PaymentSubmission);
   private readonly consent = inject(InternationalConsentService);
   private readonly view = inject(ChangeDetectorRef);
+  private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   private readonly cardSection = viewChild(CardSection);
@@ -152,6 +156,23 @@ export class PaymentMethodsV2 implements FilledForm {
     if (isProtectionOpen) this.insuranceScrollRequested.emit();
     else if (hasMistake) leadToMistake(() => findFirstMistake(this.element), this.behavior);
     return isProtectionOpen || hasMistake;
+  }
+
+  /** A card that was chosen in a dialog pays as if it had been chosen here. */
+  takeCard({ selectedStoredPayment, storedPaymentForm, paymentForm, addressForm }: PaymentDetailsModalResult) {
+    this.picked.set('credit-card');
+    this.isFormFocused.set(true);
+    this.storedCards.choose(selectedStoredPayment ?? null);
+    // The form follows first, and asks anew for the code of another card.
+    const fillIn = () => {
+      if (storedPaymentForm) this.forms.get('storedPaymentForm')!.patchValue(storedPaymentForm.getRawValue() as object);
+      if (paymentForm) this.forms.get('creditCardForm')?.patchValue(paymentForm.getRawValue() as object);
+      const address = this.forms.get('billingAddressForm');
+      address?.patchValue(addressForm.getRawValue() as object);
+      // The usual address may still be on its way.
+      address?.markAsDirty();
+    };
+    afterNextRender({ write: fillIn }, { injector: this.injector });
   }
 
   askForCode() {
