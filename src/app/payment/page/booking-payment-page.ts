@@ -40,6 +40,7 @@ import { readDollars, readPoints } from '../purchase/amount-entry';
 import { parseSummaryQueryParams } from '../summary/summary-flow';
 import { SummaryMain } from '../summary/summary-main';
 import { PaymentTimer } from '../summary/payment-timer';
+import { CardOfferOnPage } from './card-offer-on-page';
 import { PaymentPageBase } from './payment-page-base';
 import { pointsEarned } from './points-earned';
 import { PromoEntry } from './promo-entry';
@@ -54,6 +55,7 @@ const BREAKDOWNS = {
 @Component({
   selector: 'app-booking-payment',
   imports: [
+    CardOfferOnPage,
     InsuranceCard,
     InsuranceCardV2,
     InternationalGovBanner,
