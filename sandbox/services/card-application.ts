@@ -1,6 +1,5 @@
 import type { Call, Service } from '../kernel/call';
 import { Page, Refusal, Status } from '../kernel/call';
-import type { Decision } from '../world/member/card-application';
 import { decisions } from '../world/member/card-application';
 import { memberOf } from './member-of';
 import { escape, notePage, page } from './page-frame';
@@ -84,7 +83,7 @@ export const cardRedirect: Service = {
     'POST barclays-redirect': (call) => {
       const decision = String(call.body['decision']);
       if (!(decision in decisions)) throw new Status(400);
-      applicantOf(call).member.decideOnCard(decision as Decision);
+      applicantOf(call).member.decideOnCard(decision);
       return new Page(notePage('Thank you', 'The bank’s own page', 'The bank has decided. You can go back to your trip.'));
     },
   },

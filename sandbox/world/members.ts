@@ -1,6 +1,5 @@
 import type { Wire } from '../kernel/call';
 import { clock } from './clock';
-import type { Decision } from './member/card-application';
 import { CardApplication } from './member/card-application';
 import { Companions } from './member/companions';
 import { Credits } from './member/credits';
@@ -100,7 +99,7 @@ export class Member {
   }
 
   /** A card that is granted stands among the member's own at once. */
-  decideOnCard(decision: Decision) {
+  decideOnCard(decision: string) {
     this.cardApplication.decide(decision);
     if (decision !== 'A') return;
     this.isCardHolder = true;

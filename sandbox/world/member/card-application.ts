@@ -10,16 +10,15 @@ export const decisions: Record<string, string> = {
   BA21: 'The application has failed, and can be made again.',
   BA6: 'Nobody can tell how the application ended.',
 };
-export type Decision = keyof typeof decisions;
 
 /** For so long the gateway remembers a decision. */
 const MEMORY = 15 * 60_000;
 
 /** A member's application for the airline's card. */
 export class CardApplication {
-  private latest?: { state: Decision | 'open'; since: number };
+  private latest?: { state: string; since: number };
 
-  /** Nothing without an application. */
+  /** "open", or one of the `decisions`. Nothing without an application. */
   get state() {
     return this.latest && clock.now() - this.latest.since < MEMORY ? this.latest.state : undefined;
   }
@@ -28,7 +27,7 @@ export class CardApplication {
     this.latest = { state: 'open', since: clock.now() };
   }
 
-  decide(state: Decision) {
+  decide(state: string) {
     this.latest = { state, since: clock.now() };
   }
 }

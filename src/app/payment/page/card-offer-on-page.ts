@@ -108,14 +108,12 @@ export class CardOfferOnPage implements OnInit {
   private readonly isPaying$ = toObservable(this.submission.phase).pipe(filter((phase) => phase !== 'idle'));
 
   ngOnInit() {
-    const left$ = new Subject<void>();
+    const destroyed$ = new Subject<void>();
     const { card } = this;
-    this.lifetime.onDestroy(() => left$.next());
+    this.lifetime.onDestroy(() => destroyed$.next());
     const page = this.page.closest('.ion-page');
-    if (page)
-      fromEvent(page, 'ionViewDidLeave')
-        .pipe(takeUntil(left$))
-        .subscribe(() => left$.next());
+    // The outlet keeps left pages alive, and tells of it on the page's element alone.
+    const left$ = page ? fromEvent(page, 'ionViewDidLeave') : EMPTY;
 
     const member$ = this.store.userNullable$.pipe(
       map((user) => user?.id),
@@ -141,7 +139,7 @@ export class CardOfferOnPage implements OnInit {
       this.isPaying$.pipe(tap(() => card.cancelPolling())),
       this.submission.outcome$.pipe(tap(() => card.resetServiceProperties())),
     )
-      .pipe(takeUntil(left$))
+      .pipe(takeUntil(merge(left$, destroyed$)))
       .subscribe();
   }
 
