@@ -26,13 +26,18 @@ async function start() {
   const airline = new TestAirline();
   const chosen = { cardNumber: '****1001' };
   const modal = { present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({ data: chosen }) };
-  const createModal = vi.fn((_: { componentProps: { storedPayments: { paymentMethodCode: string }[] } }) => Promise.resolve(modal));
+  const createModal = vi.fn<(settings: { componentProps: { storedPayments: { paymentMethodCode: string }[] } }) => Promise<typeof modal>>(
+    () => Promise.resolve(modal),
+  );
   const insurance = { isPurchasingInsurance: true };
   const phase = signal('idle');
   const outcome$ = new Subject<object>();
-  const browser = { openPage: vi.fn((_: string) => Promise.resolve(true)), close: vi.fn(() => Promise.resolve()) };
+  const browser = {
+    openPage: vi.fn<(url: string) => Promise<boolean>>(() => Promise.resolve(true)),
+    close: vi.fn(() => Promise.resolve()),
+  };
   const dialogs = { open: vi.fn() };
-  const showSticky = vi.fn((_: string) => Promise.resolve());
+  const showSticky = vi.fn<(words: string) => Promise<void>>(() => Promise.resolve());
   TestBed.configureTestingModule({
     providers: [
       airline.providers,

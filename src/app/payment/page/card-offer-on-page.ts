@@ -56,7 +56,7 @@ const PROTECTION_REMOVED =
         [placementState]="placement()"
         [bookingAmount]="totalDue()"
         [postInLoading]="!isReady() || !!isLoading()"
-        (whenVisible)="offerIsVisible()"
+        (whenVisible)="seen.next()"
         (buttonClick)="applied.next()"
       />
     }
@@ -104,6 +104,7 @@ export class CardOfferOnPage implements OnInit {
   readonly locksProtection = toSignal(this.card.cannotPurchaseTravelInsuranceWithInstantCredit$, { initialValue: false });
 
   protected readonly applied = new Subject<void>();
+  protected readonly seen = new Subject<void>();
   private isApplying = false;
   private readonly isPaying$ = toObservable(this.submission.phase).pipe(filter((phase) => phase !== 'idle'));
 
@@ -121,6 +122,7 @@ export class CardOfferOnPage implements OnInit {
     );
     merge(
       member$.pipe(switchMap((id) => (id ? this.getBarclaysCheckoutOffer() : EMPTY))),
+      this.seen.pipe(mergeMap(() => this.offerIsVisible())),
       this.applied.pipe(switchMap(() => this.onBarclaysApply())),
       card.postbackDecision$.pipe(
         distinctUntilChanged(),
@@ -143,10 +145,10 @@ export class CardOfferOnPage implements OnInit {
       .subscribe();
   }
 
-  protected offerIsVisible() {
+  private offerIsVisible(): Observable<unknown> {
     const { card } = this;
     if (!card.checkoutOffer.values.isOfferVisible) card.checkoutOffer.change({ isOfferVisible: true });
-    card.sendPrescreenCapture(PrescreenAcceptanceCode.DECLINE, card.checkoutOffer).subscribe({ error: () => undefined });
+    return card.sendPrescreenCapture(PrescreenAcceptanceCode.DECLINE, card.checkoutOffer).pipe(catchError(() => EMPTY));
   }
 
   /** Where the issuer can't tell beforehand, the member applies in full. */

@@ -1,0 +1,64 @@
+import { inputBinding, outputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
+import type { CobrandPaymentPageContent } from '../../core/cms/cms-content';
+import { CheckoutPlacementState } from './offer-model';
+import { PaymentContent } from './payment-content';
+
+const ENTRY = {
+  contentState: 'APPLY',
+  offerId: 'checkout',
+  bonusTavroPoints: 50_000,
+  statementCredit: 100,
+  inputPriceLabel: 'Your trip',
+  finalPriceLabel: 'After credit',
+  iconsAndBenefits1st: '**Free bag** <script>alert(1)</script><img src="x" onerror="alert(1)">',
+  ctaText: 'Apply now',
+  termsApplyText: 'Terms apply',
+  termsApplyUrl: 'javascript:alert(1)',
+} as CobrandPaymentPageContent;
+
+async function show(bookingAmount: number, state = CheckoutPlacementState.APPLY) {
+  const order: string[] = [];
+  const sendBarclaysApplicationEvent = vi.fn(() => void order.push('told'));
+  TestBed.configureTestingModule({ providers: [{ provide: GoogleAnalyticsSendService, useValue: { sendBarclaysApplicationEvent } }] });
+  const fixture = TestBed.createComponent(PaymentContent, {
+    bindings: [
+      inputBinding('data', () => [ENTRY, { ...ENTRY, contentState: 'APPROVED' }]),
+      inputBinding('placementState', () => state),
+      inputBinding('bookingAmount', () => bookingAmount),
+      outputBinding('buttonClick', () => order.push('pressed')),
+    ],
+  });
+  await fixture.whenStable();
+  return { element: fixture.nativeElement as HTMLElement, order, sendBarclaysApplicationEvent };
+}
+
+it.each([
+  [80, '$0', 'Additional $20 added to statement credit'],
+  [250, '$150', undefined],
+  [-5, undefined, undefined],
+])('takes the credit off a trip of %s dollars', async (amount, rest, note) => {
+  const { element } = await show(amount);
+  expect(element.querySelector('dd:last-child')?.textContent.trim()).toBe(rest);
+  expect(element.querySelector('dl + p')?.textContent.trim()).toBe(note);
+});
+
+it('shows the editors’ markup without what could run, and follows no unsafe link', async () => {
+  const { element } = await show(250);
+  expect(element.querySelector('script, [onerror], a')).toBeNull();
+  expect(element.textContent).toContain('Free bag');
+});
+
+it('says nothing without an entry for the state, and no bonus to who has the card', async () => {
+  expect((await show(250, CheckoutPlacementState.EARN)).element.textContent).toBe('');
+  TestBed.resetTestingModule();
+  expect((await show(250, CheckoutPlacementState.APPROVED)).element.textContent).not.toContain('50,000');
+});
+
+it('tells analytics of a press before the page hears of it', async () => {
+  const { element, order, sendBarclaysApplicationEvent } = await show(250);
+  element.querySelector('button')!.click();
+  expect(order).toEqual(['told', 'pressed']);
+  expect(sendBarclaysApplicationEvent).toHaveBeenCalledWith('INSTANT_CREDIT', 'FALSE', 'checkout', 'STARTED');
+});
