@@ -6,6 +6,7 @@ import { chromium } from '@playwright/test';
 import { build } from '../build.js';
 import { findChromium } from '../chromium.js';
 import { addressOf } from '../servers.js';
+import { describePlan } from './plan.js';
 import { findTraces } from './traces.js';
 import { callsOf } from './trip.js';
 import { walk } from './walk.js';
@@ -49,14 +50,7 @@ async function work(browser) {
       const result = await walk(browser, address, signIns, seed).catch((error) => ({ seed, faults: [String(error)], traces: [] }));
       const faults = [...result.faults, ...findTraces(result.traces, (await callsOf(address)).slice(before))];
       const { screen, presses, plan } = result;
-      const troubles = plan?.troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`) ?? [];
-      const about = [
-        plan?.lastName,
-        plan?.card.slice(-4),
-        ...troubles,
-        ...(plan?.habits.map(({ habit, after }) => `${habit} after ${after}`) ?? []),
-      ];
-      console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${about.filter(Boolean).join(', ')})`);
+      console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${plan ? describePlan(plan) : 'not walked'})`);
       for (const words of new Set(result.told)) console.log(`    "${words.trim()}"`);
       for (const fault of faults) console.log(`    ${fault}`);
       if (faults.length) faulty.push(seed);

@@ -57,3 +57,11 @@ export function planOf(seed) {
     offlineFor: oneOf([2000, 5000, 15_000, 60_000]),
   };
 }
+
+export function describePlan({ member, lastName, card, points, savesCard, troubles, habits }) {
+  const kinds = troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`);
+  const acts = habits.map(({ habit, after }) => `${habit} after ${after}`);
+  return [member, lastName, card.slice(-4), points && `${points} points`, savesCard && 'saves the card', ...kinds, ...acts]
+    .filter(Boolean)
+    .join(', ');
+}
