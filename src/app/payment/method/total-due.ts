@@ -1,6 +1,7 @@
 import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -19,6 +20,7 @@ import { InternationalConsent } from '../consent/international-consent';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
 import { PaymentSubmission } from '../submission/payment-submission';
+import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
 import type { MethodInUse } from './method-rules';
 import { payLabel } from './method-rules';
 
@@ -33,6 +35,7 @@ import { payLabel } from './method-rules';
     PaymentTermsAcknowledgment,
     RiskFreeCancelation,
     CurrencyPipe,
+    VisaDataTokenCheckbox,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card @container block' },
@@ -46,6 +49,7 @@ export class TotalDue {
 
   private readonly flags = inject(FeatureFlagService);
   private readonly platform = inject(PlatformService);
+  private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly browser = inject(BrowserService);
   protected readonly payment = inject(PaymentService);
   protected readonly consent = inject(InternationalConsentService);
@@ -65,7 +69,12 @@ export class TotalDue {
   private readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$, { requireSync: true });
   protected readonly mayPayLater = computed(() => this.isTravelPro() && !this.payment.booking()?.recordLocator);
 
+  protected readonly asksForDataToken = this.flags.isEnabledSignal(FeatureFlag.VisaDataToken);
   protected readonly isRiskFree = computed(() => isRiskFree(this.payment.booking()));
+
+  protected reportDataToken({ id, checked }: { id: string; checked: boolean }) {
+    this.analytics.sendClickEvent(id, checked ? 'checked' : 'unchecked');
+  }
 
   protected openLink(link: string) {
     openPaymentTermsLink(this.browser, link);

@@ -13,6 +13,7 @@ import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { pageVisits } from '../../ui/page/page-visits';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
+import { bringPaymentScripts } from '../scripts/payment-scripts';
 import type { Outcome } from '../submission/pay-road';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { AfterPurchase } from './after-purchase';
@@ -69,7 +70,8 @@ export abstract class PaymentPageBase {
   );
 
   constructor() {
-    const { left$, isShown } = pageVisits();
+    const { entered$, left$, isShown } = pageVisits();
+    bringPaymentScripts(entered$, left$);
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.payment.destroy(this.visit$));
     // Payment pages of other flows may be kept alive beside this one.
     this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.tell(outcome));
@@ -86,10 +88,12 @@ export abstract class PaymentPageBase {
   }
 
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
+    const means = this.payment.means();
     const paid = {
       booking: booking ?? null,
       before: this.payment.originalBooking(),
-      payment: { selectedPaymentMethod: METHODS[this.payment.means().by] },
+      // The card may be the pay-monthly provider's.
+      payment: { selectedPaymentMethod: (means.by === 'card' && means.info.selectedPaymentMethod) || METHODS[means.by] },
     };
     const hasLeft = await this.afterPurchase.goOn(this.url(), paid, { recordLocator });
     if (!hasLeft) this.submission.resetProcessing();

@@ -18,14 +18,14 @@ export class OutcomeNotice {
     if (outcome.is !== 'refused') return;
     const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking);
     if (!told) return;
-    if ('words' in told) this.stick(told.words, NotificationType.Error);
+    if ('words' in told) this.stick(told.words);
     // A reported code of the catalogue is shown with its text.
     else this.errors.processError(new Error(told.catalogued), context());
   }
 
   /** A check before the payment has failed. */
   tellOfStop(failure: unknown) {
-    if (!wasTold(failure)) this.stick(TRY_AGAIN, NotificationType.Error);
+    if (!wasTold(failure)) this.stick(TRY_AGAIN);
   }
 
   /** The cards with which they were to be bought are forgotten. */
@@ -40,7 +40,8 @@ export class OutcomeNotice {
     if (toast) this.notifications.dismiss(toast);
   }
 
-  private stick(words: string, type: NotificationType) {
+  /** Stays until it is dismissed, or until the next press on Pay. */
+  stick(words: string, type = NotificationType.Error) {
     this.shown = this.notifications.showSticky(words, { type });
   }
 }

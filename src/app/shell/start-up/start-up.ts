@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { filter, map, switchMap, take } from 'rxjs';
+import { catchError, EMPTY, filter, map, switchMap, take } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
@@ -60,11 +60,25 @@ export class StartUp {
 
   /** What no traveller waits for, after the first screen. */
   async beginLater() {
+    this.bringPaymentScripts();
     if (Capacitor.isNativePlatform())
       void lazily(() => import('./phone-start-up')).then(({ PhoneStartUp }) => this.injector.get(PhoneStartUp).begin());
     await this.foreground.follow();
     const { BarclaysOfferingService } = await lazily(() => import('./barclays-offering-service'));
     this.injector.get(BarclaysOfferingService).getBarclaysOffering();
+  }
+
+  /** Whoever has a trip in hand will pay for it: the wallets and the pay-monthly provider are there by then. */
+  private bringPaymentScripts() {
+    const load = () => lazily(() => import('../../payment/scripts/payment-scripts'));
+    this.store.booking$
+      .pipe(
+        take(1),
+        switchMap(load),
+        // The payment page brings them too.
+        catchError(() => EMPTY),
+      )
+      .subscribe(({ PaymentScripts }) => this.injector.get(PaymentScripts).begin());
   }
 
   /** Old cities are better than none; new ones are on their way. */
