@@ -44,12 +44,13 @@ export function planOf(seed) {
     habit: oneOf(HABITS),
     after: Math.floor(random() ** 2 * 6000),
   }));
-  const member = oneOf(MEMBERS);
+  const [member, card] = [oneOf(MEMBERS), oneOf(CARDS)];
   return {
     member,
     points: member === 'maya' && random() < 0.5 ? 300 : 0,
-    savesCard: random() < 0.3,
-    card: oneOf(CARDS),
+    card,
+    // A card that never pays would be the first one on offer next time.
+    savesCard: random() < 0.3 && card === GOOD_CARD,
     lastName: oneOf(ENDINGS),
     troubles: troubles.map((trouble) => (trouble.operation === 'bookingFromState' ? { ...trouble, after: 1 } : trouble)),
     habits,

@@ -59,8 +59,6 @@ async function fillForm(page, { points, savesCard }, card) {
   await fill('Card Number', card);
   await fill('Expiration Date', '04/31');
   await fill('CVV Code', SECURITY_CODE.slice(0, 3));
-  const save = form.getByLabel('Save').first();
-  if (savesCard && (await save.isVisible())) await save.check({ timeout: 10_000 });
   const country = form.getByLabel('Country').first();
   // The address comes with the first look at the card.
   await country.waitFor({ timeout: 5000 }).catch(() => undefined);
@@ -70,6 +68,8 @@ async function fillForm(page, { points, savesCard }, card) {
   await fill('City', 'Boston');
   const state = form.getByLabel('State').first();
   if (await state.isVisible()) await state.selectOption('MA', { timeout: 10_000 });
+  const save = form.locator('#save-card');
+  if (savesCard && (await save.count())) await save.check({ force: true, timeout: 5000 });
 }
 
 const press = (page, options = { timeout: 10_000 }) => page.locator(PAY).first().click(options);
@@ -136,7 +136,7 @@ async function pay(page, address, plan) {
     else if (story.screen === 'not loaded') await page.getByRole('button', { name: 'Try Again' }).first().click();
     else {
       // A form that changes under the fingers is filled in again.
-      await fillForm(page, plan, hasPaid ? GOOD_CARD : plan.card).catch(() => undefined);
+      await fillForm(page, plan, hasPaid || story.presses > 2 ? GOOD_CARD : plan.card).catch(() => undefined);
       story.said = cents(
         await page
           .locator('app-total-due')
