@@ -32,6 +32,7 @@ async function typeCard(page: Page, number: string) {
   await form.getByLabel('ZIP').fill('02110');
   await form.getByLabel('City').fill('Boston');
   await form.getByLabel('State').selectOption('MA');
+  await page.getByRole('radio', { name: /^No, I will travel without/ }).check();
 }
 
 const pay = (page: Page) => page.getByRole('button', { name: 'Pay Now' });
