@@ -32,7 +32,7 @@ import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance
 import { InternationalConsentService } from '../consent/international-consent-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
-import { AMOUNT_MISMATCH, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
+import { AMOUNT_MISMATCH, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
 import type { Outcome, PayRoad } from './pay-road';
 import { PaymentSubmission } from './payment-submission';
 
@@ -175,6 +175,7 @@ describe('when nobody knows how the commit went', () => {
     const { airline, submission, told, pay, count, taken, said } = await start({ patience: 400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
+    vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
     expect((await pay()).is).toBe('unknown');
     expect([submission.phase(), told]).toEqual(['unknown', [DO_NOT_PAY_AGAIN]]);
     submission.press(roadOf(card()));
@@ -186,6 +187,8 @@ describe('when nobody knows how the commit went', () => {
     expect((await end).is).toBe('booked');
     expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, 1, said]);
     expect(TestBed.inject(PendingCommit).sent).toBeUndefined();
+    // With its card forgotten nobody has booked the room.
+    expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
   it('lets the next trip be paid once this one is given up', async () => {
