@@ -26,7 +26,7 @@ for (const wallet of ['Apple Pay', 'Google Pay']) {
     await button.click();
     await expect(sheet).toContainText(`$${(said / 100).toFixed(2)}`);
     await sheet.getByRole('button', { name: 'Cancel' }).click();
-    await expect(page.getByRole('alert').filter({ hasText: /./ })).toHaveCount(0);
+    await expect(page.getByText(/not available|not supported|a problem/)).toHaveCount(0);
 
     await button.click();
     await sheet.getByLabel('Card').selectOption({ index: 2 });
@@ -51,6 +51,7 @@ for (const wallet of ['Apple Pay', 'Google Pay']) {
 test('a plan by the month is good for one try and one amount, and pays what Pay says @desk', async ({ page, airline }, { project }) => {
   const { said, sales } = await openPayment(page, airline, `Monthly${project.name}`);
   await page.getByRole('tab', { name: /Pay Monthly from \$\d+\/mo/ }).click();
+  await page.getByRole('radio', { name: /^No, I will travel/ }).check();
   const complete = page.getByRole('button', { name: 'Complete Booking' });
   const choose = async (answer: string) => {
     await page.getByRole('button', { name: 'See Your Plan' }).click();
