@@ -87,6 +87,7 @@ export abstract class PaymentPageBase {
 
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
     const paid = {
+      recordLocator,
       booking: booking ?? null,
       before: this.payment.originalBooking(),
       payment: { selectedPaymentMethod: METHODS[this.payment.means().by] },
