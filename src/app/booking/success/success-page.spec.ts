@@ -9,12 +9,14 @@ import { nameGuests } from '../../../testing/name-guests';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
+import { TestFlags } from '../../../testing/test-flags';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { StoreService } from '../../core/state/store-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { writeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { RateAppWrapperService } from './review/rate-app-wrapper-service';
@@ -29,8 +31,9 @@ async function buyTrip({ missesBooking = false } = {}) {
       airline.providers,
       provideRouter([]),
       provideIonicAngular(),
+      new TestFlags().provider,
       { provide: AnalyticsService, useValue: {} },
-      { provide: GoogleAnalyticsService, useValue: { sendEvent: () => undefined, identifyAndSendEvent: () => undefined } },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
       { provide: NotificationService, useValue: {} },
       { provide: RateAppWrapperService, useValue: { requestReview } },
     ],
@@ -54,6 +57,7 @@ it('confirms the trip and winds the purchase up when estimate and reset fail', a
   const { airline, store, requestReview, booking, page } = await buyTrip();
   const storage = TestBed.inject(StorageService);
   storage.setItem(AppStorageKey.SelectedCompanions, ['Ben']);
+  writeSession(AppStorageKey.ContactForm, { email: 'ada@example.com' });
   vi.spyOn(TestBed.inject(MonetaryCardholderService), 'getTotalAccrualEstimate').mockReturnValue(
     throwError(() => new Error('No estimate')),
   );

@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { catchError, EMPTY, finalize, forkJoin, of, switchMap, tap } from 'rxjs';
+import { catchError, finalize, forkJoin, of, switchMap, tap } from 'rxjs';
 import type { CommittedTrip } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
@@ -13,8 +14,6 @@ import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { CarRentalSummary } from '../../travel-commerce/cars/booked/car-rental-summary';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -27,19 +26,11 @@ import { ConfirmationHero } from './confirmation-hero';
 import { BookedStay } from './hotel/booked-stay';
 import { ConfirmationError } from './hotel/confirmation-error';
 import { HotelConfirmationCard } from './hotel/hotel-confirmation-card';
-import { AppReviewService, BookingSuccess } from './review/app-review-service';
+import { PurchaseEnd } from './purchase-end';
 import { SuccessJourneyCard } from './success-journey-card';
 import { typedEmail } from './typed-email';
 import { shouldOfferMoreBags } from './upsell/bag-offer';
 import { UpsellCard } from './upsell/upsell-card';
-
-/** What the guests of the paid trip have left on the device. */
-const LEFT_BEHIND = [
-  AppStorageKey.SelectedCompanions,
-  AppStorageKey.PassengerForms,
-  AppStorageKey.ContactForm,
-  AppStorageKey.PrimaryContact,
-];
 
 /**
  * Confirms a new booking, and winds its purchase up. All that is shown are the page's own copies: by then, everybody else has forgotten
@@ -70,8 +61,8 @@ export class SuccessPage {
   private readonly store = inject(StoreService);
   private readonly stations = inject(StationDataAccessService);
   private readonly points = inject(MonetaryCardholderService);
-  private readonly reviews = inject(AppReviewService);
-  private readonly storage = inject(StorageService);
+  private readonly purchase = inject(PurchaseEnd);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly router = inject(Router);
   protected readonly stay = inject(BookedStay);
 
@@ -151,23 +142,15 @@ export class SuccessPage {
     );
   }
 
-  /** Goes on when the page is left: a paid trip must not stay an open cart. */
   private windUp() {
     // The points that the payment told go with the trip.
     this.points
       .getTotalPointsFromCache()
       .pipe(
         tap((total) => this.knownPoints.set(total ?? undefined)),
-        switchMap(() => this.committed.release()),
-        tap(() => {
-          this.store.bundleDataSubject.next(null);
-          for (const key of LEFT_BEHIND) this.storage.removeItem(key);
-          this.isWoundUp.set(true);
-        }),
-        switchMap(() => this.reviews.showPrompt(BookingSuccess)),
-        // Nobody misses a review that wasn't asked for.
-        catchError(() => EMPTY),
+        switchMap(() => this.purchase.windUp()),
+        takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe();
+      .subscribe(() => this.isWoundUp.set(true));
   }
 }

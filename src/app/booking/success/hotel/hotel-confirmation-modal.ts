@@ -52,8 +52,7 @@ const SECONDS = 90;
           @default {
             <p>
               Your flight's confirmed. We're still trying to book your hotel and will keep checking for 30 minutes. If it goes through,
-              we'll email <span class="wrap-anywhere">{{ data.email }}</span
-              >.
+              we'll email <span class="wrap-anywhere">{{ data.email }}</span>.
             </p>
             <p class="mt-3">
               Questions? Reach hotel support at
