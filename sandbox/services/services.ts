@@ -37,6 +37,7 @@ import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
+import { tripReceipts } from './trip-receipts';
 import { user } from './user';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
@@ -82,6 +83,7 @@ export const services: Service[] = [
   storedPayments,
   travelCommerce,
   tripInformation,
+  tripReceipts,
   upgradeOffers,
   user,
 ];
