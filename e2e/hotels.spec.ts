@@ -15,8 +15,8 @@ async function openHotels(page: Page) {
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByRole('heading', { name: 'Adult Guest' })).toBeVisible();
   await page.getByRole('button', { name: 'Continue' }).click();
-  await expect(page).toHaveURL('/tabs/booking/extras');
-  await page.goto('/tabs/booking/hotels');
+  await page.getByRole('button', { name: /^View Hotels/ }).click();
+  await expect(page).toHaveURL('/tabs/booking/hotels');
 }
 
 async function reserve(page: Page, name: string) {
@@ -57,9 +57,10 @@ test('a traveller finds a hotel by its place and stars, and takes a room along a
   const price = await news.getByText('New Price').locator('b').innerText();
   await news.getByRole('button', { name: 'Continue with new price' }).click();
   await expect(page).toHaveURL('/tabs/booking/extras');
+  const total = Math.ceil(Number(price.replace(/[$,]/g, ''))).toLocaleString('en-US');
+  await expect(page.getByRole('region', { name: 'Selected Hotel Reservation' })).toContainText(`$${total} total`);
 
   await page.goto('/tabs/booking/hotels');
-  const total = Math.ceil(Number(price.replace(/[$,]/g, ''))).toLocaleString('en-US');
   await expect(reservation(page)).toContainText(`$${total} total`);
   await reservation(page).getByRole('button', { name: 'Remove from Booking' }).click();
   await expect(reservation(page)).toBeHidden();

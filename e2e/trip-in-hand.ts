@@ -7,10 +7,10 @@ const query = `query simpleAvailability($searchCriteria: SimpleAvailabilityReque
   }
 }`;
 
-/** Comes from a travel agency with a flight from Denver in next month, which the app sells. */
-export async function openTrip(page: Page, destination = 'LAS') {
+/** Comes from a travel agency with a flight in next month, which the app sells. */
+export async function openTrip(page: Page, destination = 'LAS', origin = 'DEN') {
   const beginDate = new Date(Date.now() + 30 * 86_400_000).toISOString().slice(0, 10);
-  const trip = { origin: 'DEN', destination, beginDate };
+  const trip = { origin, destination, beginDate };
   const passengers = { types: [{ type: 'ADT', count: 1 }] };
   const variables = { searchCriteria: { ...trip, passengers } };
   const reply = await page.request.post('/gateway/availability/graph/public/simpleAvailability', {

@@ -4,7 +4,7 @@ import type { Member } from '../world/members';
 import { newPayment } from '../world/payments';
 import { refusedCards } from '../world/special-cases';
 import { totalsOf } from '../world/totals';
-import { bookingOf, changed } from './session-booking';
+import { bookingOf, changed, done } from './session-booking';
 import { sessionOf } from './session-of';
 
 interface AskedPayment {
@@ -19,11 +19,16 @@ const accountOf = (code: string, member?: Member) => (code === 'LY' ? member?.pr
 
 const masked = (account: string) => account.slice(-4).padStart(account.length, 'X');
 
+const decode = (base64: string) => Buffer.from(base64, 'base64').toString();
+
+/** The card behind a wallet's token, which the sandbox's own wallets write in. */
+const walletAccount = (token = '') => /^sandbox (\d+)$/.exec(decode(/"data":"([^"]+)"/.exec(decode(token))?.[1] ?? ''))?.[1];
+
 function readPayment(asked: AskedPayment, member?: Member) {
   const { paymentMethodCode: code, amount, paymentFields: fields, storedPaymentKey } = asked;
   const stored = storedPaymentKey && member?.wallet.cards.find(({ key }) => key === storedPaymentKey);
   if (storedPaymentKey && !stored) throw new Refusal('B37', 'There is no such stored card.');
-  const account = stored ? stored.number : (fields['ACCTNO'] ?? '');
+  const account = stored ? stored.number : (walletAccount(fields['DigitalWallet::EncryptedData']) ?? fields['ACCTNO'] ?? '');
   const refusal = refusedCards[account];
   if (refusal) throw new Refusal(refusal.code, refusal.what);
   if (['LP', 'LY', 'CF'].includes(code) && account !== accountOf(code, member))
@@ -51,5 +56,13 @@ function addPayments({ input }: Wire, call: Call) {
 /** Takes payments for the session's booking. */
 export const payment: Service = {
   path: 'pci/payment',
-  operations: { addPayments: { addPayments } },
+  operations: {
+    addPayments: { addPayments },
+    ApplePayMerchantAuthorization: {
+      applePayMerchantAuthorization: () => ({
+        response: JSON.stringify({ merchantSessionIdentifier: crypto.randomUUID(), domainName: 'localhost', displayName: 'Tavro Airways' }),
+        ...done,
+      }),
+    },
+  },
 };

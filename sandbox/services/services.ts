@@ -24,6 +24,7 @@ import { loyaltyTier } from './loyalty-tier';
 import { monitoring } from './monitoring';
 import { myTrips } from './my-trips';
 import { payment } from './payment';
+import { paymentPartners } from './payment-partners';
 import { paymentSummaries } from './payment-summaries';
 import { persons } from './persons';
 import { portal } from './portal';
@@ -71,6 +72,7 @@ export const services: Service[] = [
   monitoring,
   myTrips,
   payment,
+  paymentPartners,
   paymentSummaries,
   persons,
   portal,

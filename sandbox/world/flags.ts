@@ -12,6 +12,11 @@ const known: Features = {
   'bags-redesign': { defaultValue: 1 },
   // Hotels are sold beside the flights.
   'hotels-main': { defaultValue: true },
+  // Both wallets pay in a browser.
+  'apple-pay-web': { defaultValue: true },
+  'google-pay-web': { defaultValue: true },
+  // Payments name the device that they come from.
+  accertify: { defaultValue: true },
   // Who pays from abroad for a trip that begins there is asked for consent, and a billing address can be kept.
   'international-consent': { defaultValue: true },
   'save-address-on-checkout': { defaultValue: true },

@@ -47,6 +47,15 @@ export const environment: Environment = {
     offers: { CHECKOUT: { channel: 'BOOKING_PURCHASE_PATH', offerStrategy: 'IPS' } },
   },
   growthBookConfig: { apiHost: settings.FLAGS_HOST, clientKey: settings.FLAGS_CLIENT_KEY },
+  paymentPartnersConfig: {
+    applePay: { script: 'https://applepay.cdn-apple.com/jsapi/1.latest/apple-pay-sdk.js' },
+    googlePay: { script: 'https://pay.google.com/gp/p/js/pay.js', merchantId: settings.GOOGLE_PAY_MERCHANT },
+    walletMerchantId: settings.WALLET_MERCHANT,
+    merchantName: settings.MERCHANT_NAME,
+    payMonthly: { script: settings.PAY_MONTHLY_SCRIPT, accountId: settings.PAY_MONTHLY_ACCOUNT, apiKey: settings.PAY_MONTHLY_KEY },
+    deviceCollectorScript: settings.DEVICE_COLLECTOR_SCRIPT,
+    integrityMonitorScript: settings.INTEGRITY_MONITOR_SCRIPT,
+  },
   disableAppUpdateCheck: false,
   customerContactDbConfig: { baseUrl: settings.CUSTOMER_CONTACT_URL },
   gladlyConfig: {

@@ -127,7 +127,13 @@ async function pay(page, address, plan) {
     else {
       // A form that changes under the fingers is filled in again.
       await fillCard(page, hasPaid ? GOOD_CARD : plan.card).catch(() => undefined);
-      story.said = cents(await page.locator('app-total-due ui-price').first().innerText());
+      story.said = cents(
+        await page
+          .locator('app-total-due')
+          .getByText(/^\$[\d,.]+$/)
+          .first()
+          .innerText(),
+      );
       await page.locator(PAY).first().click();
       const isPaying = await begins(page);
       if (isPaying && !hasPaid) await live(page, plan);

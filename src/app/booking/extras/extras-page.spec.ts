@@ -10,7 +10,9 @@ import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
+import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -26,7 +28,7 @@ const [bookingTab, modify] = ['/tabs/booking/extras', '/tabs/my-trips/trip/modif
 const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
 
 /** Two guests with names and a flight sold. */
-async function start() {
+async function start({ isSignedIn = false } = {}) {
   const airline = new TestAirline();
   pollQuickly(airline);
   const told: string[] = [];
@@ -36,7 +38,7 @@ async function start() {
     providers: [
       airline.providers,
       events.provider,
-      new TestFlags().provider,
+      new TestFlags({ [FeatureFlag.HotelsMain]: true }).provider,
       provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
       provideRouter([
         ...[bookingTab, modify].map((path) => ({ path: path.slice(1), component: ExtrasPage })),
@@ -46,6 +48,7 @@ async function start() {
       { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
     ],
   });
+  if (isSignedIn) await signIn(airline);
   await sellTrip({ fits: ({ segments }) => segments.length === 1 });
   await nameGuests();
   const [store, router] = [TestBed.inject(StoreService), TestBed.inject(Router)];
@@ -74,7 +77,7 @@ async function start() {
 }
 
 it('costs what the page says: added, taken off and added again', async () => {
-  const { open, press, text, extras, due, router, writes } = await start();
+  const { open, press, text, extras, due, router, writes, events } = await start();
   const flights = due();
   await open(bookingTab);
   expect(text()).toContain('Extras Total · 2 GUESTS $0 Continue to Checkout');
@@ -86,6 +89,8 @@ it('costs what the page says: added, taken off and added again', async () => {
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
   expect(extras()).toBe('OFOP OFOP PETC TQBY TQBY');
   expect(due() - flights).toBeCloseTo(total);
+  const [added] = events.ecommerce();
+  expect([added!.event, added!.items.map(({ item_id: id }) => id)]).toEqual(['add_to_cart', ['pet', 'OFOP', 'priority_boarding']]);
 
   await open(bookingTab);
   expect(text()).toContain(`GUESTS $${total}`);
@@ -117,6 +122,40 @@ it.each([
   await press('Continue to Checkout');
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
   expect([extras(), await writes()]).toEqual(['PETC', ['addSsrs']]);
+});
+
+it('shows hotels only once everything else is saved', async () => {
+  const { airline, open, press, told, extras, router } = await start();
+  await open(bookingTab);
+  await press('Add TavroBy');
+  await airline.trouble({ operation: 'addSsrs', status: 503 });
+  await press('View Hotels');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+  expect(router.url).toBe(bookingTab);
+  await press('View Hotels');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/hotels'));
+  expect(extras()).toBe('TQBY TQBY');
+});
+
+it('asks who drives before a rental car is saved, and goes on from there', async () => {
+  const { open, press, router, writes } = await start();
+  const cars = TestBed.inject(TravelCommerceService);
+  const offers = firstValueFrom(cars.tcAvailability$);
+  await open(bookingTab);
+  const [{ budgetAvailability, avisAvailability }] = (await offers) as [CarRentalOffer];
+  await firstValueFrom(cars.addCarToCart((budgetAvailability ?? avisAvailability)!));
+  const driver = await firstValueFrom(cars.carDriver$);
+  cars.setCarDriver({ ...driver!, emailAddress: '' });
+  await press('Add TavroBy');
+  await press('Continue to Checkout');
+  const modal = await vi.waitUntil(() => document.querySelector<HTMLIonModalElement>('ion-modal'), 20_000);
+  await vi.waitFor(() => expect(shownText(modal)).toContain('Driver Information'));
+  expect([router.url, await writes()]).toEqual([bookingTab, []]);
+
+  cars.setCarDriver(driver!);
+  (modal.componentProps as { continueToCheckout: () => void }).continueToCheckout();
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  await modal.dismiss();
 });
 
 it('can be loaded again when the offers are missing', async () => {
@@ -155,6 +194,28 @@ describe('on a booked trip', () => {
     await press('Save Changes');
     await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
+  });
+
+  it('gives a paid rental car back', async () => {
+    const { open, press, text, find, due, router } = await start({ isSignedIn: true });
+    const flights = due();
+    await open(bookingTab);
+    await press('Select');
+    await vi.waitFor(() => expect(text()).toContain('Qira car selection!'));
+    await press('Continue to Checkout');
+    await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+    const price = due() - flights;
+    const query = await commitTrip();
+
+    await open(modify + query);
+    await vi.waitFor(() => expect(text()).toContain('Qira car selection!'));
+    expect(text()).toContain('GUESTS $0 Checkout');
+    expect(find('Checkout')!.disabled).toBe(true);
+    await press('Remove From Booking');
+    expect(text()).toContain(`GUESTS $${Math.floor(price)} Credit Checkout`);
+    await press('Checkout');
+    await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
+    expect(due()).toBeCloseTo(-price);
   });
 
   it('leads out when the address names a flight that the trip does not have', async () => {

@@ -9,7 +9,7 @@ import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion
 import { Flows } from '../../core/model/booking/booking-codes';
 import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
-import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { BenefitsService } from '../../loyalty/benefits-service';
 import { EditDriverModal } from '../../travel-commerce/cars/driver/edit-driver-modal';
@@ -84,7 +84,7 @@ export class ExtrasPage {
 
   /** With its query. A kept page meets one after the other. */
   protected readonly url = signal(this.router.url);
-  protected readonly flow = computed(() => flowOf(this.url()));
+  protected readonly flow = this.extras.flow;
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     return this.extras.initialize(this.url()).pipe(tap((visit) => !visit && void this.navigation.navigateRoot(this.wayOut())));

@@ -9,6 +9,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { flowOf } from '../../core/navigation/flow';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -55,7 +56,8 @@ export abstract class ExtrasService {
   private readonly bookingInHand = toSignal(this.store.bookingNullable$, { requireSync: true });
   /** As the airline holds it now. */
   readonly booking = computed(() => this.bookingInHand() ?? NO_BOOKING);
-  readonly flow = computed(() => this.visit()?.flow ?? Flows.NewBooking);
+  /** Of the address. */
+  readonly flow = signal(Flows.NewBooking);
   readonly passengers = computed(() => this.visit()?.passengers ?? []);
   readonly ssrAvailabilityGetter = computed(() => this.visit()?.offers ?? NO_OFFERS);
 
@@ -136,13 +138,13 @@ export abstract class ExtrasService {
   initialize(url: string): Observable<ExtrasVisit | null> {
     return defer(() => {
       this.clearData();
+      this.flow.set(flowOf(url));
       return this.visits.read(url);
     }).pipe(
       tap((visit) => {
         if (!visit) return;
         this.take(visit);
-        this.cars.search(visit.flow, visit.committed);
-        if (this.isInTheMaking()) this.expedia.initSelectedHotel().subscribe();
+        this.cars.search(this.flow(), visit.committed);
       }),
     );
   }

@@ -19,7 +19,6 @@ import { getPetcScope } from './pets/petc-scope';
 
 /** What a visit to the extras has read. */
 export interface ExtrasVisit {
-  flow: Flows;
   /** One page of a change of flights is being edited once more. */
   adjustingQuickEdit: boolean;
   /** As it was at the start: what the traveller wants is compared with the booking as it stands now. */
@@ -49,7 +48,7 @@ export class ExtrasVisits {
   read(url: string): Observable<ExtrasVisit | null> {
     return this.trip.read().pipe(
       switchMap((booking) => (booking?.journeys.length ? this.readAll(url, booking) : of(null))),
-      switchMap((visit) => (visit ? this.addPerks(visit) : of(null))),
+      switchMap((visit) => (visit ? this.addPerks(flowOf(url), visit) : of(null))),
     );
   }
 
@@ -82,14 +81,14 @@ export class ExtrasVisits {
         const scope = getPetcScope(flow, booking, known.committed, journeyKey);
         if (flow === Flows.ModifyBooking && !scope.journeyKeys.length) return null;
         const passengers = getTransformedPassengers(booking, null);
-        return { ...known, flow, adjustingQuickEdit: leadsToSummary(url), booking, passengers, scope };
+        return { ...known, adjustingQuickEdit: leadsToSummary(url), booking, passengers, scope };
       }),
     );
   }
 
   /** Nobody's extras wait for a perk that can't be had. */
-  private addPerks(visit: ExtrasVisit): Observable<ExtrasVisit> {
-    if (visit.flow !== Flows.NewBooking && visit.flow !== Flows.AdjustJourney) return of(visit);
+  private addPerks(flow: Flows, visit: ExtrasVisit): Observable<ExtrasVisit> {
+    if (flow !== Flows.NewBooking && flow !== Flows.AdjustJourney) return of(visit);
     return this.perks.handleBarclaysPerks(visit.offers, isTravelProBooking(visit.booking)).pipe(
       timeout(PERKS_PATIENCE),
       catchError(() => of(null)),

@@ -1,6 +1,14 @@
 import { InjectionToken } from '@angular/core';
 import type { MobileProfileRoutes } from '../navigation/routes';
-import type { BarclaysConfig, CmsSettings, Environment, GladlySettings, KvqConfig, ViasatConfig } from './environment';
+import type {
+  BarclaysConfig,
+  CmsSettings,
+  Environment,
+  GladlySettings,
+  KvqConfig,
+  PaymentPartnersConfig,
+  ViasatConfig,
+} from './environment';
 
 // One token for each block of the environment: a service asks for the block it reads, never for the whole.
 export const KVQ_CONFIG = new InjectionToken<KvqConfig>('KVQ_CONFIG');
@@ -9,6 +17,7 @@ export const VIASAT_CONFIG = new InjectionToken<ViasatConfig>('VIASAT_CONFIG');
 export const BARCLAYS_CONFIG = new InjectionToken<BarclaysConfig>('BARCLAYS_CONFIG');
 export const NEW_RELIC_CONFIG = new InjectionToken<Environment['newRelicConfig']>('NEW_RELIC_CONFIG');
 export const CRASH_REPORTS_DSN = new InjectionToken<string>('CRASH_REPORTS_DSN');
+export const PAYMENT_PARTNERS_CONFIG = new InjectionToken<PaymentPartnersConfig>('PAYMENT_PARTNERS_CONFIG');
 export const GROWTHBOOK_CONFIG = new InjectionToken<Environment['growthBookConfig']>('GROWTHBOOK_CONFIG');
 export const PRIVACY_POLICY_URL = new InjectionToken<string>('PRIVACY_POLICY_URL');
 export const GladlyConfig = new InjectionToken<GladlySettings>('GladlyConfig');

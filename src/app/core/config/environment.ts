@@ -6,6 +6,7 @@ export interface Environment {
   travelCommerceConfig: { baseUrl: string };
   barclaysConfig: BarclaysConfig;
   growthBookConfig: { apiHost: string; clientKey: string };
+  paymentPartnersConfig: PaymentPartnersConfig;
   disableAppUpdateCheck: boolean;
   customerContactDbConfig: { baseUrl: string };
   gladlyConfig: GladlySettings;
@@ -77,6 +78,21 @@ export interface BarclaysConfig {
   pciPostBackUrl: string;
   offers: { CHECKOUT: { channel: string; offerStrategy: string } };
   referrerIds?: { prescreen: string; fullApp: string };
+}
+
+/** Those who take payments with the airline: where their scripts stand, and how they know the airline. */
+export interface PaymentPartnersConfig {
+  applePay: { script: string };
+  googlePay: { script: string; merchantId: string };
+  /** The airline at both wallets: "merchant." and its web domain. */
+  walletMerchantId: string;
+  /** The airline's legal name. */
+  merchantName: string;
+  payMonthly: { script: string; accountId: string; apiKey: string };
+  /** Tells the fraud screening of the device. */
+  deviceCollectorScript: string;
+  /** Watches over the payment pages; a script of the app's own assets, none where it is empty. */
+  integrityMonitorScript: string;
 }
 
 export interface GladlySettings {

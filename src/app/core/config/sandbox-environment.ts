@@ -48,6 +48,19 @@ export function sandboxEnvironment(address: string): Environment {
       offers: { CHECKOUT: { channel: 'BOOKING_PURCHASE_PATH', offerStrategy: 'IPS' } },
     },
     growthBookConfig: { apiHost: `${address}/flags`, clientKey: 'sdk-sandbox' },
+    paymentPartnersConfig: {
+      applePay: { script: `${address}/partners/apple-pay/sdk.js` },
+      googlePay: { script: `${address}/partners/google-pay/pay.js`, merchantId: 'BCR2SANDBOX00001' },
+      walletMerchantId: 'merchant.tavroairways.example',
+      merchantName: 'Tavro Airways, Inc.',
+      payMonthly: {
+        script: `${address}/partners/pay-monthly/widget.js`,
+        accountId: 'UP-00000000-1',
+        apiKey: 'sandboxsandboxsandboxsandboxsandboxsandb',
+      },
+      deviceCollectorScript: `${address}/partners/screening/collector.js`,
+      integrityMonitorScript: '',
+    },
     disableAppUpdateCheck: true,
     customerContactDbConfig: { baseUrl: `${address}/contact-db` },
     gladlyConfig: {

@@ -56,7 +56,7 @@ import { PriceRow } from '../trip-total/price-row';
       @if (hasPromoDiscount() && userAppliedPromoCode()) {
         <app-price-row class="mt-3 border-t border-line pt-2!">
           Promo {{ userAppliedPromoCode() }} applied
-          <b class="font-semibold text-ink" amount>-{{ discount() | currency }}</b>
+          <b class="font-semibold text-success" amount>-{{ discount() | currency }}</b>
         </app-price-row>
       }
       @if (partialPromoMessage(); as message) {

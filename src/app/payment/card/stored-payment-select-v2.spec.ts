@@ -48,9 +48,13 @@ async function open(accepted: CardType[] | null = null) {
     },
     async choose(name: string) {
       await toggle();
-      options()
-        .find((option) => textOf(option).startsWith(name))!
-        .click();
+      // The list may come a moment later.
+      const option = await vi.waitFor(() => {
+        const found = options().find((each) => textOf(each).startsWith(name));
+        expect(found).toBeDefined();
+        return found!;
+      });
+      option.click();
       await fixture.whenStable();
     },
   };

@@ -34,8 +34,10 @@ import { StoredPaymentOption } from './stored-payment-option';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid grid-cols-1 items-start gap-3' },
   template: `
+    <!-- As high as the code's field beside it. -->
     <shared-select
       aria-label="Saved cards"
+      class="[&>button]:min-h-[57px]"
       [compareWith]="isSame"
       [disabled]="disabled()"
       [ngModel]="selectedOption()"

@@ -13,7 +13,12 @@ import { FormSelect } from '../../ui/select/form-select';
   host: { class: 'block' },
   template: `
     <shared-form-select [label]="label()">
-      <select sharedAriaRequired autocomplete="country" [formControl]="control()">
+      <select
+        sharedAriaRequired
+        autocomplete="country"
+        [class]="control().value ? '' : 'font-normal text-gray-500'"
+        [formControl]="control()"
+      >
         <option [ngValue]="null" disabled hidden>Select Country</option>
         @for (country of countries; track country.abbreviation) {
           <option [ngValue]="country.abbreviation">{{ country.displayName }}</option>

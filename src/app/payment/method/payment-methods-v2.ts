@@ -127,7 +127,10 @@ export class PaymentMethodsV2 implements FilledForm {
     this.submission.press({
       showMissing: () => this.showMissing(),
       authorise: () => way.authorise(),
-      finish: (outcome) => way.finish?.(outcome),
+      finish: (outcome) => {
+        way.finish?.(outcome);
+        if (outcome?.is === 'booked') this.startAnew();
+      },
     });
   }
 

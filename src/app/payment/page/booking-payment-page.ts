@@ -1,9 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModifySearchContainer } from '../../booking/search/modify/modify-search-container';
 import { searchInHeader } from '../../booking/search/modify/search-in-header';
 import { InternationalService } from '../../booking/results/international-service';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { getFareTypeLabel } from '../../core/model/flights/fare-type-label';
 import { getJourneyFareType } from '../../core/model/flights/journey-fare-type';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
@@ -25,7 +30,11 @@ import { TavroPointEarnBreakdown } from '../amounts/tavro-point-earn-breakdown';
 import { TaxesAndFeesBreakdown } from '../amounts/taxes-and-fees-breakdown';
 import { PaymentAmountBreakdownCard } from '../amounts/payment-amount-breakdown-card';
 import { PaymentMethodsV2 } from '../method/payment-methods-v2';
+import { InsuranceCard } from '../protection/insurance-card';
+import { InsuranceCardV2 } from '../protection/insurance-card-v2';
 import { readDollars, readPoints } from '../purchase/amount-entry';
+import { parseSummaryQueryParams } from '../summary/summary-flow';
+import { SummaryMain } from '../summary/summary-main';
 import { PaymentTimer } from '../summary/payment-timer';
 import { PaymentPageBase } from './payment-page-base';
 import { pointsEarned } from './points-earned';
@@ -41,6 +50,8 @@ const BREAKDOWNS = {
 @Component({
   selector: 'app-booking-payment',
   imports: [
+    InsuranceCard,
+    InsuranceCardV2,
     InternationalGovBanner,
     IonContent,
     LoadFailure,
@@ -53,6 +64,7 @@ const BREAKDOWNS = {
     PaymentTimer,
     Skeleton,
     Sky,
+    SummaryMain,
     TopNavbar,
   ],
   providers: [PromoEntry],
@@ -84,6 +96,17 @@ export class BookingPaymentPage extends PaymentPageBase {
     const { totalDiscountAmount, baseFareDiscountAmount } = this.promoCodes;
     return this.payment.discountAmount() > 0 || (totalDiscountAmount() > 0 && !baseFareDiscountAmount());
   });
+
+  protected readonly summary = computed(() => parseSummaryQueryParams(this.query()));
+
+  protected readonly isInsuranceCardNew = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.PaymentRedesignInsuranceCard);
+  protected readonly insuranceCard = viewChild<ElementRef<HTMLElement>>('insuranceCard');
+  protected readonly scrolling = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+  private readonly browser = inject(BrowserService);
+
+  protected openLink(url: string) {
+    void this.browser.openPage(url);
+  }
 
   protected applyPoints(text: string) {
     this.payment.updatePointsAndTotal(readPoints(text) ?? 0);

@@ -14,7 +14,7 @@ export class AfterCommit {
   private readonly errors = inject(ErrorService);
 
   get isWanted() {
-    return this.insurance.isPurchasingInsurance || this.hotels.hasSelectedHotel();
+    return (this.insurance.isPurchasingInsurance && !!this.insurance.totalPremium()) || this.hotels.hasSelectedHotel();
   }
 
   /** Completes when both have answered. Nothing that goes wrong here makes the flight look unpaid: each service tells of it by itself. */

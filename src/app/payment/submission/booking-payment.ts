@@ -43,9 +43,9 @@ export class BookingPayment {
   pay(press: Press, sendReferral: boolean): Observable<Outcome> {
     return defer(() => {
       const redisKey = this.commits.generateCommitRedisKey(Date.now());
-      const { recordLocator } = press;
+      const { recordLocator, manifestComment } = press;
       const hasExtras = press.isNewBooking && this.afterCommit.isWanted;
-      const options = { redisKey, sendReferral, sending: () => this.pending.keep({ redisKey, recordLocator, hasExtras }) };
+      const options = { redisKey, sendReferral, manifestComment, sending: () => this.pending.keep({ redisKey, recordLocator, hasExtras }) };
       return this.cards.save(press.means).pipe(
         switchMap(() => this.redeemPromoCode(press)),
         switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(this.paymentsFor(press), options)),

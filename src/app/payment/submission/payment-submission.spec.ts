@@ -1,5 +1,6 @@
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aCard, findHotels } from '../../../testing/hotels';
@@ -12,9 +13,13 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { PaymentInput } from '../../core/booking/payment-documents';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import type { Journey } from '../../core/model/booking/booking';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { ApplePayCardType } from '../../core/model/forms/card-types';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { getAvailableSsrs } from '../../core/requests/ssr-availability';
+import { SsrService } from '../../core/requests/ssr-service';
 import { NavLoginService } from '../../core/session/nav-login-service';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
@@ -27,7 +32,7 @@ import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance
 import { InternationalConsentService } from '../consent/international-consent-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
-import { AMOUNT_MISMATCH, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
+import { AMOUNT_MISMATCH, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
 import type { Outcome, PayRoad } from './pay-road';
 import { PaymentSubmission } from './payment-submission';
 
@@ -81,6 +86,7 @@ async function start({ lastName = 'Kline', patience = 3000, member = '', provide
   /** Presses once, and waits for what the page learns. */
   const pay = async (means = card()) => {
     await firstValueFrom(payments.initialize());
+    submission.enter();
     const outcome = firstValueFrom(submission.outcome$);
     submission.press(roadOf(means));
     return outcome;
@@ -169,6 +175,7 @@ describe('when nobody knows how the commit went', () => {
     const { airline, submission, told, pay, count, taken, said } = await start({ patience: 400 });
     await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
+    vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
     expect((await pay()).is).toBe('unknown');
     expect([submission.phase(), told]).toEqual(['unknown', [DO_NOT_PAY_AGAIN]]);
     submission.press(roadOf(card()));
@@ -180,6 +187,8 @@ describe('when nobody knows how the commit went', () => {
     expect((await end).is).toBe('booked');
     expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, 1, said]);
     expect(TestBed.inject(PendingCommit).sent).toBeUndefined();
+    // With its card forgotten nobody has booked the room.
+    expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
   it('lets the next trip be paid once this one is given up', async () => {
@@ -279,6 +288,43 @@ it.each([
   expect(told).toEqual(words ? [expect.stringMatching(words)] : []);
   expect(JSON.stringify(airline.reports)).not.toContain(number);
   offer.unsubscribe();
+});
+
+it.each([
+  ['is told', undefined],
+  ['is never told', { operation: 'bookingStatus', status: 503, times: 1000 }],
+])('pays for a change of a booked trip alone, with the notes for the crew, when its outcome %s', async (_, trouble) => {
+  const { airline, store, payments, told, pay, count, taken, said } = await start({ patience: 400 });
+  await pay();
+  const bookings = TestBed.inject(BookingDataService);
+  const { recordLocator, passengers, journeys } = store.snapshot().booking!;
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment');
+  await firstValueFrom(bookings.retrieveBooking({ recordLocator: recordLocator!, lastName: 'Kline' }));
+  const ssrs = TestBed.inject(SsrService);
+  const offers = await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys: passengers.map(({ value }) => value.passengerKey) }));
+  const [{ journeyKey }] = journeys as [Journey];
+  const keyOf = (code: SsrCode) =>
+    getAvailableSsrs(offers.data!.ssrAvailability, { journeyKeys: [journeyKey], ssrCodes: [code] })[0]!.passengersAvailability[0]!.value
+      .ssrKey;
+  const keys = [
+    { ssrKey: keyOf(SsrCode.CheckedBag1), count: 1 },
+    { ssrKey: keyOf(SsrCode.VisuallyImpaired), count: 1, note: 'Reads braille' },
+  ];
+  await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: store.snapshot().token!.token, ssrKeys: { keys } }));
+  const hotels = TestBed.inject(ExpediaService);
+  vi.spyOn(hotels, 'hasSelectedHotel').mockReturnValue(true);
+  if (trouble) await airline.trouble(trouble);
+
+  await firstValueFrom(payments.initialize());
+  const added = payments.totalDue();
+  expect(added).toBeGreaterThan(0);
+  expect((await pay()).is).toBe('booked');
+  expect([told, await taken(), await count('book')]).toEqual([[], Math.round((said + added) * 100) / 100, 0]);
+  const [, commit] = await airline.calls('commitBookingV2');
+  expect((commit!.body as { variables: { input: object } }).variables.input).toMatchObject({
+    manifestComment: expect.stringContaining('Reads braille') as string,
+    externalReferral: null,
+  });
 });
 
 it('stops and says so when the consent could not be recorded', async () => {

@@ -2,15 +2,20 @@ import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, EMPTY, filter, finalize, map, merge, retry, Subject, switchMap, take, takeUntil, tap, throwError, timer } from 'rxjs';
+import { buildManifestComment } from '../../booking/assistance/manifest-comment';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import { CommitStatusService } from '../../core/booking/commit-status-service';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { Booking } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { flowOf } from '../../core/navigation/flow';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
@@ -45,6 +50,8 @@ export class PaymentSubmission {
   private readonly travelPro = inject(TravelProService);
   private readonly loyalty = inject(LoyaltyService);
   private readonly timer = inject(PaymentTimerService);
+  private readonly storage = inject(StorageService);
+  private readonly router = inject(Router);
   private readonly store = inject(StoreService);
 
   private readonly phaseCell = signal<PaymentPhase>('idle');
@@ -58,7 +65,7 @@ export class PaymentSubmission {
   private paid?: Paid;
 
   /** Whoever leaves the page, or loses the trip, doesn't pay for it any more. */
-  private readonly left$ = merge(inject(Router).events.pipe(filter((event) => event instanceof NavigationEnd)), this.store.bookingReset$);
+  private readonly left$ = merge(this.router.events.pipe(filter((event) => event instanceof NavigationEnd)), this.store.bookingReset$);
 
   constructor() {
     this.store.bookingReset$.subscribe(() => {
@@ -151,18 +158,21 @@ export class PaymentSubmission {
 
   private pay(means: PaymentMeans, said: Press['said'], sendReferral: boolean, road?: PayRoad) {
     const { payments } = this;
+    const booking = payments.booking();
     payments.means.set(means);
+    this.storage.setItem(AppStorageKey.AdjustJourneyTotal, booking?.breakdown?.balanceDue ?? 0);
     // It holds for this press alone.
     this.travelPro.travelProPayLater = means.by === 'later';
     const press: Press = {
       means,
       said,
       isNewBooking: payments.isNewBooking(),
-      recordLocator: payments.booking()?.recordLocator ?? undefined,
+      recordLocator: booking?.recordLocator ?? undefined,
       original: payments.originalBooking(),
       appliedPoints: payments.appliedPoints(),
       appliedFlightCredits: payments.appliedFlightCredits(),
       currentUser: this.store.snapshot().user,
+      manifestComment: booking && flowOf(this.router.url) === Flows.ModifyBooking ? buildManifestComment(booking) : undefined,
     };
     this.run(this.payment.pay(press, sendReferral), road);
   }

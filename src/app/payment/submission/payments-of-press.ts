@@ -22,6 +22,8 @@ export interface Press extends PaidTrip {
   appliedPoints: number;
   appliedFlightCredits: number;
   currentUser: User | null;
+  /** What the crew reads of the guests' needs, where the change may have touched them. */
+  manifestComment?: string;
 }
 
 /**
@@ -35,10 +37,10 @@ export function paymentsOfPress(press: Press, booking: Booking): PaymentInput[] 
   if (due.dollars !== said.dollars || due.points !== said.points) return undefined;
   const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
   const given = (code: string) => sumOfPayments(unchargedPayments(booking, original).filter((payment) => payment.code === code));
-  const isPartlyGiven = balanceDue > 0;
+  const isOpen = balanceDue > 0;
   const amounts = {
     // Where nothing is left open the airline is asked once more, and takes them only if it has dropped the first ones.
-    totalAmount: Math.max(isPartlyGiven ? balanceDue : due.dollars, 0),
+    totalAmount: Math.max(isOpen ? balanceDue : due.dollars, 0),
     pointsBalanceDue: Math.max(pointsBalanceDue || due.points, 0),
     isPurchasingInsurance: false,
     insurancePrice: 0,
@@ -47,8 +49,8 @@ export function paymentsOfPress(press: Press, booking: Booking): PaymentInput[] 
   if (!amounts.totalAmount && !amounts.pointsBalanceDue) return [];
   const payments = buildPayments({
     ...amounts,
-    appliedPoints: isPartlyGiven ? Math.max(appliedPoints - given('LY') * 100, 0) : appliedPoints,
-    appliedFlightCredits: isPartlyGiven ? Math.max(subtractAmounts(appliedFlightCredits, given('CF')), 0) : appliedFlightCredits,
+    appliedPoints: isOpen ? Math.max(appliedPoints - given('LY') * 100, 0) : appliedPoints,
+    appliedFlightCredits: isOpen ? Math.max(subtractAmounts(appliedFlightCredits, given('CF')), 0) : appliedFlightCredits,
     currentUser,
     booking,
     paymentInfo: means.by === 'card' ? means.info : null,

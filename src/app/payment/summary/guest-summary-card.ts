@@ -1,20 +1,20 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { typedDate } from '../../core/model/forms/typed-date';
-import { UsersIconCircled } from '../../ui/icons/users-icon-circled';
 import { EditButton } from './edit-button';
 import type { GuestSummaryEntry } from './guest-summary';
 import { fullNameOf } from './guest-summary';
 import { GuestSummaryRow } from './guest-summary-row';
+import { PurchaseIcon } from './purchase-icon';
 
 /** Who flies, and with what needs. */
 @Component({
   selector: 'booking-mobile-guest-summary-card',
-  imports: [EditButton, GuestSummaryRow, UsersIconCircled],
+  imports: [EditButton, GuestSummaryRow, PurchaseIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card @container block' },
   template: `
-    <div class="flex items-center gap-2">
-      <shared-users-icon-circled class="size-8" />
+    <div class="flex items-center gap-3">
+      <app-purchase-icon kind="guests" />
       <h2 class="flex-1 text-base leading-6">Guests</h2>
       <button appEditButton aria-label="Edit guests" (click)="onEditClick()"></button>
     </div>

@@ -10,8 +10,8 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
       {{ infant() ? 'Infant Guest' : 'Guest ' + (index() + 1) }}
     </p>
     <p class="font-heading text-[17px] leading-6 font-semibold text-ink-navy">{{ passengerName() }}</p>
-    <p class="text-sm leading-5 text-muted @2xl:hidden">{{ facts() }}</p>
-    <dl class="mt-2 hidden grid-cols-4 gap-3 @2xl:grid">
+    <p class="text-sm leading-5 text-muted @xl:hidden">{{ facts() }}</p>
+    <dl class="mt-2 hidden grid-cols-4 gap-3 @xl:grid">
       <!-- Empty places keep an infant's facts under the guest's. -->
       @for (fact of columns(); track $index) {
         <div>

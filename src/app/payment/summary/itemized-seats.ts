@@ -19,7 +19,7 @@ import { GuestHeading } from './guest-heading';
         @for (seat of guest.seats; track $index) {
           <app-price-row>
             <shared-seat-outline-icon fill="var(--color-primary)" [height]="20" />
-            <b class="font-semibold text-ink">{{ seat?.unitDesignator || 'N/A' }}</b>
+            <b class="self-baseline! font-semibold text-ink">{{ seat?.unitDesignator || 'N/A' }}</b>
             @if (guest.seats.length > 1) {
               Flight {{ $index + 1 }} of {{ guest.seats.length }}
             }

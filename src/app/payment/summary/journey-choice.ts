@@ -20,7 +20,13 @@ let choices = 0;
           <label
             class="relative grid min-h-9 flex-1 cursor-pointer place-items-center rounded-full font-heading text-sm font-semibold text-navy after:absolute after:-inset-1 has-checked:bg-white has-checked:text-primary has-checked:shadow-card has-focus-visible:ring-3 has-focus-visible:ring-[#8fc0ff]"
           >
-            <input class="sr-only" type="radio" [name]="name" [checked]="$index === index()" (change)="index.set($index)" />
+            <input
+              class="absolute inset-0 size-full cursor-pointer opacity-0"
+              type="radio"
+              [name]="name"
+              [checked]="$index === index()"
+              (change)="index.set($index)"
+            />
             {{ $first ? 'Outbound Flight' : 'Return Flight' }}
           </label>
         }

@@ -1,11 +1,11 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
-import { heroBriefcase, heroSparkles } from '@ng-icons/heroicons/outline';
+import { heroBriefcase, heroSparkles, heroUsers } from '@ng-icons/heroicons/outline';
 import { SeatOutlineIcon } from '../../ui/icons/seat-outline-icon';
 
 export type PurchaseKind = 'bags' | 'seats' | 'extras';
 
-/** The mark of a kind of purchase. */
+/** The mark of a kind of purchase, or of those who fly. */
 @Component({
   selector: 'app-purchase-icon',
   imports: [NgIcon, SeatOutlineIcon],
@@ -15,13 +15,12 @@ export type PurchaseKind = 'bags' | 'seats' | 'extras';
     @if (kind() === 'seats') {
       <shared-seat-outline-icon fill="var(--color-primary)" [height]="26" />
     } @else {
-      <ng-icon size="22px" [svg]="kind() === 'bags' ? bag : star" />
+      <ng-icon size="22px" [svg]="drawing()" />
     }
   `,
 })
 export class PurchaseIcon {
-  readonly kind = input.required<PurchaseKind>();
+  readonly kind = input.required<PurchaseKind | 'guests'>();
 
-  protected readonly bag = heroBriefcase;
-  protected readonly star = heroSparkles;
+  protected readonly drawing = computed(() => ({ bags: heroBriefcase, extras: heroSparkles, guests: heroUsers, seats: '' })[this.kind()]);
 }

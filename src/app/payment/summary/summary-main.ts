@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Params } from '@angular/router';
 import { Router } from '@angular/router';
-import { catchError, combineLatest, map, of } from 'rxjs';
+import { catchError, combineLatest, firstValueFrom, map, of } from 'rxjs';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
 import type { Profile } from '../../core/model/account';
@@ -140,7 +140,9 @@ export class SummaryMain {
     try {
       const modal = await this.modals.createModalWithAnalyticsEvent({ ...lists[kind], componentProps });
       await modal.present();
-      void modal.onWillDismiss().then(({ data }) => data && this.quickEdit(kind));
+      void modal.onWillDismiss<string>().then(({ data }) => {
+        if (data) this.quickEdit(kind);
+      });
     } finally {
       this.isOpening = false;
     }
@@ -151,10 +153,9 @@ export class SummaryMain {
     void this.router.navigate([path], { queryParams });
   }
 
-  protected onRemoveHotel() {
-    this.dialogs.open<boolean>(RemoveHotelModal, { title: 'removeHotelModal' }).closed.subscribe((mayGo) => {
-      if (mayGo) this.expedia.clearSelectedHotel();
-    });
+  protected async onRemoveHotel() {
+    const dialog = this.dialogs.open<boolean>(RemoveHotelModal, { title: 'removeHotelModal' });
+    if (await firstValueFrom(dialog.closed)) this.expedia.clearSelectedHotel();
   }
 
   protected viewHotelBookerDetails() {

@@ -118,6 +118,15 @@ it('names taxes as travellers know them, else as the airline does', () => {
   expect(flights.taxesTotal).toBe(9.9);
 });
 
+it("adds up to what is due, though a bundle's price holds its own tax", () => {
+  const taxCharges = [
+    { code: 'ZP', amount: 10 },
+    { code: 'USB', amount: 4.5 },
+  ];
+  const { flights } = build({ journeyDisplayInfo: [flight('out', 100, { bundleCost: 65 })], taxCharges, totalDue: 175 });
+  expect(flights.flights[0]!.flightTotal + flights.taxesTotal).toBe(flights.subtotal);
+});
+
 it.each([
   [0, false],
   [12_000, true],

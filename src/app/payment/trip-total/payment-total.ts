@@ -16,11 +16,12 @@ import { TripTotalV2 } from './trip-total-v2';
       <shared-total-breakdown-drawer
         [data]="data()"
         [submitButtonText]="submitButtonText()"
-        [applePaySelected]="applePaySelected()"
+        [hasOwnButton]="hasOwnButton()"
         (continueClicked)="continueClicked.emit()"
-        (applePayClicked)="applePayClicked.emit()"
         (promoCodeClicked)="promoCodeClicked.emit()"
-      />
+      >
+        <ng-content select="[payButton]" ngProjectAs="[payButton]" />
+      </shared-total-breakdown-drawer>
     } @else {
       @if (showPromoForm()) {
         <shared-promo-code
@@ -44,7 +45,8 @@ export class PaymentTotal {
 
   // In the drawer
   readonly submitButtonText = input('Continue');
-  readonly applePaySelected = input(false);
+  /** See the drawer. */
+  readonly hasOwnButton = input(false);
 
   // Beside the card
   readonly showContinueButton = input(false, { transform: booleanAttribute });
@@ -54,7 +56,6 @@ export class PaymentTotal {
   readonly promoLoading = input(false);
 
   readonly continueClicked = output();
-  readonly applePayClicked = output();
   readonly promoCodeClicked = output();
   readonly applyPromo = output<string>();
   readonly removePromo = output();

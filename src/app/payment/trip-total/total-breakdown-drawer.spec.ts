@@ -1,9 +1,11 @@
 import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { EMPTY } from 'rxjs';
 import { shownText } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { aHotelInTheTotal, aTripTotal } from '../../../testing/trip-totals';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { UpliftService } from '../pay-monthly/uplift-service';
 import { PaymentTotal } from './payment-total';
 import { computeExpandedHeight, panelHeight } from './sheet-height';
 
@@ -16,9 +18,12 @@ it.each([
   expect(panelHeight(computeExpandedHeight(screen, below), footer)).toBe(expected);
 });
 
+/** No offer to pay by the month. */
+const uplift = { currentStatus: signal(''), showFromPricing: signal(false), orderAmount: signal(0), currentStatusStream$: EMPTY };
+
 async function open() {
   const flags = new TestFlags({ [FeatureFlag.PaymentRedesignDrawer]: true });
-  TestBed.configureTestingModule({ providers: [flags.provider] });
+  TestBed.configureTestingModule({ providers: [flags.provider, { provide: UpliftService, useValue: uplift }] });
   const continueClicked = vi.fn<() => void>();
   const isCompact = signal(true);
   const fixture = TestBed.createComponent(PaymentTotal, {
@@ -50,6 +55,7 @@ async function open() {
 
 it('closes the sheet before it pays, and offers it again when it has gone down', async () => {
   const { element, find, press, continueClicked, settle } = await open();
+  element.querySelector('shared-uplift-from-pricing[hidden]')!.remove();
   expect(shownText(element.querySelector('footer')!)).toBe(
     'View Cost Breakdown Total Due $634.20 Due at Property: $25.00 Have a Promo Code? Pay Now',
   );

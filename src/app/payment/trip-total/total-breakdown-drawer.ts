@@ -5,7 +5,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  CUSTOM_ELEMENTS_SCHEMA,
   DestroyRef,
   inject,
   input,
@@ -16,6 +15,7 @@ import {
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { SharedDrawer } from '../../widgets/drawer/shared-drawer';
+import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
 import { getHotelDueAtProperty } from './add-on-category';
 import { PointsEarnedNote } from './points-earned-note';
 import { PointsPipe } from './points-pipe';
@@ -26,9 +26,7 @@ import { TripTotalV2 } from './trip-total-v2';
 /** Stays at the lower edge of the screen with what is due and the button that pays it; a sheet rises from it and tells for what. */
 @Component({
   selector: 'shared-total-breakdown-drawer',
-  imports: [ButtonsPrimary, ChevronIcon, CurrencyPipe, PointsEarnedNote, PointsPipe, SharedDrawer, TripTotalV2],
-  // The wallet draws its own button.
-  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  imports: [ButtonsPrimary, ChevronIcon, CurrencyPipe, PointsEarnedNote, PointsPipe, SharedDrawer, TripTotalV2, UpliftFromPricing],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'contents', '(window:resize)': 'onViewportChange()', '(window:orientationchange)': 'onViewportChange()' },
   templateUrl: './total-breakdown-drawer.html',
@@ -36,10 +34,10 @@ import { TripTotalV2 } from './trip-total-v2';
 export class TotalBreakdownDrawer {
   readonly data = input.required<TripTotalData>();
   readonly submitButtonText = input('Continue');
-  readonly applePaySelected = input(false);
+  /** A wallet, or paying by the month, has a button of its own: it stands between the tags, marked `payButton`. */
+  readonly hasOwnButton = input(false);
 
   readonly continueClicked = output();
-  readonly applePayClicked = output();
   readonly promoCodeClicked = output();
 
   private readonly drawer = viewChild.required(SharedDrawer);
@@ -83,11 +81,6 @@ export class TotalBreakdownDrawer {
   protected onContinue() {
     this.collapseIfOpen();
     this.continueClicked.emit();
-  }
-
-  protected onApplePay() {
-    this.collapseIfOpen();
-    this.applePayClicked.emit();
   }
 
   protected onViewportChange() {

@@ -1,6 +1,6 @@
 import type { ServiceCharge } from '../../core/model/booking/booking';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
-import { FEE_CODE_NAMES } from '../../core/model/booking/fee-codes';
+import { FEE_CODE_NAMES, FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
 import type { JourneyDisplayInfo } from '../changes/journey-display-info';
 import { buildFlightPromo } from './promo-lines';
@@ -13,10 +13,11 @@ const sumOf = (lines: readonly { amount: number }[]) => addAmounts(...lines.map(
 export const pointsApplied = (points: number | undefined): TripTotalPointsLine | undefined =>
   points ? { label: 'TavroPoints Applied', pointsAmount: points } : undefined;
 
-const chargeLine = ({ code, detail, amount }: ServiceCharge): TripTotalChargeLine => ({
-  label: FEE_CODE_NAMES[code ?? ''] ?? (detail || code || ''),
-  amount,
-});
+const chargeLines = (charges: readonly ServiceCharge[]): TripTotalChargeLine[] =>
+  charges
+    // It is a part of the bundle's price.
+    .filter(({ code }) => code !== FeeCode.BundleFederalExciseTax)
+    .map(({ code, detail, amount }) => ({ label: FEE_CODE_NAMES[code ?? ''] ?? (detail || code || ''), amount }));
 
 export function buildTripTotalFlights(input: TripTotalInput, guests: number, addOnsSubtotal: number): TripTotalFlights {
   const { journeyDisplayInfo: journeys, buddyDiscount, taxCharges, infantTaxCharges, totalDue } = input;
@@ -24,7 +25,7 @@ export function buildTripTotalFlights(input: TripTotalInput, guests: number, add
   const shareOf = (amount = 0) => (journeys.length ? roundAmount(amount / journeys.length) : 0);
   const buddyDiscountPerFlight = shareOf(buddyDiscount?.discounts.fare);
   const flightPromoPerFlight = shareOf(buildFlightPromo(input)?.discountAmount);
-  const [taxes, infantTaxes] = [taxCharges.map(chargeLine), infantTaxCharges.map(chargeLine)];
+  const [taxes, infantTaxes] = [chargeLines(taxCharges), chargeLines(infantTaxCharges)];
   const points = journeys.reduce((sum, { fareAndBundleCost: cost }) => sum + cost.farePoints + cost.bundlePoints, 0);
   return {
     flights: journeys.map((journey, index) => ({

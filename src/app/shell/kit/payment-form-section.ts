@@ -6,6 +6,7 @@ import { CardType } from '../../core/model/forms/card-types';
 import { StoreService } from '../../core/state/store-service';
 import type { MethodOption } from '../../payment/method/method-rules';
 import { PaymentDetails } from '../../payment/card/payment-details';
+import { InternationalConsentService } from '../../payment/consent/international-consent-service';
 import { PaymentMethodsV2 } from '../../payment/method/payment-methods-v2';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import type { PayRoad } from '../../payment/submission/pay-road';
@@ -21,6 +22,8 @@ interface Setting {
   cards?: StoredPayment[];
   onOffer?: MethodOption[];
   phase?: PaymentPhase;
+  /** The trip begins where the law wants a consent. */
+  isFromAbroad?: boolean;
   /** Shows the card's own modal instead. */
   isModal?: boolean;
 }
@@ -39,6 +42,8 @@ const SETTINGS: readonly Setting[] = [
   { name: 'With trip protection', cards: [AMEX, OWN], needsTypedCard: true },
   { name: 'With wallets', onOffer: ['apple-pay', 'google-pay', 'pay-later'] },
   { name: 'Points pay all', totalDue: 0 },
+  { name: 'Points from abroad', totalDue: 0, isFromAbroad: true },
+  { name: 'A card from abroad', cards: [AMEX], isFromAbroad: true },
   { name: 'Nothing to pay', totalAmount: 0, totalDue: 0 },
   { name: 'Paying', cards: [AMEX], phase: 'paying' },
   { name: 'Card modal', cards: [AMEX, OWN], isModal: true },
@@ -51,6 +56,7 @@ const SETTINGS: readonly Setting[] = [
   providers: [
     { provide: AddressService, useValue: { addresses$: of([HOME]) } },
     { provide: PaymentService, useFactory: () => inject(PaymentFormSection).payment },
+    { provide: InternationalConsentService, useFactory: () => inject(PaymentFormSection).consent },
     { provide: PaymentSubmission, useFactory: () => inject(PaymentFormSection).submission },
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -88,6 +94,23 @@ export class PaymentFormSection {
   readonly submission = {
     phase: computed<PaymentPhase>(() => this.setting().phase ?? 'idle'),
     press: (road: PayRoad) => void road.showMissing(),
+  };
+
+  private readonly isFromAbroad = computed(() => !!this.setting().isFromAbroad);
+  private readonly hasConsented = signal(false);
+  private readonly attemptedToContinueWithoutConsent = signal(false);
+  readonly consent = {
+    paymentMethod: signal(null),
+    tavroPointsCountry: signal(null),
+    hasConsented: this.hasConsented,
+    attemptedToContinueWithoutConsent: this.attemptedToContinueWithoutConsent,
+    shouldShowConsent: this.isFromAbroad,
+    shouldShowTavroPointsCountrySelect: this.isFromAbroad,
+    isMissing: computed(() => this.isFromAbroad() && !this.hasConsented()),
+    toggle: (hasConsented: boolean) => {
+      this.hasConsented.set(hasConsented);
+      this.attemptedToContinueWithoutConsent.set(!hasConsented);
+    },
   };
 
   constructor() {

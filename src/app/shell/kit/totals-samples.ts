@@ -11,6 +11,7 @@ import { BookingCharge } from '../../payment/amounts/booking-charge';
 import { HotelBreakdown } from '../../payment/amounts/hotel-breakdown';
 import { Overview } from '../../payment/amounts/overview';
 import { PaymentAmountBreakdownCard } from '../../payment/amounts/payment-amount-breakdown-card';
+import { PaymentMethodsCard } from '../../payment/amounts/payment-methods-card';
 import { PaymentPromoCodeCard } from '../../payment/amounts/payment-promo-code-card';
 import { PaymentTermsAndConditions } from '../../payment/amounts/payment-terms-and-conditions';
 import { PaymentTicketSummary } from '../../payment/amounts/payment-ticket-summary';
@@ -147,6 +148,13 @@ const samples: TotalsSample[] = [
       aPromotion({ code: 'SUN10', partial: 'The discount was applied to BOS-SAN, but SAN-BOS is not eligible for this promotion.' }),
     ],
   },
+  {
+    name: 'With what is paid',
+    content: PaymentMethodsCard,
+    inputs: { cardNumber: '****1111', cardTitle: 'Visa', cardImageUrl: '/assets/images/visa_card.svg' },
+    providers: [],
+  },
+  { name: 'Nothing chosen to pay with', content: PaymentMethodsCard, inputs: { missingPaymentMethod: true }, providers: [] },
   { name: 'What is due in the end', content: PaymentTotalDueCard, providers: [aPayment({ totalDue: 634.2 }).provider] },
   {
     name: 'What comes back',

@@ -230,6 +230,7 @@ export class CarCart {
   }
 
   private tell(text: string, type: NotificationType) {
-    void this.notifications.showNotification(text, { type });
+    // A failure that stays would cover the success of the next try.
+    void this.notifications.showNotification(text, type === Failure ? { type, timeout: 5000 } : { type });
   }
 }

@@ -32,9 +32,11 @@ const scrollTo = vi.fn<(options: ScrollToOptions) => void>();
 const original = Object.getOwnPropertyDescriptor(Element.prototype, 'scrollTo');
 beforeEach(() => {
   scrollTo.mockReset();
+  vi.spyOn(Element.prototype, 'clientWidth', 'get').mockReturnValue(358);
   Object.defineProperty(Element.prototype, 'scrollTo', { value: scrollTo, configurable: true });
 });
 afterEach(() => {
+  vi.restoreAllMocks();
   if (original) Object.defineProperty(Element.prototype, 'scrollTo', original);
   else Reflect.deleteProperty(Element.prototype, 'scrollTo');
 });
@@ -49,7 +51,7 @@ it('opens once on its card, when the page is ready, and moves later only when to
 
   isPageBusy.set(false);
   await fixture.whenStable();
-  expect(scrollTo).toHaveBeenCalledExactlyOnceWith({ left: 870, behavior: 'smooth' });
+  expect(scrollTo).toHaveBeenCalledExactlyOnceWith({ left: 870, behavior: 'instant' });
 
   index.set(1);
   await fixture.whenStable();

@@ -5,6 +5,7 @@ import {
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   inject,
   Injector,
   input,
@@ -49,6 +50,7 @@ export class MobileCarousel {
   protected readonly sides = ['left', 'right'] as const;
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private hasOpened = false;
 
   /** Whether there are cards to the left and to the right of those in view. */
@@ -59,7 +61,8 @@ export class MobileCarousel {
       const index = this.initialCardIndex() ?? 0;
       if (!this.strip() || index === -1 || this.parentPageLoading() || this.hasOpened) return;
       this.hasOpened = true;
-      this.scroll(index);
+      // At once: a smooth move that is cut short would leave the card out of sight, where a locked row keeps it.
+      this.whenLaidOut(() => this.scroll(index, 'instant'));
     });
   }
 
@@ -86,11 +89,24 @@ export class MobileCarousel {
     strip.scrollBy({ left: direction * cards * step, behavior: 'smooth' });
   }
 
-  private scroll(index: number) {
+  /** A page that is come back to draws its cards before it shows, and what doesn't show can't be scrolled. */
+  private whenLaidOut(move: () => void) {
+    const strip = this.strip()!.nativeElement;
+    if (strip.clientWidth || !('ResizeObserver' in window)) return move();
+    const observer = new ResizeObserver(() => {
+      if (!strip.clientWidth) return;
+      observer.disconnect();
+      move();
+    });
+    observer.observe(strip);
+    this.destroyRef.onDestroy(() => observer.disconnect());
+  }
+
+  private scroll(index: number, behavior: ScrollBehavior = 'smooth') {
     const strip = this.strip()?.nativeElement;
     const [first, card] = [strip?.children[0], strip?.children[index]] as (HTMLElement | undefined)[];
     // On a desk the cards may be wider.
     const laidOut = first && card ? card.offsetLeft - first.offsetLeft : 0;
-    strip?.scrollTo({ left: laidOut || index * this.cardWidth() + index * this.gapWidth(), behavior: 'smooth' });
+    strip?.scrollTo({ left: laidOut || index * this.cardWidth() + index * this.gapWidth(), behavior });
   }
 }

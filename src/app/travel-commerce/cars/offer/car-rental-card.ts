@@ -133,6 +133,6 @@ export class CarRentalCard {
   private tellFailure(failure: unknown) {
     if (wasTold(failure)) return;
     const text = 'An error occurred while adding your car. Please try again later.';
-    void this.notifications.showNotification(text, { type: NotificationType.Error });
+    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
   }
 }

@@ -14,7 +14,7 @@ import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { StoreService } from '../../../core/state/store-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
-import { Loading } from '../../../ui/buttons/loading';
+import { Spinner } from '../../../ui/buttons/spinner';
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../../ui/page/load-each-visit';
@@ -41,7 +41,7 @@ const NAMES_PATIENCE_MILLIS = 2000;
 /** Lets the traveller add a hotel room to a new booking. Its price is checked once more before the way on. */
 @Component({
   selector: 'booking-mobile-hotels',
-  imports: [ButtonsLoading, ButtonsSecondary, HotelsAvailability, IonContent, LoadFailure, Loading, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsSecondary, HotelsAvailability, IonContent, LoadFailure, Skeleton, Sky, Spinner, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './hotels-page.html',
 })

@@ -62,7 +62,7 @@ const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMMM D'),
         </div>
       </section>
     } @else {
-      <section class="card" aria-label="Hotel Booking Option">
+      <section class="card border border-transparent" aria-label="Hotel Booking Option">
         <div class="flow-root">
           <img
             class="float-end ms-4 mb-1 size-20 lg:size-24"

@@ -1,10 +1,16 @@
 import { ApplicationRef, inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { TestAirline } from '../../../../testing/airline';
 import { aHotel, aRate } from '../../../../testing/hotels';
 import { shownText } from '../../../../testing/shown-text';
+import { TestFlags } from '../../../../testing/test-flags';
+import { FeatureFlag } from '../../../core/model/feature-flag';
 import { PlatformService } from '../../../platform/device/platform-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
+import { ExpediaService } from '../expedia-service';
 import type { HotelProperty } from '../hotel-property';
+import { HotelCard } from './hotel-card';
 import type { HotelGuestDetailsData } from './hotel-guest-details-modal';
 import { HotelGuestDetailsModalComponent } from './hotel-guest-details-modal';
 import { HotelReservationDetails } from './hotel-reservation-details';
@@ -71,6 +77,29 @@ it.each([
   (fixture.nativeElement as HTMLElement).querySelector('button')!.dispatchEvent(new Event('focus'));
   const bubble = document.querySelector<HTMLElement>('[role=tooltip]')!;
   expect(shownText(bubble)).toContain(`2 Nights (600.00/night) $1,200.00 Taxes $100.50 ${line}Total $1,300.50`);
+});
+
+it('offers hotels until a room is chosen, and again when it is given up', async () => {
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      new TestFlags({ [FeatureFlag.HotelsMain]: true }).provider,
+      { provide: NotificationService, useValue: {} },
+      { provide: PlatformService, useValue: {} },
+    ],
+  });
+  const fixture = TestBed.createComponent(HotelCard);
+  const text = async () => {
+    await fixture.whenStable();
+    return shownText(fixture.nativeElement as HTMLElement);
+  };
+  expect(await text()).toContain('Get a Great Deal on a Hotel');
+  const rate = aRate({ inclusive: '1234.5', exclusive: '378.02' });
+  const hotel = aHotel({ propertyName: 'The Juniper', checkin: { begin_time: '3:00 PM' }, roomsAvailable: [{ rates: [rate] }] });
+  TestBed.inject(ExpediaService).selectHotelAndRoom(hotel, hotel.rooms[0]!);
+  expect(await text()).toMatch(/The Juniper .* Check-in: May 20 at 3 PM Check-out: May 22 \$190 nightly \$1,235 total/);
+  (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>('[aria-label^=Remove]')!.click();
+  expect(await text()).toContain('Get a Great Deal on a Hotel');
 });
 
 async function open<T>(content: Parameters<DialogService['open']>[0], data: T) {

@@ -1,0 +1,115 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { openTrip } from './trip-in-hand';
+
+interface Order {
+  totalNow: number;
+  orderItemList: { orderItemParticipantList: object[]; orderItemLocationList: { usageDate: string }[] }[];
+}
+
+/** Asks the airline as the app's own session. */
+async function ask(page: Page, path: string, data?: object) {
+  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
+  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
+  const headers = { Authorization: tokenData.token };
+  const reply = data ? await page.request.post(path, { headers, data }) : await page.request.get(path, { headers });
+  return ((await reply.json()) as { data: unknown }).data;
+}
+const readOrder = async (page: Page) => (await ask(page, '/gateway/tc/external/api/tc/v1/order')) as Order;
+async function readBalance(page: Page) {
+  const operationName = 'bookingFromState';
+  const query = `query ${operationName} { booking { breakdown { balanceDue } } }`;
+  const answer = await ask(page, `/gateway/digital-api/external/api/v2/graph/${operationName}`, { operationName, query });
+  return (answer as { booking: { breakdown: { balanceDue: number } } }).booking.breakdown.balanceDue;
+}
+
+const overview = (page: Page) => page.getByRole('complementary', { name: 'Booking Overview' });
+const goOn = (page: Page) => overview(page).getByRole('button').click();
+
+async function openExtras(page: Page, ...places: string[]) {
+  await openTrip(page, ...places);
+  await page.goto('/tabs/booking/extras');
+  await page.getByLabel('Email Address').fill('maya@tavro.example');
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('heading', { name: 'Fly With Your Pet' })).toBeVisible();
+}
+
+test('a car is added after a failed try, gets its driver, is paid with the flight, and is taken out again @desk', async ({ page }) => {
+  test.slow();
+  await openExtras(page);
+  const flights = await readBalance(page);
+  const select = page.getByRole('button', { name: /^Select: / });
+
+  await page.request.post('/sandbox/trouble', { data: { operation: 'v1/items/quote', status: 503 } });
+  await select.first().click();
+  await expect(page.getByText('An error occurred while adding your car. Please try again later.')).toBeVisible();
+  expect((await readOrder(page)).orderItemList).toEqual([]);
+
+  await select.nth(2).click();
+  await expect(page.getByText('Your car rental has been added.')).toBeVisible();
+  const { totalNow } = await readOrder(page);
+  await expect(overview(page)).toContainText(`$${Math.ceil(totalNow)}`);
+
+  // Nobody on the trip is known to be old enough.
+  await goOn(page);
+  const driver = page.locator('ion-modal');
+  await expect(driver.getByText('This field is required')).toHaveCount(4);
+  await driver.getByLabel('First Name').fill('Maya');
+  await driver.getByLabel('Last Name').fill('Kline');
+  await driver.getByLabel('Birthdate').pressSequentially('04121990');
+  await driver.getByLabel('Email').fill('maya@tavro.example');
+  await driver.getByRole('button', { name: 'Save' }).click();
+  await expect(page).toHaveURL(/\/payment$/);
+  const [car] = (await readOrder(page)).orderItemList;
+  expect(car!.orderItemParticipantList).toMatchObject([{ firstName: 'Maya', birthDate: '1990-04-12', isPrimary: true }]);
+  expect((await readBalance(page)) - flights).toBeCloseTo(totalNow);
+
+  await page.goBack();
+  await page.getByRole('button', { name: 'Remove From Booking' }).first().click();
+  await expect(page.getByText('Your rental car was removed.')).toBeVisible();
+  await expect(overview(page)).toContainText('$0');
+  expect((await readOrder(page)).orderItemList).toEqual([]);
+  await goOn(page);
+  await expect(page).toHaveURL(/\/payment$/);
+  expect(await readBalance(page)).toBeCloseTo(flights);
+});
+
+test.describe('on a device in Tokyo', () => {
+  test.use({ timezoneId: 'Asia/Tokyo' });
+
+  test('dates that no company takes can be mended, and the car is there by the clock of its place', async ({ page }) => {
+    test.slow();
+    await openExtras(page);
+    const day = async (field: RegExp, name: RegExp) => {
+      await page.getByRole('button', { name: field }).click();
+      await page.getByRole('button', { name: 'Next month' }).click();
+      await page.getByRole('button', { name }).click();
+      await page.getByLabel('Time', { exact: true }).selectOption('10:30 AM');
+      await page.getByRole('button', { name: 'Done' }).click();
+    };
+    await page.getByRole('button', { name: /^\w{3}, \w{3} \d\d - / }).click();
+    await day(/pick up date/, / 20\b/);
+    await page.getByRole('button', { name: 'See Availability' }).click();
+
+    await expect(page.getByText('No cars available. Adjust your details to view availability.')).toBeVisible();
+    await day(/drop off date/, / 23\b/);
+    await page.getByRole('button', { name: 'See Availability' }).click();
+    await page
+      .getByRole('button', { name: /^Select: / })
+      .first()
+      .click();
+    await expect(page.getByText('Your car rental has been added.')).toBeVisible();
+    await expect(page.getByText(/\/20\/\d\d, 10:30 AM/)).toBeVisible();
+    const [car] = (await readOrder(page)).orderItemList;
+    expect(car!.orderItemLocationList.map(({ usageDate }) => usageDate.slice(8))).toEqual(['20T10:30:00', '23T10:30:00']);
+  });
+});
+
+test('where there are no rental cars none are spoken of', async ({ page }) => {
+  const searched = page.waitForResponse('**/v1/items/available');
+  await openExtras(page, 'KIN', 'MIA');
+  await searched;
+  await expect(page.getByRole('heading', { name: 'Rent a car? Easy.' })).toBeHidden();
+  await expect(page.getByText('No cars available')).toBeHidden();
+});

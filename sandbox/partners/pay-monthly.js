@@ -1,0 +1,100 @@
+// The pay-monthly provider's widget. It lends from 100 dollars on, for eleven months, and pays with a card of its own.
+import { openSheet } from './sheet.js';
+
+const LEAST_CENTS = 10_000;
+const MONTHS = 11;
+const dollars = (cents) => (cents / 100).toFixed(2);
+const here = new URL(document.currentScript.src).pathname.replace(/[^/]*$/, '');
+const post = (what, body) =>
+  void fetch(here + what, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) });
+let settings;
+let order;
+let status = 'OFFER_UNAVAILABLE';
+let isSelected = false;
+
+const tell = (next, token) => {
+  status = next;
+  draw();
+  settings.onChange({ status, token });
+};
+
+/** The lowest monthly amount, in every price tag on the page. */
+const price = () =>
+  document.querySelectorAll('.up-pay-monthly-selector-from-pricing').forEach((tag) => {
+    const slot = tag.querySelector('[data-up-from-currency-unit-major]');
+    if (slot) slot.textContent = Math.ceil(Number(tag.dataset.upPriceValue) / 100 / MONTHS);
+  });
+
+function draw() {
+  const container = document.querySelector(settings.container);
+  if (!container) return;
+  container.replaceChildren();
+  if (!isSelected || !order) return;
+  const words = document.createElement('p');
+  words.textContent =
+    status === 'TOKEN_AVAILABLE'
+      ? `Your plan: ${MONTHS} payments for $${dollars(order.order_amount)}.`
+      : `Pay $${dollars(order.order_amount)} over ${MONTHS} months.`;
+  container.append(words);
+  if (status !== 'OFFER_AVAILABLE') return;
+  const button = Object.assign(document.createElement('button'), { type: 'button', textContent: 'See Your Plan' });
+  button.style.cssText =
+    'min-height:44px;margin-top:8px;padding:0 20px;border:1px solid #0f766e;border-radius:12px;background:#fff;color:#0f766e;font:inherit';
+  button.addEventListener('click', apply);
+  container.append(button);
+}
+
+async function apply() {
+  const asked = order;
+  const { answer } = await openSheet({
+    name: 'Pay Monthly',
+    heading: `For ${order.travelers.map(({ first_name }) => first_name).join(' and ')}`,
+    lines: [['Your trip', `$${dollars(order.order_amount)}`]],
+    buttons: ['Accept Plan', 'Be Turned Down', 'Cancel'],
+  });
+  if (asked !== order || answer === 'Cancel') return;
+  tell(answer === 'Accept Plan' ? 'TOKEN_AVAILABLE' : 'OFFER_UNAVAILABLE');
+}
+
+window.Uplift = {
+  Payments: {
+    init(given) {
+      if (!given.apiKey) throw new Error('The widget needs its key.');
+      settings = given;
+    },
+    load(given) {
+      order = given;
+      setTimeout(() => {
+        if (order !== given) return;
+        tell(given.order_amount >= LEAST_CENTS && given.travelers.length ? 'OFFER_AVAILABLE' : 'OFFER_UNAVAILABLE');
+        price();
+      }, 50);
+    },
+    select() {
+      isSelected = true;
+      draw();
+    },
+    deselect() {
+      isSelected = false;
+      draw();
+    },
+    getToken() {
+      if (status !== 'TOKEN_AVAILABLE') return;
+      const { first_name, last_name } = order.travelers[0];
+      const { street_address = '24 Harbor Street', city = 'Boston', region = 'MA', postal_code = '02110' } = order.billing_contact ?? {};
+      setTimeout(() =>
+        tell('TOKEN_RETRIEVED', {
+          name_on_card: `${first_name} ${last_name}`,
+          card_number: '5555555555554444',
+          expiration_month: 8,
+          expiration_year: new Date().getFullYear() + 3,
+          card_ccv: '737',
+          contact: { street_address, street_address2: '', city, region, postal_code, country: 'US' },
+        }),
+      );
+    },
+    confirm: (recordLocator) => post('confirm', { recordLocator, cents: order.order_amount }),
+    error: (message, kind) => post('error', { message, kind }),
+  },
+};
+window.upReady?.();

@@ -1,0 +1,23 @@
+import type { Signal } from '@angular/core';
+import { computed, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { UpliftService } from '../pay-monthly/uplift-service';
+import { ApplePayService } from '../wallets/apple-pay-service';
+import { GooglePayService } from '../wallets/google-pay-service';
+import type { MethodOption } from './method-rules';
+
+/** What can be picked beside a card: the wallets that this device has, and pay monthly where the provider takes the trip. */
+export function waysOnOffer(): Signal<readonly MethodOption[]> {
+  const [applePay, googlePay] = [inject(ApplePayService), inject(GooglePayService)];
+  const isMonthlyOffered = toSignal(inject(UpliftService).isOffered$, { requireSync: true });
+  effect(() => {
+    if (googlePay.canAttemptGooglePay()) void googlePay.checkReadyToPay();
+  });
+  return computed(() => {
+    const ways: MethodOption[] = [];
+    if (applePay.shouldShowApplePayButton()) ways.push('apple-pay');
+    if (googlePay.isGooglePayReady()) ways.push('google-pay');
+    if (isMonthlyOffered()) ways.push('pay-later');
+    return ways;
+  });
+}

@@ -1,0 +1,111 @@
+import { inputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { of } from 'rxjs';
+import { aBooking } from '../../../testing/bookings';
+import { aPayment } from '../../../testing/payments';
+import { shownText } from '../../../testing/shown-text';
+import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
+import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
+import { noAncillaryDifferences } from '../../core/model/booking/ancillary-differences';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
+import { BenefitsService } from '../../loyalty/benefits-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
+import { SpoilageDataService } from '../../trips/spoilage/spoilage-data-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { ModalService } from '../../ui/modal/modal-service';
+import { SummaryMain } from './summary-main';
+
+const hotel = {
+  propertyName: 'Harbor Inn',
+  numberOfNights: 1,
+  checkInDate: '2027-03-05',
+  checkOutDate: '2027-03-06',
+  checkInTimes: { begin: '3 PM', end: '' },
+  checkOutTime: '11 AM',
+  occupancy: { adultCount: 2, childrenAges: [4, 9] },
+  selectedRoom: { totalInclusivePrice: 150, data: { room_name: 'Two Queens' } },
+} as unknown as HotelProperty;
+
+/** A list that the traveller leaves to change what it shows. */
+const closedToEdit = { present: () => Promise.resolve(), onWillDismiss: () => Promise.resolve({ data: 'quickEdit' }) };
+
+async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCategory.Loyalty } = {}) {
+  const chosen = signal<HotelProperty | null>(hotel);
+  const answer = vi.fn<() => unknown>();
+  const one = { ...noAncillaryDifferences(), totalCount: 1 };
+  const none = noAncillaryDifferences();
+  const details = { seatChangesDetails: one, bagChangesDetails: none, extrasChangesDetails: none };
+  const totals = { seatChangesTotal: -5, bagChangesTotal: 0, extrasChangesTotal: 0 };
+  const booking = aBooking({ guests: [{ name: { first: 'Maya', last: 'Kim' } }], breakdown: { balanceDue: 35 } });
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      aPayment({ booking, isNewBooking, journeyDisplayInfo: [], infantCount: 0, ...details, ...totals }).provider,
+      {
+        provide: ExpediaService,
+        useValue: {
+          getSelectedHotelIfEnabled: chosen,
+          clearSelectedHotel: () => chosen.set(null),
+          bookerDetails: { given_name: 'Maya', family_name: 'Kim' },
+        },
+      },
+      { provide: SpecialAssistanceService, useValue: { specialAssistanceTitlesByPassenger$: of({}) } },
+      { provide: BenefitsService, useValue: { overallSsrCategory$: of(category) } },
+      { provide: BarclaysPerksService, useValue: { getBarclaysBookingStatus: () => of(true), bookingHasBarclaysPerks: () => of(true) } },
+      { provide: ModalService, useValue: { createModalWithAnalyticsEvent: () => Promise.resolve(closedToEdit) } },
+      { provide: SpoilageDataService, useValue: {} },
+      { provide: DialogService, useValue: { open: () => ({ closed: of(answer()) }) } },
+    ],
+  });
+  const fixture = TestBed.createComponent(SummaryMain, { bindings: [inputBinding('flow', () => flow)] });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  return {
+    answer,
+    text: () => shownText(element),
+    async press(name: string) {
+      const buttons = [...element.querySelectorAll('button')];
+      buttons
+        .find((button) => (button.ariaLabel ?? button.textContent.trim()) === name || button.getAttribute('aria-label') === name)!
+        .click();
+      await fixture.whenStable();
+    },
+  };
+}
+
+it('gives the hotel up only when the traveller says so', async () => {
+  const { text, press, answer } = await open(Flows.NewBooking);
+  expect(text()).toContain('Harbor Inn, 1 night Two Queens Check In: Mar 5, 2027 @ 3 PM Check Out: Mar 6, 2027 @ 11 AM');
+  expect(text()).toContain('Guests: 2 Adults, Child Age 4, Child Age 9');
+  answer.mockReturnValueOnce(undefined);
+  await press('Remove');
+  expect(text()).toContain('Harbor Inn');
+  answer.mockReturnValueOnce(true);
+  await press('Remove');
+  expect(text()).not.toContain('Harbor Inn');
+});
+
+it('shows of a change what is edited, and no hotel that was chosen for another trip', async () => {
+  const { text } = await open(Flows.ModifyBooking, { isNewBooking: false });
+  expect(text()).toMatch(/1 Seat Seat Selections View 1 Edited Seat - \$ 5 \.00 Seats Total Overview FLIGHT EDITS Subtotal \$ 35 \.00$/);
+  expect(text()).not.toMatch(/Harbor Inn|Bag Selections|Guest 1/);
+});
+
+it.each([
+  [BenefitSsrCategory.Loyalty, /Your Tavry 0 Benefits/, /Visa Perks/],
+  [BenefitSsrCategory.CardHolder, /Visa Perks/, /Your Tavry/],
+])('shows one card of benefits: %s', async (category, shown, hidden) => {
+  const { text } = await open(Flows.NewBooking, { category });
+  expect(text()).toMatch(shown);
+  expect(text()).not.toMatch(hidden);
+});
+
+it('leads back to what can be chosen anew, also from a list', async () => {
+  const { press } = await open(Flows.ModifyBooking);
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
+  await press('View 1 Edited Seat');
+  expect(navigate).toHaveBeenCalledExactlyOnceWith(['/tabs/booking/seats'], { queryParams: { flow: 'quickEdit', toSummaryPage: false } });
+});

@@ -1,0 +1,21 @@
+import { registerPlugin } from '@capacitor/core';
+import type { ACCEPTED_CARDS, APPLE_PAY_REQUEST, ApplePaySummaryItem } from './apple-pay-request';
+import type { ApplePayResult } from './apple-pay-result';
+
+export interface ApplePayRequest extends Readonly<typeof APPLE_PAY_REQUEST> {
+  merchantIdentifier: string;
+  /** The total stands last. */
+  paymentSummaryItems: readonly ApplePaySummaryItem[];
+}
+
+/** Apple's sheet on a phone. */
+export interface ApplePayPlugin {
+  canMakePayments(options: typeof ACCEPTED_CARDS): Promise<{ canMakePayments: boolean; canSetupCards?: boolean }>;
+  /** The sheet stays open after the authorisation. Closed by the traveller it fails with the code "USER_CANCELLED". */
+  initiatePayment(request: ApplePayRequest): Promise<ApplePayResult>;
+  completeLastTransaction(options: { status: 'success' | 'failure' }): Promise<void>;
+}
+
+export const ApplePay = registerPlugin<ApplePayPlugin>('ApplePayPlugin', {
+  web: () => import('./apple-pay-plugin-web').then((file) => new file.ApplePayPluginWeb()),
+});

@@ -1,0 +1,91 @@
+import { ApplePayCardType } from '../../core/model/forms/card-types';
+import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-info';
+import { encodeBase64 } from './base64';
+
+/** What an authorised sheet gives, on a phone and in a browser alike. */
+export interface ApplePayResult {
+  token: {
+    /** Sent on unchanged. */
+    paymentData: string;
+    transactionIdentifier: string;
+    paymentMethod: { displayName: string; network: string; type: string };
+  };
+  billingContact?: {
+    givenName?: string;
+    familyName?: string;
+    emailAddress?: string;
+    postalAddress?: { street?: string; city?: string; state?: string; postalCode?: string; isoCountryCode?: string };
+  };
+}
+
+/** A contact as the browser's session has it. */
+export interface WebContact {
+  givenName?: string;
+  familyName?: string;
+  emailAddress?: string;
+  addressLines?: string[];
+  locality?: string;
+  administrativeArea?: string;
+  postalCode?: string;
+  countryCode?: string;
+}
+
+export interface WebPayment {
+  token: {
+    paymentData: object;
+    transactionIdentifier: string;
+    paymentMethod: { displayName?: string; network?: string; type?: string; billingContact?: WebContact };
+  };
+  billingContact?: WebContact;
+}
+
+const METHOD_CODES: Readonly<Partial<Record<string, ApplePayCardType>>> = {
+  visa: ApplePayCardType.AppleVisa,
+  mastercard: ApplePayCardType.AppleMasterCard,
+  amex: ApplePayCardType.AppleAmex,
+  discover: ApplePayCardType.AppleDiscover,
+};
+
+/** The payment code of a card's network; none where the airline doesn't take it. */
+export const getMethodCode = (network: string) => METHOD_CODES[network.toLowerCase()] ?? null;
+
+/** With what the airline is paid; null for a card that it doesn't take. */
+export function toPaymentInfo({ token, billingContact }: ApplePayResult): WalletPaymentInfo | null {
+  const paymentMethodCode = getMethodCode(token.paymentMethod.network);
+  if (!paymentMethodCode) return null;
+  const { givenName = '', familyName = '', emailAddress, postalAddress = {} } = billingContact ?? {};
+  const { street = '', city = '', state = '', postalCode = '', isoCountryCode = '' } = postalAddress;
+  return {
+    token: token.paymentData,
+    paymentMethodCode,
+    name: { first: givenName, last: familyName },
+    address: { line1: street, line2: '', city, state, zip: postalCode, countryCode: isoCountryCode },
+    ...(emailAddress && { email: emailAddress }),
+  };
+}
+
+export const normalizeWebBillingContact = (contact: WebContact): ApplePayResult['billingContact'] => ({
+  givenName: contact.givenName,
+  familyName: contact.familyName,
+  emailAddress: contact.emailAddress,
+  postalAddress: {
+    street: contact.addressLines?.join(', ') ?? '',
+    city: contact.locality ?? '',
+    state: contact.administrativeArea ?? '',
+    postalCode: contact.postalCode ?? '',
+    isoCountryCode: contact.countryCode ?? '',
+  },
+});
+
+export function readWebPayment({ token, billingContact }: WebPayment): ApplePayResult {
+  const { displayName = '', network = '', type = '', billingContact: ofCard } = token.paymentMethod;
+  const contact = billingContact ?? ofCard;
+  return {
+    token: {
+      paymentData: encodeBase64(JSON.stringify(token.paymentData)),
+      transactionIdentifier: token.transactionIdentifier,
+      paymentMethod: { displayName, network, type },
+    },
+    billingContact: contact && normalizeWebBillingContact(contact),
+  };
+}

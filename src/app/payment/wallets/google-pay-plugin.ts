@@ -1,0 +1,16 @@
+import { registerPlugin } from '@capacitor/core';
+import type { GooglePaymentData, IsReadyToPayRequest, PaymentDataRequest } from './google-pay-request';
+
+export type GooglePayEnvironment = 'PRODUCTION' | 'TEST';
+
+/** Google's sheet, on a phone and in a browser. */
+export interface GooglePayPlugin {
+  initialize(options: { environment: GooglePayEnvironment }): Promise<void>;
+  isReadyToPay(request: IsReadyToPayRequest): Promise<{ readyToPay: boolean }>;
+  /** Closed by the traveller it fails with the code "CANCELED". */
+  loadPaymentData(request: PaymentDataRequest): Promise<GooglePaymentData>;
+}
+
+export const GooglePay = registerPlugin<GooglePayPlugin>('GooglePayPlugin', {
+  web: () => import('./google-pay-plugin-web').then((file) => new file.GooglePayPluginWeb()),
+});
