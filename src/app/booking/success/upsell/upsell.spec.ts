@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of, throwError } from 'rxjs';
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
+import { offersOf } from '../../../../testing/extras';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { StoreService } from '../../../core/state/store-service';
 import { LoyaltyBenefitsService } from '../../../loyalty/loyalty-benefits-service';
-import { shouldOfferMoreBags } from './bag-offer';
+import { bagOfferFor, shouldOfferMoreBags } from './bag-offer';
 import { BundleUpsellService } from './bundle-upsell-service';
 
 const tripWith = (...guests: Parameters<typeof aboard>) =>
@@ -18,6 +20,17 @@ it.each([
   ['a way back', { ...tripWith({}), journeys: [...tripWith({}).journeys, aJourney()] }, false],
   ['no journey', aBooking({ journeys: [] }), false],
 ])('offers another bag to %s: %s', (_, booking, expected) => expect(shouldOfferMoreBags(booking)).toBe(expected));
+
+it.each([
+  [[], 45, SsrCode.CarryOn, 'Save up to $30 per carry-on bag by adding it now.'],
+  [['CB1'], 90, SsrCode.CarryOn, 'Add your carry-on bag now.'],
+  [['COB'], 34.5, SsrCode.CheckedBag1, 'Add a checked bag now to save $40.5. Prices go up at the airport.'],
+  [['COB', 'CB1', 'CB2'], 75, SsrCode.CheckedBag3, 'Add a checked bag now. Prices go up at the airport.'],
+])('offers to a guest with %j and a price of $%d: %s', (codes, price, wanted, body) => {
+  const booking = tripWith(bags(...codes));
+  expect(bagOfferFor(booking, offersOf(wanted, price))).toMatchObject({ price, body, ssrKey: `new ${wanted} guest 0 out` });
+  expect(bagOfferFor(booking, offersOf('PETC', price))).toBeNull();
+});
 
 const info = (upgrade: string) => ({ journey: { 'guest 0': { current_bundle: 'EZU', bundle_upgrade: upgrade } } });
 
