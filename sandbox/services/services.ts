@@ -9,6 +9,7 @@ import { bookingResources } from './booking-resources';
 import { bookingSeats } from './booking-seats';
 import { bookingTrips } from './booking-trips';
 import { carCancellation } from './car-cancellation';
+import { cardApplications, cardDecisions, cardRedirect } from './card-application';
 import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
@@ -53,8 +54,11 @@ export const services: Service[] = [
   bookingSeats,
   bookingTrips,
   carCancellation,
+  cardApplications,
+  cardDecisions,
   cardIssuer,
   cardOffering,
+  cardRedirect,
   cms,
   flags,
   gateway,
