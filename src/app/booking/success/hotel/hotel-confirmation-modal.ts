@@ -25,13 +25,13 @@ const SECONDS = 90;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <shared-modal mobileFullScreen="full" [title]="title()" [disableClose]="disableClose()" [closeButton]="!disableClose()">
-      <div sharedModalIcon class="mx-auto">
+      <div sharedModalIcon class="flex h-auto! w-auto! justify-center">
         @switch (data.state()) {
           @case (states.Polling) {
             <p class="font-heading text-5xl leading-14 font-semibold text-primary tabular-nums" role="timer">{{ timerValue() }}</p>
           }
           @case (states.Success) {
-            <shared-check-circle-icon class="text-success" />
+            <shared-check-circle-icon class="size-12! text-success" />
           }
           @default {
             <shared-exclamation-triangle class="size-12! text-danger" />
