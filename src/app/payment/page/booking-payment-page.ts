@@ -41,6 +41,7 @@ import { parseSummaryQueryParams } from '../summary/summary-flow';
 import { SummaryMain } from '../summary/summary-main';
 import { PaymentTimer } from '../summary/payment-timer';
 import { PaymentPageBase } from './payment-page-base';
+import { pickedWallet } from '../wallets/picked-wallet';
 import { pointsEarned } from './points-earned';
 import { PromoEntry } from './promo-entry';
 
@@ -84,6 +85,7 @@ export class BookingPaymentPage extends PaymentPageBase {
   protected readonly showModifySearch = searchInHeader();
   protected readonly promo = inject(PromoEntry);
   protected readonly waysOnOffer = waysOnOffer();
+  protected readonly pickedWallet = pickedWallet();
   private readonly promoCodes = inject(PromoCodeService);
   private readonly modals = inject(ModalService);
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
