@@ -39,6 +39,7 @@ import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
+import { tripReceipts } from './trip-receipts';
 import { user } from './user';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
@@ -88,6 +89,7 @@ export const services: Service[] = [
   storedPayments,
   travelCommerce,
   tripInformation,
+  tripReceipts,
   upgradeOffers,
   user,
 ];

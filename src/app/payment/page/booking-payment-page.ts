@@ -42,6 +42,7 @@ import { SummaryMain } from '../summary/summary-main';
 import { PaymentTimer } from '../summary/payment-timer';
 import { CardOfferOnPage } from './card-offer-on-page';
 import { PaymentPageBase } from './payment-page-base';
+import { pickedWallet } from '../wallets/picked-wallet';
 import { pointsEarned } from './points-earned';
 import { PromoEntry } from './promo-entry';
 
@@ -86,6 +87,7 @@ export class BookingPaymentPage extends PaymentPageBase {
   protected readonly showModifySearch = searchInHeader();
   protected readonly promo = inject(PromoEntry);
   protected readonly waysOnOffer = waysOnOffer();
+  protected readonly pickedWallet = pickedWallet();
   private readonly promoCodes = inject(PromoCodeService);
   private readonly modals = inject(ModalService);
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);

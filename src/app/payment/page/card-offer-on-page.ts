@@ -11,6 +11,7 @@ import {
   fromEvent,
   map,
   merge,
+  mergeMap,
   of,
   Subject,
   switchMap,

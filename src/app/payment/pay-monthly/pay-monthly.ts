@@ -10,11 +10,15 @@ import { UpliftService } from './uplift-service';
   selector: 'app-pay-monthly',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
-  template: `<div id="up-pay-monthly-container"></div>`,
+  template: `
+    @if (method()) {
+      <div id="up-pay-monthly-container"></div>
+    }
+  `,
 })
 export class PayMonthly {
-  /** How the traveller pays at the moment. */
-  readonly method = input.required<PaymentType>();
+  /** How the traveller pays at the moment. Absent where the steps are drawn in a modal: then only the offer follows. */
+  readonly method = input<PaymentType>();
 
   private readonly uplift = inject(UpliftService);
   private readonly payment = inject(PaymentService);
@@ -44,7 +48,8 @@ export class PayMonthly {
     untracked(() => this.uplift.load(true, Math.round(totalDue * 100), points));
   }
 
-  private select(method: PaymentType) {
+  private select(method: PaymentType | undefined) {
+    if (!method) return;
     const isSelected = method === PaymentType.Uplift;
     if (isSelected === this.isSelected) return;
     this.isSelected = isSelected;

@@ -65,8 +65,13 @@ export const bookingTabRoutes: Routes = [
         loadComponent: () => import('../../payment/page/booking-payment-page').then((file) => file.BookingPaymentPage),
         data: { preload: MobileBookingRoutes.Extras },
       },
-      // The end of the road for now.
-      { path: 'success', loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage) },
+      {
+        path: 'success',
+        canActivate: [AuthGuard],
+        // The trip is paid: a lost script must not hide that.
+        loadComponent: () => lazily(() => import('../../booking/success/success-page')).then((file) => file.SuccessPage),
+        data: { preload: MobileBookingRoutes.Payment },
+      },
     ],
   },
 ];
