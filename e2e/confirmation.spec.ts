@@ -40,6 +40,7 @@ test('what was bought is confirmed, and neither a reload nor the way back loses 
 }) => {
   test.slow();
   const guest = `Confirmed${project.name}`;
+  const resetsBefore = await resets(page);
   await buyTripWithRoom(page, airline, guest);
   const locator = new URL(page.url()).searchParams.get('recordLocator')!;
   // The hotel takes its time.
@@ -65,5 +66,6 @@ test('what was bought is confirmed, and neither a reload nor the way back loses 
   await page.goBack();
   await expect(page).toHaveURL('/tabs/booking');
   expect(await salesFor(airline, `${guest} Bennett`)).toHaveLength(1);
-  expect(await resets(page)).toBe(1);
+  // The airline may have reset bookings on other roads.
+  expect((await resets(page)) - resetsBefore).toBe(1);
 });

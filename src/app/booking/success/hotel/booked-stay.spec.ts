@@ -54,6 +54,8 @@ function buyRoom(answers: (boolean | 'fails')[], { isBookingError = false } = {}
   const stay = TestBed.inject(BookedStay);
   stay.takeOver();
   stay.watch(booking);
+  // Read anew.
+  stay.watch({ ...booking });
   return { stay, open, close, kept, state: () => open.mock.calls[0]?.[1].data.state(), count: () => asked };
 }
 

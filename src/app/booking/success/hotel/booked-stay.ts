@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import {
   catchError,
   defer,
+  distinctUntilChanged,
   EMPTY,
   filter,
   finalize,
@@ -63,6 +64,8 @@ export class BookedStay {
   constructor() {
     this.watched
       .pipe(
+        // The trip is shown more than once while it is read; a second question would open a second dialog.
+        distinctUntilChanged((before, booking) => !before === !booking && before?.recordLocator === booking?.recordLocator),
         switchMap((booking) => (booking ? this.watchOver(booking) : EMPTY)),
         takeUntilDestroyed(inject(DestroyRef)),
       )
