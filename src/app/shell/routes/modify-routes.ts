@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
@@ -15,6 +16,11 @@ export const modifyRoutes: Routes = [
       {
         path: 'assistance',
         loadComponent: () => import('../../trips/assistance/edit-assistance-ssrs-page').then((file) => file.EditAssistanceSsrsPage),
+      },
+      {
+        path: 'payment',
+        canDeactivate: [payingGuard],
+        loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
       },
     ],
   },
