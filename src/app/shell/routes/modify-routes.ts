@@ -22,6 +22,8 @@ export const modifyRoutes: Routes = [
         canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
       },
+      // The end of the road for now.
+      { path: 'success', loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage) },
     ],
   },
 ];
