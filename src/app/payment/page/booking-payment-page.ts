@@ -1,20 +1,73 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { PlatformService } from '../../platform/device/platform-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { payLabel } from '../method/method-rules';
 import { OwnPayButton } from '../method/own-pay-button';
 import { PaymentMethodsV2 } from '../method/payment-methods-v2';
 import { waysOnOffer } from '../method/ways-on-offer';
 import { PayMonthly } from '../pay-monthly/pay-monthly';
 import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
+import { liveTripTotal } from '../trip-total/live-trip-total';
+import { PaymentTotal } from '../trip-total/payment-total';
+import { ClassicPayment } from './classic-payment';
 import { PaymentFrame } from './payment-frame';
 import { PaymentPageBase } from './payment-page-base';
+import { isAtSection, reachedOnce } from './section-scroll';
 
-/** Where a new booking is paid. */
+/** Where a new booking is paid: by the form in the page or by dialogs, with the button below them or in the drawer that tells the total. */
 @Component({
   selector: 'app-booking-payment',
-  imports: [IonContent, OwnPayButton, PaymentFrame, PaymentMethodsV2, PayMonthly, UpliftFromPricing],
+  imports: [ClassicPayment, IonContent, OwnPayButton, PaymentFrame, PaymentMethodsV2, PaymentTotal, PayMonthly, UpliftFromPricing],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './booking-payment-page.html',
 })
 export class BookingPaymentPage extends PaymentPageBase {
+  private readonly flags = inject(FeatureFlagService);
+  private readonly platform = inject(PlatformService);
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly waysOnOffer = waysOnOffer();
+
+  protected readonly isFormInPage = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignPaymentMobile);
+  protected readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
+  /** Where there is room, the total stands beside the form, and the button below it. */
+  protected readonly paysInDrawer = computed(() => this.hasDrawer() && this.platform.isCompactLayout());
+  private readonly total = liveTripTotal();
+  protected readonly tripTotal = computed(() =>
+    this.hasDrawer() && this.load.state() === 'ready' && !this.isPaying() ? this.total() : null,
+  );
+
+  private readonly frame = viewChild.required(PaymentFrame);
+  private readonly form = viewChild(PaymentMethodsV2);
+  private readonly classic = viewChild(ClassicPayment);
+  protected readonly payingForm = computed(() => this.form() ?? this.classic());
+
+  private readonly section = viewChild<ElementRef<HTMLElement>>('section');
+  private readonly paymentFormInView = reachedOnce(
+    this.section,
+    computed(() => (this.isFormInPage() ? 50 : 30)),
+  );
+  protected readonly hasOwnButton = computed(
+    () => this.paymentFormInView() && ![undefined, 'credit-card'].includes(this.payingForm()?.method().option),
+  );
+  protected readonly drawerSubmitButtonText = computed(() => {
+    const form = this.form();
+    if (!this.paymentFormInView()) return 'Continue';
+    return form ? payLabel(form.method(), this.payment.totalDue()) : (this.classic()?.label() ?? 'Book Now');
+  });
+
+  /** Leads through what the traveller hasn't seen yet, and pays at its end. */
+  protected onTotalDrawerContinue() {
+    const isUnanswered = this.showInsuranceCard() && this.insuranceForm.value.insuranceSelection === InsuranceSelectionEnum.None;
+    if (isUnanswered && !this.frame().isInsuranceInView()) return this.frame().scrollToInsurance();
+    const section = this.section()?.nativeElement;
+    if (section && !isAtSection(section.getBoundingClientRect(), innerHeight))
+      return section.scrollIntoView({ behavior: this.behavior, block: 'start' });
+    this.paymentFormInView.set(true);
+    this.payingForm()?.onSubmit();
+  }
 }

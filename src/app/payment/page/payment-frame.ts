@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
@@ -13,6 +14,7 @@ import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { LoyaltyTierPipe } from '../../loyalty/loyalty-tier-pipe';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { PlatformService } from '../../platform/device/platform-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { Loading } from '../../ui/buttons/loading';
@@ -40,6 +42,7 @@ import type { PaymentPageBase } from './payment-page-base';
 import { costsOnShow, summaryOnShow } from './on-show';
 import { pointsEarned } from './points-earned';
 import { PromoEntry } from './promo-entry';
+import { isInWindow } from './section-scroll';
 
 const BREAKDOWNS = {
   taxesAndFees: { component: TaxesAndFeesBreakdown, modalName: 'taxes-and-fees-breakdown-modal' },
@@ -57,6 +60,7 @@ const BREAKDOWNS = {
     LoadFailure,
     Loading,
     ModifySearchContainer,
+    NgTemplateOutlet,
     PaymentAmountBreakdownCard,
     PaymentPromoCodeCard,
     PaymentTicketSummary,
@@ -73,8 +77,8 @@ const BREAKDOWNS = {
 })
 export class PaymentFrame {
   readonly page = input.required<PaymentPageBase>();
-  /** Otherwise the page tells them elsewhere. */
-  readonly showCosts = input(true);
+  /** The page brings one, marked `tripTotal`, in place of the costs: beside the rest, or below it where there is no room. */
+  readonly hasTripTotal = input(false);
 
   protected readonly payment = inject(PaymentService);
   protected readonly hotel = inject(ExpediaService).selectedHotel;
@@ -87,6 +91,8 @@ export class PaymentFrame {
   private readonly googlePay = inject(GooglePayService);
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
 
+  private readonly platform = inject(PlatformService);
+  protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.platform.isCompactLayout());
   private readonly hasSearch = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearch() && this.payment.isNewBooking());
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
@@ -119,6 +125,11 @@ export class PaymentFrame {
     if (this.applePay.userSelectedApplePay()) return 'Apple Pay';
     return this.googlePay.userSelectedGooglePay() ? 'Google Pay' : undefined;
   });
+
+  isInsuranceInView() {
+    const card = this.insuranceCard()?.nativeElement;
+    return !card || isInWindow(card.getBoundingClientRect(), innerHeight);
+  }
 
   scrollToInsurance() {
     this.insuranceCard()?.nativeElement.scrollIntoView({ behavior: this.behavior, block: 'start' });
