@@ -9,7 +9,7 @@ import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { PaymentDetails } from '../card/payment-details';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import type { MethodOption } from '../method/method-rules';
-import { isWallet, methodInUse } from '../method/method-rules';
+import { methodInUse } from '../method/method-rules';
 import { PaymentMethods } from '../method/payment-methods';
 import { waysOnOffer } from '../method/ways-on-offer';
 import { UpliftDetails } from '../pay-monthly/uplift-details';

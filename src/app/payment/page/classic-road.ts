@@ -20,7 +20,7 @@ export const codeFormOf = ({ storedPaymentForm, paymentForm }: PaymentDetailsMod
 
 /** With what a card chosen in the dialog pays. */
 export function cardMeans(card: PaymentDetailsModalResult): PaymentMeans {
-  const address = (card.addressForm as typeof card.addressForm & { getRawValue(): BillingAddress }).getRawValue();
+  const address = card.addressForm.getRawValue() as BillingAddress;
   const stored = card.selectedStoredPayment;
   if (stored) {
     const code = card.storedPaymentForm!.get('cvv')!.value as string;
