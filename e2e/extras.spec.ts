@@ -119,8 +119,15 @@ test('extras are added, removed and added again, and cost in the booking what th
   expect(due - before.due).toBeCloseTo(last);
 });
 
+/** The airline may have sold pets on another road. */
+async function countPetSales(page: Page) {
+  const calls = (await (await page.request.get('/sandbox/calls?operation=addSsrs')).json()) as { body: object }[];
+  return calls.filter(({ body }) => JSON.stringify(body).includes('PETC')).length;
+}
+
 test('a pet is sold once though the rental car does not come to the booking at first', async ({ page }) => {
   test.slow();
+  const soldBefore = await countPetSales(page);
   await openExtras(page);
   const before = await readBooking(page);
   await page
@@ -144,8 +151,7 @@ test('a pet is sold once though the rental car does not come to the booking at f
   ]);
   // The page rounds the car's cents up.
   expect(Math.ceil(due - before.due)).toBe(total);
-  const calls = (await (await page.request.get('/sandbox/calls?operation=addSsrs')).json()) as { body: object }[];
-  expect(calls.filter(({ body }) => JSON.stringify(body).includes('PETC'))).toHaveLength(1);
+  expect((await countPetSales(page)) - soldBefore).toBe(1);
 });
 
 test('assistance asked for on a booked trip is committed, though the first commit was refused', async ({ page }) => {

@@ -4,7 +4,11 @@ import { openTrip } from './trip-in-hand';
 
 interface Order {
   totalNow: number;
-  orderItemList: { orderItemParticipantList: object[]; orderItemLocationList: { usageDate: string }[] }[];
+  orderItemList: {
+    providerConfirmationNumber: string | null;
+    orderItemParticipantList: object[];
+    orderItemLocationList: { usageDate: string }[];
+  }[];
 }
 
 /** Asks the airline as the app's own session. */
@@ -26,12 +30,16 @@ async function readBalance(page: Page) {
 const overview = (page: Page) => page.getByRole('complementary', { name: 'Booking Overview' });
 const goOn = (page: Page) => overview(page).getByRole('button').click();
 
-async function openExtras(page: Page, ...places: string[]) {
-  await openTrip(page, ...places);
-  await page.goto('/tabs/booking/extras');
+async function signIn(page: Page) {
   await page.getByLabel('Email Address').fill('maya@tavro.example');
   await page.getByLabel('Password').fill('BlueSky-7');
   await page.getByRole('button', { name: 'Continue' }).click();
+}
+
+async function openExtras(page: Page, ...places: string[]) {
+  await openTrip(page, ...places);
+  await page.goto('/tabs/booking/extras');
+  await signIn(page);
   await expect(page.getByRole('heading', { name: 'Fly With Your Pet' })).toBeVisible();
 }
 
@@ -104,6 +112,30 @@ test.describe('on a device in Tokyo', () => {
     const [car] = (await readOrder(page)).orderItemList;
     expect(car!.orderItemLocationList.map(({ usageDate }) => usageDate.slice(8))).toEqual(['20T10:30:00', '23T10:30:00']);
   });
+});
+
+test('a car that was paid for stays with its trip: the next one begins without', async ({ page }) => {
+  test.slow();
+  await openTrip(page);
+  await page.goto('/tabs/booking/passengers');
+  await signIn(page);
+  await expect(page.getByRole('combobox', { name: 'Selected Guest' })).toHaveText('Maya Kline');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  const select = page.getByRole('button', { name: /^Select: / });
+  await select.first().click();
+  await expect(page.getByText('Your car rental has been added.')).toBeVisible();
+  await goOn(page);
+  await page.getByRole('radio', { name: 'No, I will travel without this insurance plan' }).check();
+  await page.getByLabel('CVV Code').fill('123');
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page).toHaveURL(/\/success/);
+  expect((await readOrder(page)).orderItemList).toMatchObject([{ providerConfirmationNumber: expect.any(String) }]);
+
+  await openTrip(page);
+  await page.goto('/tabs/booking/extras');
+  await expect(select.first()).toBeEnabled();
+  await expect(overview(page)).toContainText('$0');
+  expect((await readOrder(page)).orderItemList).toEqual([]);
 });
 
 test('where there are no rental cars none are spoken of', async ({ page }) => {

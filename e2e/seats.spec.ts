@@ -105,8 +105,12 @@ const shownTotal = async (page: Page) => {
   return Number(/\$([\d,.]+)/.exec(await line.last().innerText())![1]!.replace(',', ''));
 };
 
+/** The airline may have taken seats for another road. */
+const countAdded = async (page: Page) => ((await (await page.request.get('/sandbox/calls?operation=addSeat')).json()) as unknown[]).length;
+
 test('three guests choose their seats on two flights, and the airline holds what they saw @desk', async ({ page }) => {
   test.slow();
+  const addedBefore = await countAdded(page);
   await openSeats(page);
   const first = await take(page, /Tavro Velmar/);
   await press(page, 'Next Guest');
@@ -138,8 +142,7 @@ test('three guests choose their seats on two flights, and the airline holds what
     services: [['FRST', 'PECO'], ['PECO']],
     total,
   });
-  const calls = (await (await page.request.get('/sandbox/calls?operation=addSeat')).json()) as unknown[];
-  expect(calls).toHaveLength(3);
+  expect((await countAdded(page)) - addedBefore).toBe(3);
 });
 
 test('whoever finds a seat taken is told what is held now, and takes another one', async ({ page }) => {

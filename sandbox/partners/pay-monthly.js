@@ -1,7 +1,7 @@
-// The pay-monthly provider's widget. It lends from 100 dollars on, for eleven months, and pays with a card of its own.
+// The pay-monthly provider's widget. It lends from 50 dollars on, for eleven months, and pays with a card of its own.
 import { openSheet } from './sheet.js';
 
-const LEAST_CENTS = 10_000;
+const LEAST_CENTS = 5000;
 const MONTHS = 11;
 const dollars = (cents) => (cents / 100).toFixed(2);
 const here = new URL(document.currentScript.src).pathname.replace(/[^/]*$/, '');

@@ -5,6 +5,9 @@ import { addLevelServices, upgrade, upgradesFor } from '../world/trip-benefits';
 import { memberOf } from './member-of';
 import { bookingOf, done } from './session-booking';
 
+/** The demo trip whose upgrades come as the text of a record. */
+const TOLD_AS_TEXT = 'AHEADX';
+
 /** The benefits that members hold, and those that a trip makes use of. */
 export const benefits: Service = {
   path: 'gateway/benefits',
@@ -59,7 +62,9 @@ export const upgradeOffers: Service = {
         const passengerBundleInfo: Record<string, Record<string, object>> = {};
         for (const { journeyKey, passengerKey, from, to } of upgradesFor(booking))
           (passengerBundleInfo[journeyKey] ??= {})[passengerKey] = { current_bundle: from, bundle_upgrade: to };
-        return { passengerBundleInfo, ...done };
+        // The service sends both forms; which one can't be told beforehand.
+        const isText = recordLocator === TOLD_AS_TEXT;
+        return { passengerBundleInfo: isText ? JSON.stringify(passengerBundleInfo) : passengerBundleInfo, ...done };
       },
     },
   },

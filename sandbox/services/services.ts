@@ -9,6 +9,7 @@ import { bookingResources } from './booking-resources';
 import { bookingSeats } from './booking-seats';
 import { bookingTrips } from './booking-trips';
 import { carCancellation } from './car-cancellation';
+import { cardApplications, cardDecisions, cardRedirect } from './card-application';
 import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
@@ -38,6 +39,7 @@ import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
+import { tripReceipts } from './trip-receipts';
 import { user } from './user';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
@@ -52,8 +54,11 @@ export const services: Service[] = [
   bookingSeats,
   bookingTrips,
   carCancellation,
+  cardApplications,
+  cardDecisions,
   cardIssuer,
   cardOffering,
+  cardRedirect,
   cms,
   flags,
   gateway,
@@ -84,6 +89,7 @@ export const services: Service[] = [
   storedPayments,
   travelCommerce,
   tripInformation,
+  tripReceipts,
   upgradeOffers,
   user,
 ];

@@ -39,6 +39,7 @@ export function demoMembers(): Member[] {
     travelDocumentsAttributes: [{ number: 'TT1234567', documentTypeCode: 'K' }],
   });
   maya.preferences.smsOperations = 'ENABLED';
+  maya.isPreapproved = true;
   maya.standing.reach(2, 34_200);
   choose(maya, 'TQPT');
   maya.points.remember(12_480, 23);

@@ -1,5 +1,7 @@
 import type { Wire } from '../kernel/call';
 import { clock } from './clock';
+import type { Decision } from './member/card-application';
+import { CardApplication } from './member/card-application';
 import { Companions } from './member/companions';
 import { Credits } from './member/credits';
 import { Points } from './member/points';
@@ -64,6 +66,9 @@ export class Member {
   readonly standing: Standing;
   /** Holds the airline's credit card. */
   isCardHolder = false;
+  /** The bank would give that card at once. */
+  isPreapproved = false;
+  readonly cardApplication = new CardApplication();
   personalInfoVerified = true;
   /** To the use of personal data, as it stands on record. */
   consent: Record<string, unknown> | null = null;
@@ -92,6 +97,17 @@ export class Member {
 
   get lastName() {
     return this.profile.lastName ?? '';
+  }
+
+  /** A card that is granted stands among the member's own at once. */
+  decideOnCard(decision: Decision) {
+    this.cardApplication.decide(decision);
+    if (decision !== 'A') return;
+    this.isCardHolder = true;
+    const accountName = JSON.stringify({ first: this.firstName, last: this.lastName });
+    const expiration = `${clock.date().getUTCFullYear() + 3}-12-31`;
+    const accountNumber = `427091${this.programNumber}`;
+    this.wallet.add({ accountNumber, accountName, expiration, paymentMethodCode: 'VB', default: true });
   }
 }
 

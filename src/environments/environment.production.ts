@@ -1,4 +1,5 @@
 import type { CmsSettings, Environment, GladlySettings } from '../app/core/config/environment';
+import { SharedLinks } from '../app/core/config/shared-links';
 import { version } from '../../package.json';
 import type names from './production-settings.json';
 
@@ -43,6 +44,7 @@ export const environment: Environment = {
   travelCommerceConfig: { baseUrl: `${settings.GATEWAY_URL}/tc/external` },
   barclaysConfig: {
     appBaseUrl: settings.CARD_APPLICATION_URL,
+    redirectUrl: `${SharedLinks.BaseFlytavroLink}/barclays-redirect`,
     pciPostBackUrl: `${settings.PCI_GATEWAY_URL}/barclays-card/postback`,
     offers: { CHECKOUT: { channel: 'BOOKING_PURCHASE_PATH', offerStrategy: 'IPS' } },
   },

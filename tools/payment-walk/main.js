@@ -6,6 +6,7 @@ import { chromium } from '@playwright/test';
 import { build } from '../build.js';
 import { findChromium } from '../chromium.js';
 import { addressOf } from '../servers.js';
+import { describePlan } from './plan.js';
 import { findTraces } from './traces.js';
 import { callsOf } from './trip.js';
 import { walk } from './walk.js';
@@ -20,11 +21,11 @@ const { values } = parseArgs({
 });
 
 /** Signs a member in once; the walks begin as that browser was left. */
-async function signIn(browser, address) {
+async function signIn(browser, address, member) {
   const context = await browser.newContext();
   const page = await context.newPage();
   await page.goto(`${address}/tabs/profile`);
-  await page.getByLabel('Email Address').fill('noah@tavro.example');
+  await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
   await page.getByLabel('Password').fill('BlueSky-7');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('heading', { name: 'Account' }).waitFor();
@@ -43,20 +44,13 @@ async function work(browser) {
   });
   try {
     const address = await addressOf(server);
-    const state = await signIn(browser, address);
+    const signIns = { noah: await signIn(browser, address, 'noah'), maya: await signIn(browser, address, 'maya') };
     for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
       const before = (await callsOf(address)).length;
-      const result = await walk(browser, address, state, seed).catch((error) => ({ seed, faults: [String(error)], traces: [] }));
+      const result = await walk(browser, address, signIns, seed).catch((error) => ({ seed, faults: [String(error)], traces: [] }));
       const faults = [...result.faults, ...findTraces(result.traces, (await callsOf(address)).slice(before))];
       const { screen, presses, plan } = result;
-      const troubles = plan?.troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`) ?? [];
-      const about = [
-        plan?.lastName,
-        plan?.card.slice(-4),
-        ...troubles,
-        ...(plan?.habits.map(({ habit, after }) => `${habit} after ${after}`) ?? []),
-      ];
-      console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${about.join(', ')})`);
+      console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${plan ? describePlan(plan) : 'not walked'})`);
       for (const words of new Set(result.told)) console.log(`    "${words.trim()}"`);
       for (const fault of faults) console.log(`    ${fault}`);
       if (faults.length) faulty.push(seed);

@@ -12,12 +12,14 @@ export function randomOf(seed) {
 }
 
 export const GOOD_CARD = '4111111111111111';
-const CARDS = [GOOD_CARD, GOOD_CARD, GOOD_CARD, '4000000000000002', '4000000000000010', '4000000000000028'];
+const CARDS = [...Array(7).fill(GOOD_CARD), '4000000000000002', '4000000000000010', '4000000000000028'];
+/** One types a card, the other has some stored, and points. */
+const MEMBERS = ['noah', 'noah', 'maya'];
 
 /** Last names by which the airline's commit ends in its own way; see sandbox/world/special-cases.ts. */
 const ENDINGS = ['Walker', 'Walker', 'Walker', 'Walker', 'Slow', 'Hiccup', 'Fail', 'Error', 'Duplicate', 'Short'];
 
-const OPERATIONS = ['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState'];
+const OPERATIONS = ['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'AddStoredPayment'];
 const KINDS = [
   { lost: true },
   { lost: true },
@@ -42,12 +44,25 @@ export function planOf(seed) {
     habit: oneOf(HABITS),
     after: Math.floor(random() ** 2 * 6000),
   }));
+  const [member, card] = [oneOf(MEMBERS), oneOf(CARDS)];
   return {
-    card: oneOf(CARDS),
+    member,
+    points: member === 'maya' && random() < 0.5 ? 300 : 0,
+    card,
+    // A card that never pays would be the first one on offer next time.
+    savesCard: random() < 0.3 && card === GOOD_CARD,
     lastName: oneOf(ENDINGS),
     troubles: troubles.map((trouble) => (trouble.operation === 'bookingFromState' ? { ...trouble, after: 1 } : trouble)),
     habits,
     // A minute without network, but for most walks less.
     offlineFor: oneOf([2000, 5000, 15_000, 60_000]),
   };
+}
+
+export function describePlan({ member, lastName, card, points, savesCard, troubles, habits }) {
+  const kinds = troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`);
+  const acts = habits.map(({ habit, after }) => `${habit} after ${after}`);
+  return [member, lastName, card.slice(-4), points && `${points} points`, savesCard && 'saves the card', ...kinds, ...acts]
+    .filter(Boolean)
+    .join(', ');
 }

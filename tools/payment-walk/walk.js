@@ -48,7 +48,8 @@ const openPayment = (page) =>
     dispatchEvent(new PopStateEvent('popstate'));
   }, PAYMENT);
 
-async function fillCard(page, card) {
+async function fillForm(page, { points, savesCard }, card) {
+  if (points) await page.getByLabel('Apply TavroPoints').fill(String(points), { timeout: 10_000 });
   const form = page.getByRole('form', { name: 'payment info' });
   const fill = async (label, text) => {
     const field = form.getByLabel(label).first();
@@ -67,10 +68,14 @@ async function fillCard(page, card) {
   await fill('City', 'Boston');
   const state = form.getByLabel('State').first();
   if (await state.isVisible()) await state.selectOption('MA', { timeout: 10_000 });
+  const save = form.locator('#save-card');
+  if (savesCard && (await save.count())) await save.check({ force: true, timeout: 5000 });
 }
 
+const press = (page, options = { timeout: 10_000 }) => page.locator(PAY).first().click(options);
+
 const habits = {
-  'double tap': (page) => page.locator(PAY).first().click({ timeout: 500, force: true }),
+  'double tap': (page) => press(page, { timeout: 500, force: true }),
   reload: (page) => page.reload(),
   back: async (page) => {
     await page.goBack({ waitUntil: 'commit' });
@@ -86,11 +91,16 @@ const habits = {
 };
 
 /** Pays for one trip as a traveller would who meets trouble, and tells what was wrong in the end. */
-export async function walk(browser, address, storageState, seed) {
+export async function walk(browser, address, signIns, seed) {
   const plan = planOf(seed);
   const name = `${nameOf(seed)} ${plan.lastName}`;
   const trip = await sellTrip(address, nameOf(seed), plan.lastName);
-  const context = await browser.newContext({ storageState, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
+  const context = await browser.newContext({
+    storageState: signIns[plan.member],
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+  });
   const page = await context.newPage();
   // A busy machine is slow, not wrong.
   page.setDefaultTimeout(60_000);
@@ -126,7 +136,7 @@ async function pay(page, address, plan) {
     else if (story.screen === 'not loaded') await page.getByRole('button', { name: 'Try Again' }).first().click();
     else {
       // A form that changes under the fingers is filled in again.
-      await fillCard(page, hasPaid ? GOOD_CARD : plan.card).catch(() => undefined);
+      await fillForm(page, plan, hasPaid || story.presses > 2 ? GOOD_CARD : plan.card).catch(() => undefined);
       story.said = cents(
         await page
           .locator('app-total-due')
@@ -134,7 +144,8 @@ async function pay(page, address, plan) {
           .first()
           .innerText(),
       );
-      await page.locator(PAY).first().click();
+      // The session may end meanwhile, and lead away.
+      await press(page).catch(() => undefined);
       const isPaying = await begins(page);
       if (isPaying && !hasPaid) await live(page, plan);
       hasPaid ||= isPaying;
@@ -169,7 +180,7 @@ async function lookOnceMore(page, { screen }) {
 }
 
 /** Compares the last screen with the airline's record. */
-function judge({ screen, said }, sales, { lastName }) {
+function judge({ screen, said }, sales, { lastName, points }) {
   const sum = (field) => sales.reduce((total, sale) => total + sale[field], 0);
   const [taken, price] = [sum('taken'), sales[0]?.price ?? 0];
   const faults = [];
@@ -179,7 +190,9 @@ function judge({ screen, said }, sales, { lastName }) {
   // The rest of a short payment is asked for, and the traveller may give up.
   if (screen !== 'booked' && screen !== 'unknown' && taken && lastName !== 'Short')
     faults.push(`charged ${taken}, and the screen says "${screen}"`);
-  if (screen === 'booked' && said !== taken && lastName !== 'Short') faults.push(`Pay said ${said}, and ${taken} was charged`);
+  // A point is a cent, and a page that was loaded anew begins without them.
+  if (screen === 'booked' && ![taken, taken - points].includes(said) && lastName !== 'Short')
+    faults.push(`Pay said ${said}, and ${taken} was charged`);
   if (screen === 'nothing') faults.push('the screen never told anything');
   return faults;
 }

@@ -75,6 +75,8 @@ export interface CmsSettings {
 
 export interface BarclaysConfig {
   appBaseUrl: string;
+  /** The airline's page that leads applicants on to the issuer. */
+  redirectUrl: string;
   pciPostBackUrl: string;
   offers: { CHECKOUT: { channel: string; offerStrategy: string } };
   referrerIds?: { prescreen: string; fullApp: string };

@@ -44,6 +44,7 @@ export function sandboxEnvironment(address: string): Environment {
     travelCommerceConfig: { baseUrl: `${gateway}/tc/external` },
     barclaysConfig: {
       appBaseUrl: `${address}/card/credit-card`,
+      redirectUrl: `${address}/card/barclays-redirect`,
       pciPostBackUrl: `${pciGateway}/barclays-card/postback`,
       offers: { CHECKOUT: { channel: 'BOOKING_PURCHASE_PATH', offerStrategy: 'IPS' } },
     },

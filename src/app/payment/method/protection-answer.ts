@@ -19,7 +19,7 @@ export function protectionAnswer(form: () => InsuranceForm | undefined) {
   /** The first press asks for the answer that is missing; from then on none means no. */
   const isOpen = () => {
     const asked = form();
-    if (!asked || asked.value.insuranceSelection !== InsuranceSelectionEnum.None) return false;
+    if (!asked || asked.disabled || asked.value.insuranceSelection !== InsuranceSelectionEnum.None) return false;
     if (!isNewBooking() || !isOffered()) return false;
     if (asked.dirty) {
       decline();

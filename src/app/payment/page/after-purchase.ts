@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import type { ChosenPayment } from '../../core/analytics/purchase/purchase-events';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
@@ -11,6 +12,7 @@ import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerc
 
 /** What was paid for: the booking as it is now, and as it was before a change. */
 export interface PaidBooking {
+  recordLocator: string;
   booking: Booking | null;
   before: Booking | null;
   payment: ChosenPayment;
@@ -21,9 +23,11 @@ export interface PaidBooking {
 export class AfterPurchase {
   private readonly events = inject(PurchaseEvents);
   private readonly cars = inject(TravelCommerceService);
+  private readonly committed = inject(CommittedBooking);
   private readonly router = inject(Router);
 
   async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
+    this.committed.keep(paid.recordLocator, paid.booking);
     this.report(flowOf(url), paid);
     await firstValueFrom(this.cars.clearOrderData());
     const step = nextStep(url, { balanceDue: 0 });

@@ -36,8 +36,7 @@ import { readDollars, readPoints } from '../purchase/amount-entry';
 import { PaymentService } from '../purchase/payment-service';
 import { PaymentTimer } from '../summary/payment-timer';
 import { SummaryMain } from '../summary/summary-main';
-import { ApplePayService } from '../wallets/apple-pay-service';
-import { GooglePayService } from '../wallets/google-pay-service';
+import { pickedWallet } from '../wallets/picked-wallet';
 import type { PaymentPageBase } from './payment-page-base';
 import { costsOnShow, summaryOnShow } from './on-show';
 import { pointsEarned } from './points-earned';
@@ -87,8 +86,6 @@ export class PaymentFrame {
   private readonly promoCodes = inject(PromoCodeService);
   private readonly modals = inject(ModalService);
   private readonly browser = inject(BrowserService);
-  private readonly applePay = inject(ApplePayService);
-  private readonly googlePay = inject(GooglePayService);
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
 
   private readonly platform = inject(PlatformService);
@@ -120,11 +117,7 @@ export class PaymentFrame {
   protected readonly isInsuranceCardNew = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.PaymentRedesignInsuranceCard);
   private readonly insuranceCard = viewChild<ElementRef<HTMLElement>>('insuranceCard');
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
-  /** The wallet that trip protection would rule out. */
-  protected readonly walletName = computed(() => {
-    if (this.applePay.userSelectedApplePay()) return 'Apple Pay';
-    return this.googlePay.userSelectedGooglePay() ? 'Google Pay' : undefined;
-  });
+  protected readonly walletName = pickedWallet();
 
   isInsuranceInView() {
     const card = this.insuranceCard()?.nativeElement;

@@ -90,6 +90,7 @@ export abstract class PaymentPageBase {
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
     const means = this.payment.means();
     const paid = {
+      recordLocator,
       booking: booking ?? null,
       before: this.payment.originalBooking(),
       // The card may be the pay-monthly provider's.

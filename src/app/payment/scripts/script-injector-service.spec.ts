@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { TestFlags } from '../../../testing/test-flags';
@@ -12,7 +12,7 @@ import { GooglePayService } from '../wallets/google-pay-service';
 import { domainOf } from './pay-monthly-loader';
 import { ScriptInjectorService } from './script-injector-service';
 
-@Component({ template: '' })
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class Page {}
 
 const partners = sandboxEnvironment('https://airline.example').paymentPartnersConfig;

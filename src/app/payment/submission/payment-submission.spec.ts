@@ -186,6 +186,11 @@ describe('when nobody knows how the commit went', () => {
     submission.press(roadOf(card()));
     expect((await end).is).toBe('booked');
     expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, 1, said]);
+    // A reload before the next page is there still leads on.
+    const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
+    reloaded.enter();
+    expect((await firstValueFrom(reloaded.outcome$)).is).toBe('booked');
+    await TestBed.inject(Router).navigateByUrl('/');
     expect(TestBed.inject(PendingCommit).sent).toBeUndefined();
     // With its card forgotten nobody has booked the room.
     expect(told.at(-1)).toBe(CHECK_EXTRAS);

@@ -114,6 +114,8 @@ export class PaymentSubmission {
   /** Called by each payment page that has its booking. A payment that a reload has cut off is asked for before anybody can pay again. */
   enter(): void {
     if (this.store.commitUnderWay.value) return;
+    // Of that payment everybody knows; what is in hand now is the next one.
+    if (this.paid) this.pending.forget();
     const { sent } = this.pending;
     if (!sent) return this.phaseCell.set('idle');
     void this.notice.dismiss();
@@ -194,7 +196,9 @@ export class PaymentSubmission {
     // A wallet's token is good for one try, and nobody keeps a card that hasn't paid.
     else this.payments.means.set({ by: 'nothing' });
     if (outcome.is === 'unknown') this.keepAsking();
-    else this.pending.forget();
+    else if (outcome.is === 'refused') this.pending.forget();
+    // Until the next page is there, a reload must lead to it, and not to a trip that seems to cost nothing.
+    else this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
     if (outcome.is === 'refused' && outcome.code === 'B13') this.timer.setFareSoldOut(true);
     road?.finish?.(outcome);
     if (this.store.snapshot().authenticated) this.loyalty.getPointsAndCredits().subscribe();
@@ -210,7 +214,7 @@ export class PaymentSubmission {
     const { sent } = this.pending;
     if (!sent) return;
     const delay = (failure: unknown) => (commitFailureOf(failure) === 'unknown' ? timer(PAUSE_MILLIS) : throwError(() => failure));
-    const learn = () => this.enter();
+    const learn = () => this.phase() === 'unknown' && this.enter();
     this.status
       .waitUntilBookingProcessed(sent.redisKey)
       .pipe(retry({ delay }), takeUntil(this.left$))

@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { GooglePayButton } from './google-pay-button';
 import type { GooglePayOutcome } from './google-pay-service';
@@ -8,6 +8,7 @@ const heard: unknown[] = [];
 
 @Component({
   imports: [GooglePayButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div
       sharedGooglePayButton

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { BehaviorSubject, map, of, tap, timer } from 'rxjs';
 import type { AddOn } from '../../core/model/booking/booking';
 import { AddOnStatus } from '../../core/model/wire-enums';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import type { CarAvailabilityItem } from '../../travel-commerce/api/car-availability';
 import type { Car } from '../../travel-commerce/cars/car-offers';
 import { parseCarAvailability } from '../../travel-commerce/cars/car-offers';
@@ -103,10 +104,22 @@ class SampleCart {
   }
 }
 
+/** The toast about such a car would stand over all the other sections. */
+@Component({
+  selector: 'app-unknown-rental',
+  imports: [CarRentalDetails],
+  providers: [{ provide: NotificationService, useValue: { showSticky: () => Promise.resolve() } }],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<shared-car-rental-details [rental]="rental" />`,
+})
+class UnknownRental {
+  protected readonly rental: AddOn = { ...booked, status: AddOnStatus.Unknown };
+}
+
 /** Cars to rent beside the flight. */
 @Component({
   selector: 'app-rental-cars-section',
-  imports: [CarRentalCard, CarRentalDetails, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Sample],
+  imports: [CarRentalCard, CarRentalDetails, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Sample, UnknownRental],
   providers: [{ provide: TravelCommerceService, useClass: SampleCart }],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -148,7 +161,7 @@ class SampleCart {
     </app-sample>
     <app-sample name="Booked: with all its actions; unknown to the company">
       <shared-car-rental-details [rental]="booked" (handleShowTermsClick)="openTerms()" (handleEditClick)="openDriver()" />
-      <shared-car-rental-details class="mt-4" [rental]="unknown" />
+      <app-unknown-rental class="mt-4 block" />
     </app-sample>
   `,
 })
@@ -162,7 +175,6 @@ export class RentalCarsSection {
   protected readonly pickUp = pickUp;
   protected readonly dropOff = dropOff;
   protected readonly booked = booked;
-  protected readonly unknown: AddOn = { ...booked, status: AddOnStatus.Unknown };
   protected readonly isChosen = signal(false);
 
   protected openDates() {

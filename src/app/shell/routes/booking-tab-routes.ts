@@ -73,8 +73,13 @@ export const bookingTabRoutes: Routes = [
         canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
       },
-      // The end of the road for now.
-      { path: 'success', loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage) },
+      {
+        path: 'success',
+        canActivate: [AuthGuard],
+        // The trip is paid: a lost script must not hide that.
+        loadComponent: () => lazily(() => import('../../booking/success/success-page')).then((file) => file.SuccessPage),
+        data: { preload: MobileBookingRoutes.Payment },
+      },
     ],
   },
 ];

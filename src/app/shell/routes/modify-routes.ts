@@ -23,7 +23,7 @@ export const modifyRoutes: Routes = [
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
       },
       // The end of the road for now.
-      { path: 'success', loadComponent: () => import('../../booking/sold-trip/sold-trip-page').then((file) => file.SoldTripPage) },
+      { path: 'success', loadComponent: () => import('../../booking/success/success-page').then((file) => file.SuccessPage) },
     ],
   },
 ];

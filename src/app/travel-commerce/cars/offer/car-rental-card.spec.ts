@@ -146,10 +146,12 @@ describe('the card of a rental car', () => {
     await press('Remove From Booking');
     expect(calls).toEqual(['remove ZI']);
 
-    // A car that is booked keeps its driver.
+    // A car that is booked is paid for, and keeps its driver.
+    expect(text()).toContain('Proceed to checkout');
     cart.selectedCar$.next({ ...selected, orderItemCommitAction: TravelCommerceAction.None, providerConfirmationNumber: 'A1' });
     await fixture.whenStable();
     expect(buttons().some(({ ariaLabel }) => ariaLabel === 'Edit driver information')).toBe(false);
+    expect(text()).not.toContain('Proceed to checkout');
   });
 
   it('is off while another card holds the car', async () => {

@@ -19,7 +19,7 @@ import { RentalCarAddressPipe } from './rental-car-address';
 export class SelectedCarInfo {
   private readonly cars = inject(TravelCommerceService);
 
-  /** The car is booked under its driver's name. */
+  /** The car is paid for, and booked under its driver's name. */
   readonly hideEditDriverButton = input(false, { transform: booleanAttribute });
 
   readonly openTermsAndConModal = output();

@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { openPayment } from './open-payment';
+
+interface AddedPayments {
+  body: { variables: { input: { payments: { paymentFields: Record<string, string> }[] } } };
+}
+
+/** What paid stands in the request that pays, and nowhere else: not on the device, and in no report. */
+async function expectNoTrace(page: Page, field: string) {
+  const calls = (await (await page.request.get('/sandbox/calls')).json()) as { operation: string }[];
+  const paid = calls.filter(({ operation }) => operation === 'addPayments') as unknown as AddedPayments[];
+  const secret = paid.at(-1)!.body.variables.input.payments[0]!.paymentFields[field]!;
+  expect(secret.length).toBeGreaterThan(12);
+  const others = calls.filter(({ operation }) => operation !== 'addPayments');
+  expect(JSON.stringify(others)).not.toContain(secret);
+  expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toContain(secret);
+}
+
+for (const wallet of ['Apple Pay', 'Google Pay']) {
+  test(`${wallet} pays nothing when closed or refused, and then what Pay says @desk`, async ({ page, airline }, { project }) => {
+    const { said, sales } = await openPayment(page, airline, `${wallet.slice(0, 5)}${project.name}`);
+    await page.getByRole('radio', { name: wallet }).check();
+    const button = page.getByRole('button', { name: `Book with ${wallet}` });
+    const sheet = page.getByRole('dialog', { name: wallet });
+    await button.click();
+    await expect(sheet).toContainText(`$${(said / 100).toFixed(2)}`);
+    await sheet.getByRole('button', { name: 'Cancel' }).click();
+    await expect(page.getByText(/not available|not supported|a problem/)).toHaveCount(0);
+
+    await button.click();
+    await sheet.getByLabel('Card').selectOption({ index: 2 });
+    await sheet.getByRole('button', { name: 'Pay' }).click();
+    await expect(page.getByText(`This card type is not supported with ${wallet}.`)).toBeVisible();
+
+    await button.click();
+    await sheet.getByLabel('Card').selectOption({ index: 1 });
+    await sheet.getByRole('button', { name: 'Pay' }).click();
+    await expect(page.getByText('Looks like your payment didn’t go through.')).toBeVisible();
+    await expect(page.getByText('This card type is not supported')).toBeHidden();
+    expect(await sales()).toEqual([]);
+
+    await button.click();
+    await sheet.getByRole('button', { name: 'Pay' }).click();
+    await expect(page).toHaveURL(/\/success/);
+    expect(await sales()).toMatchObject([{ taken: said, price: said }]);
+    await expectNoTrace(page, 'DigitalWallet::EncryptedData');
+  });
+}
+
+test('a plan by the month is good for one try and one amount, and pays what Pay says @desk', async ({ page, airline }, { project }) => {
+  const { said, sales } = await openPayment(page, airline, `Monthly${project.name}`);
+  await page.getByRole('tab', { name: /Pay Monthly from \$\d+\/mo/ }).click();
+  await page.getByRole('radio', { name: /^No, I will travel/ }).check();
+  const complete = page.getByRole('button', { name: 'Complete Booking' });
+  const choose = async (answer: string) => {
+    await page.getByRole('button', { name: 'See Your Plan' }).click();
+    await page.getByRole('dialog', { name: 'Pay Monthly' }).getByRole('button', { name: answer }).click();
+  };
+  await choose('Cancel');
+  await expect(complete).toBeDisabled();
+  await choose('Accept Plan');
+  await page.request.post('/sandbox/trouble', { data: { operation: 'addPayments', code: 'B37' } });
+  await complete.click();
+  await expect(page.getByText('Looks like your payment didn’t go through.')).toBeVisible();
+  await expect(complete).toBeDisabled();
+  await choose('Accept Plan');
+  await complete.dblclick();
+  await expect(page).toHaveURL(/\/success/);
+  expect(await sales()).toMatchObject([{ taken: said, price: said }]);
+  const told = (operation: string) => page.request.get(`/sandbox/calls?operation=pay-monthly/${operation}`).then((reply) => reply.json());
+  expect(await told('error')).toHaveLength(1);
+  expect(await told('confirm')).toMatchObject([{ body: { cents: said } }]);
+  await expectNoTrace(page, 'ACCTNO');
+});
+
+test('who is turned down by the pay-monthly provider pays by card', async ({ page, airline }) => {
+  await openPayment(page, airline, 'Turned');
+  await page.getByRole('tab', { name: /Pay Monthly/ }).click();
+  await page.getByRole('button', { name: 'See Your Plan' }).click();
+  await page.getByRole('button', { name: 'Be Turned Down' }).click();
+  await expect(page.getByRole('tab', { name: /Pay Monthly/ })).toHaveCount(0);
+  await expect(page.getByLabel('Card Number')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pay Now' })).toBeVisible();
+});

@@ -1,0 +1,91 @@
+import type { Call, Service } from '../kernel/call';
+import { Page, Refusal, Status } from '../kernel/call';
+import type { Decision } from '../world/member/card-application';
+import { decisions } from '../world/member/card-application';
+import { memberOf } from './member-of';
+import { escape, notePage, page } from './page-frame';
+import { done } from './session-booking';
+
+/** The gateway's way to the bank behind the Tavro Easy card. */
+export const cardApplications: Service = {
+  path: 'gateway/barclays-apply',
+  operations: {
+    offer: { offer: ({ offer }) => ({ offerId: offer.offerStrategy === 'IPS' ? 'IPS-50K' : 'FULL-50K', ...done }) },
+    ApplyPreScreen: {
+      applyPreScreen: ({ input }, call) => {
+        const { isPreapproved, programNumber } = memberOf(call);
+        const decisionStatus = isPreapproved ? 'APPROVED' : 'COMPLETED';
+        return { offer: { offerId: input.offerId, prescreenId: isPreapproved ? `PRE${programNumber}` : null, decisionStatus }, ...done };
+      },
+    },
+    PreScreenCapture: { prescreenOfferCapture: () => ({ status: 'SUCCESS', ...done }) },
+    PostIn: {
+      postIn: ({ postIn }, call) => {
+        if (postIn.memberNumber !== memberOf(call).programNumber) throw new Refusal('BA13', 'The application is somebody else’s.');
+        const securedDetails = Buffer.from(JSON.stringify(postIn.securedDetails)).toString('base64');
+        const keys = { keyId: 'sandbox-key', signKeyId: 'sandbox-sign-key', signature: 'c2FuZGJveA==' };
+        return { postInResult: { session: crypto.randomUUID(), securedDetails, sessionDetails: 'e30=', ...keys }, ...done };
+      },
+    },
+    OnboardApplication: { onboardApplication: () => ({ commissionNumber: 'TQ0017', ...done }) },
+  },
+};
+
+export const cardDecisions: Service = {
+  path: 'pci/barclays-card',
+  operations: {
+    postbackStatus: {
+      postbackStatus: (_, call) => {
+        const { state } = memberOf(call).cardApplication;
+        if (!state) return { status: 'error', details: { message: 'Postback Status not found for given redis key' }, ...done };
+        if (state === 'open') return { status: 'processing', details: null, ...done };
+        if (state.startsWith('BA')) throw new Refusal(state, decisions[state]);
+        return { status: 'success', details: { decision: state }, ...done };
+      },
+    },
+  },
+};
+
+/** The airline's web site, from which an applicant goes on to the bank. Here one decides for it. */
+export const cardRedirect: Service = {
+  path: 'card',
+  rest: {
+    'GET barclays-redirect': (call) => {
+      const { member, details } = applicantOf(call);
+      member.cardApplication.begin();
+      const buttons = Object.entries(decisions).map(
+        ([code, what]) => `<button class="person" name="decision" value="${code}">${escape(what)}</button>`,
+      );
+      const line = `${details.prescreenId ? 'Preapproved. ' : ''}The trip costs $${escape(details.reqAmt ?? '')}.`;
+      return new Page(
+        page(
+          'Tavro Easy card',
+          'The bank’s own page',
+          `<form class="card" method="post"><h2>How does the bank decide for ${escape(member.firstName)}?</h2><p class="hint">${line}</p>${buttons.join('\n')}</form>`,
+        ),
+      );
+    },
+    'POST barclays-redirect': (call) => {
+      const decision = String(call.body['decision']);
+      if (!(decision in decisions)) throw new Status(400);
+      applicantOf(call).member.decideOnCard(decision as Decision);
+      return new Page(notePage('Thank you', 'The bank’s own page', 'The bank has decided. You can go back to your trip.'));
+    },
+  },
+};
+
+/** Whom the app has sent, by what the gateway signed. */
+function applicantOf({ query, world }: Call) {
+  const details = readDetails(query['encoded']);
+  const member = world.members.byProgramNumber(details.memberNumber ?? '');
+  if (!member || !details.signature) throw new Status(400, { error: 'The application doesn’t say whose it is.' });
+  return { member, details };
+}
+
+function readDetails(encoded = ''): Partial<Record<'memberNumber' | 'signature' | 'prescreenId' | 'reqAmt', string>> {
+  try {
+    return JSON.parse(Buffer.from(encoded, 'base64').toString());
+  } catch {
+    return {};
+  }
+}

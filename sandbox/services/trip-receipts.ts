@@ -1,0 +1,75 @@
+import type { Service } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import type { Booking, Fee, Payment } from '../world/booking';
+import { totalOf as rentalsTotal } from '../world/rental-cars';
+import type { Charge } from '../world/taxes';
+import { fareCharges, infantCharges, sumOf, totalsOf } from '../world/totals';
+import { dollars } from './flight-forms';
+
+const BAGS = ['COB', 'CB1', 'CB2', 'CB3'];
+const METHODS: Partial<Record<string, string>> = {
+  LP: 'TavroPoints',
+  LY: 'TavroPoints',
+  CF: 'Flight Credit',
+  CS: 'Flight Credit',
+  VI: 'Visa',
+  MC: 'Mastercard',
+};
+
+const isFare = ({ type }: Charge) => type === 'FarePrice' || type.endsWith('Discount');
+
+const line = (label: string, level: number, cents: number, pointAmount = 0) => ({
+  label,
+  level,
+  pointAmount,
+  amount: dollars(cents),
+  displayPlus: pointAmount > 0 && cents > 0,
+});
+
+/** What a fee adds, in cents and in points. */
+const feesOf = (booking: Booking, isMeant: (fee: Fee) => boolean) => {
+  const fees = booking.guests.flatMap((guest) => guest.fees.filter(isMeant));
+  const sum = (inPoints: boolean) => sumOf(fees.filter((fee) => !!fee.inPoints === inPoints).flatMap(({ charges }) => charges));
+  return [sum(false), sum(true)] as const;
+};
+
+function linesOf(booking: Booking) {
+  const { total, points } = totalsOf(booking);
+  const fares = fareCharges(booking);
+  const farePoints = fares.reduce((sum, { type, amount }) => (type === 'FarePoints' ? sum + amount : sum), 0);
+  const cars = rentalsTotal(booking.rentals);
+  const parts = [
+    line('Base Fare', 2, sumOf(fares.filter(isFare)), farePoints),
+    line('Bundles', 2, ...feesOf(booking, ({ type }) => type === 'ServiceBundle')),
+    line('Bags & Extras', 2, ...feesOf(booking, ({ type }) => type === 'SsrFee')),
+    ...BAGS.map((code) => line(`Bag ${code}`, 3, ...feesOf(booking, (fee) => fee.code === code))),
+    line('Reserved Seats', 2, ...feesOf(booking, ({ type }) => type === 'SeatFee')),
+    line('Taxes and carrier fees', 2, sumOf(fares.filter((charge) => !isFare(charge))) + sumOf(infantCharges(booking))),
+  ].filter(({ amount, pointAmount }) => amount || pointAmount);
+  return [line('FLIGHTS', 1, total - cars, points), ...parts, ...(cars ? [line('CAR RENTAL', 1, cars)] : [])];
+}
+
+function transactionOf({ code, amount, account }: Payment) {
+  const name = METHODS[code] ?? code;
+  const phrase = ['TavroPoints', 'Flight Credit'].includes(name) ? `${amount > 0 ? 'from' : 'to'} account` : 'ending in';
+  const inPoints = name === 'TavroPoints';
+  return {
+    label: `${name} ${phrase} x${(account ?? '').slice(-4)}`,
+    pointAmount: inPoints ? amount : 0,
+    amount: inPoints ? 0 : dollars(amount),
+  };
+}
+
+/** What a committed trip cost, and how it was paid, as its receipt prints it. */
+export const tripReceipts: Service = {
+  path: 'gateway/booking',
+  rest: {
+    'GET trip-receipts/:recordLocator': ({ params, query, world }) => {
+      const booking = world.bookings.findFor(params['recordLocator']!, query['lastName']);
+      if (!booking) throw new Refusal('B10', 'There is no such booking.');
+      const { total, points } = totalsOf(booking);
+      const { label: _, level: __, ...totalPaid } = line('', 0, total - rentalsTotal(booking.rentals), points);
+      return { data: { paymentBreakdown: linesOf(booking), totalPaid, transactions: booking.payments.map(transactionOf) } };
+    },
+  },
+};

@@ -1,0 +1,34 @@
+import { clock } from '../clock';
+
+/** How the bank may decide, and what comes of it. */
+export const decisions: Record<string, string> = {
+  A: 'The card is granted, and pays at once.',
+  P: 'The bank takes its time.',
+  C: 'The application was given up.',
+  D: 'There is an application already.',
+  BA8: 'The card is granted, but has no number yet.',
+  BA21: 'The application has failed, and can be made again.',
+  BA6: 'Nobody can tell how the application ended.',
+};
+export type Decision = keyof typeof decisions;
+
+/** For so long the gateway remembers a decision. */
+const MEMORY = 15 * 60_000;
+
+/** A member's application for the airline's card. */
+export class CardApplication {
+  private latest?: { state: Decision | 'open'; since: number };
+
+  /** Nothing without an application. */
+  get state() {
+    return this.latest && clock.now() - this.latest.since < MEMORY ? this.latest.state : undefined;
+  }
+
+  begin() {
+    this.latest = { state: 'open', since: clock.now() };
+  }
+
+  decide(state: Decision) {
+    this.latest = { state, since: clock.now() };
+  }
+}

@@ -1,0 +1,104 @@
+import type { Signal } from '@angular/core';
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { of, throwError } from 'rxjs';
+import { aBooking } from '../../../../testing/bookings';
+import { aHotel } from '../../../../testing/hotels';
+import type { CommittedTrip } from '../../../core/booking/committed-booking';
+import { CommittedBooking } from '../../../core/booking/committed-booking';
+import { ConfirmationErrorState } from '../../../core/model/hotels/hotel-search';
+import { ExpediaService } from '../../../travel-commerce/hotels/expedia-service';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { BookedStay } from './booked-stay';
+
+const trip: CommittedTrip = { recordLocator: 'K7QM2X', lastName: 'Kim', isInHand: true };
+const booking = aBooking({ contacts: [{ value: { contactTypeCode: 'P', emailAddress: 'leo@tavro.example' } }] });
+const booker = { customerNumber: '', given_name: 'Maya', family_name: 'Kim', email: 'maya@tavro.example', phone: '' };
+
+interface DialogSettings {
+  data: { email: string; state: Signal<ConfirmationErrorState> };
+}
+
+/** A room whose hotel gives these answers, one a question; the last one again and again. */
+function buyRoom(answers: (boolean | 'fails')[], { isBookingError = false } = {}) {
+  vi.useFakeTimers();
+  let asked = 0;
+  const hotel = aHotel({ propertyName: 'The Rising Tide', roomsAvailable: [{}, {}] });
+  const itineraryId = signal<string | undefined>(undefined);
+  const close = vi.fn();
+  const open = vi.fn<(dialog: unknown, config: DialogSettings) => { close: () => void }>(() => ({ close }));
+  const kept = { ...trip };
+  TestBed.configureTestingModule({
+    providers: [
+      BookedStay,
+      { provide: DialogService, useValue: { open } },
+      { provide: CommittedBooking, useValue: { keepRoom: (room: unknown) => void (kept.room = structuredClone(room)) } },
+      {
+        provide: ExpediaService,
+        useValue: {
+          getSelectedHotelIfEnabled: () => hotel,
+          bookerDetails: booker,
+          isBookingError: signal(isBookingError),
+          itineraryId,
+          propertyConfirmationNumber: signal(undefined),
+          checkBookingConfirmed: () => {
+            const answer = answers[Math.min(asked++, answers.length - 1)]!;
+            if (answer === 'fails') return throwError(() => new Error('503'));
+            itineraryId.set('itinerary');
+            return of(answer);
+          },
+        },
+      },
+    ],
+  });
+  const stay = TestBed.inject(BookedStay);
+  stay.takeOver();
+  stay.watch(booking);
+  return { stay, open, close, kept, state: () => open.mock.calls[0]?.[1].data.state(), count: () => asked };
+}
+
+it('keeps asking a hotel that has not confirmed, and lets go soon after it has', () => {
+  const { stay, open, close, state } = buyRoom([false, 'fails', false, true]);
+  expect(open.mock.calls[0]![1].data.email).toBe('leo@tavro.example');
+  vi.advanceTimersByTime(14_999);
+  expect(state()).toBe(ConfirmationErrorState.Polling);
+  vi.advanceTimersByTime(1);
+  expect(state()).toBe(ConfirmationErrorState.Success);
+  expect([stay.isPending(), stay.itineraryId()]).toEqual([false, 'itinerary']);
+  vi.advanceTimersByTime(4999);
+  expect(close).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(close).toHaveBeenCalledOnce();
+});
+
+it.each([['fails' as const], [false]])('tells after 90 seconds that the room is pending when each answer is "%s"', (answer) => {
+  const { stay, close, state, kept } = buyRoom([answer]);
+  vi.advanceTimersByTime(89_999);
+  expect(state()).toBe(ConfirmationErrorState.Polling);
+  vi.advanceTimersByTime(1);
+  expect(state()).toBe(ConfirmationErrorState.Failed);
+  expect(stay.isPending()).toBe(true);
+  vi.advanceTimersByTime(60_000);
+  expect(close).not.toHaveBeenCalled();
+
+  // A reload finds it so.
+  stay.restore(null);
+  expect(stay.hotel()).toBeNull();
+  stay.restore(kept);
+  expect([stay.hotel()!.propertyName, stay.booker()!.email, stay.isPending()]).toEqual(['The Rising Tide', 'maya@tavro.example', true]);
+});
+
+it('asks nobody about a room that could not be booked, and opens no dialog for one that is confirmed', () => {
+  const refused = buyRoom([true], { isBookingError: true });
+  expect([refused.count(), refused.stay.isPending()]).toEqual([0, true]);
+  TestBed.resetTestingModule();
+  const confirmed = buyRoom([true]);
+  vi.advanceTimersByTime(100_000);
+  expect([confirmed.count(), confirmed.open.mock.calls.length]).toEqual([1, 0]);
+});
+
+it('leaves no dialog behind that nobody can close', () => {
+  const { close } = buyRoom([false]);
+  TestBed.resetTestingModule();
+  expect(close).toHaveBeenCalledOnce();
+});

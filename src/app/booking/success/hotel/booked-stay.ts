@@ -1,0 +1,156 @@
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  filter,
+  finalize,
+  interval,
+  map,
+  of,
+  startWith,
+  Subject,
+  switchMap,
+  takeLast,
+  takeUntil,
+  takeWhile,
+  tap,
+  timer,
+} from 'rxjs';
+import type { CommittedTrip } from '../../../core/booking/committed-booking';
+import { CommittedBooking } from '../../../core/booking/committed-booking';
+import type { Booking } from '../../../core/model/booking/booking';
+import { ConfirmationErrorState } from '../../../core/model/hotels/hotel-search';
+import { ExpediaService } from '../../../travel-commerce/hotels/expedia-service';
+import type { HotelBooker } from '../../../travel-commerce/hotels/hotel-booker';
+import type { StoredHotel } from '../../../travel-commerce/hotels/hotel-property';
+import { HotelProperty } from '../../../travel-commerce/hotels/hotel-property';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { HotelConfirmationModal } from './hotel-confirmation-modal';
+
+const POLLING_INTERVAL = 5000;
+const TIMEOUT_DURATION = 90_000;
+const MODAL_CLOSE_TIME = 5000;
+
+interface KeptRoom {
+  hotel: StoredHotel;
+  booker: HotelBooker;
+  isPending: boolean;
+}
+
+/**
+ * The hotel room that was bought with the trip, and whether its hotel has confirmed it. The page that provides this keeps it: the hotel
+ * service forgets the room together with the paid trip.
+ */
+@Injectable()
+export class BookedStay {
+  private readonly expedia = inject(ExpediaService);
+  private readonly committed = inject(CommittedBooking);
+  private readonly dialogs = inject(DialogService);
+
+  readonly hotel = signal<HotelProperty | null>(null);
+  readonly booker = signal<HotelBooker | null>(null);
+  /** The flight is booked, and the room is not yet. */
+  readonly isPending = signal(false);
+  readonly itineraryId = signal<string | undefined>(undefined);
+  readonly propertyConfirmationNumber = signal<string | undefined>(undefined);
+  private readonly state = signal(ConfirmationErrorState.Polling);
+
+  private readonly watched = new Subject<Booking | null>();
+
+  constructor() {
+    this.watched
+      .pipe(
+        switchMap((booking) => (booking ? this.watchOver(booking) : EMPTY)),
+        takeUntilDestroyed(inject(DestroyRef)),
+      )
+      .subscribe();
+  }
+
+  /** Takes the room over from the purchase, before that is forgotten. */
+  takeOver() {
+    const hotel = this.expedia.getSelectedHotelIfEnabled();
+    this.show(hotel, hotel && this.expedia.bookerDetails, this.expedia.isBookingError());
+    if (hotel) this.keep();
+  }
+
+  /** Finds the room again after a reload. */
+  restore(trip: CommittedTrip | null) {
+    const kept = trip?.room as KeptRoom | undefined;
+    this.show(kept ? HotelProperty.fromStorage(kept.hotel) : null, kept?.booker ?? null, !!kept?.isPending);
+  }
+
+  /** Asks the hotel, and once more every few seconds while it hasn't confirmed the room. */
+  watch(booking: Booking) {
+    if (this.hotel() && !this.isPending()) this.watched.next(booking);
+  }
+
+  private show(hotel: HotelProperty | null, booker: HotelBooker | null, isPending: boolean) {
+    this.watched.next(null);
+    this.hotel.set(hotel);
+    this.booker.set(booker);
+    this.isPending.set(isPending);
+    this.itineraryId.set(undefined);
+    this.propertyConfirmationNumber.set(undefined);
+  }
+
+  private keep() {
+    const { hotel, ...stay } = this.hotel()!.getValuesForStorage();
+    // The other rooms and pictures would fill the tab's storage.
+    const shown = { ...hotel, roomsAvailable: [], images: [this.hotel()!.primaryImage] };
+    this.committed.keepRoom({ hotel: { ...stay, hotel: shown }, booker: this.booker()!, isPending: this.isPending() } satisfies KeptRoom);
+  }
+
+  private watchOver(booking: Booking): Observable<unknown> {
+    return this.isConfirmed(booking).pipe(
+      filter((isConfirmed) => !isConfirmed),
+      switchMap(() => this.poll(booking)),
+    );
+  }
+
+  /** Whoever can't be asked has not confirmed. */
+  private isConfirmed(booking: Booking): Observable<boolean> {
+    return this.expedia.checkBookingConfirmed(booking).pipe(
+      tap(() => {
+        this.itineraryId.set(this.expedia.itineraryId());
+        this.propertyConfirmationNumber.set(this.expedia.propertyConfirmationNumber());
+      }),
+      catchError(() => of(false)),
+    );
+  }
+
+  private poll(booking: Booking) {
+    return defer(() => {
+      this.state.set(ConfirmationErrorState.Polling);
+      const email = booking.contacts?.find(({ value }) => value.contactTypeCode === 'P')?.value.emailAddress ?? this.booker()?.email ?? '';
+      const dialog = this.dialogs.open(HotelConfirmationModal, {
+        title: 'hotelConfirmationErrorModal',
+        data: { email, state: this.state.asReadonly() },
+      });
+      return interval(POLLING_INTERVAL).pipe(
+        switchMap(() => this.isConfirmed(booking)),
+        startWith(false),
+        takeWhile((isConfirmed) => !isConfirmed, true),
+        takeUntil(timer(TIMEOUT_DURATION)),
+        takeLast(1),
+        tap((isConfirmed) => this.end(isConfirmed)),
+        filter(Boolean),
+        switchMap(() => timer(MODAL_CLOSE_TIME)),
+        map(() => dialog.close()),
+        // Nobody is left who could let it be closed.
+        finalize(() => {
+          if (this.state() === ConfirmationErrorState.Polling) dialog.close();
+        }),
+      );
+    });
+  }
+
+  private end(isConfirmed: boolean) {
+    this.state.set(isConfirmed ? ConfirmationErrorState.Success : ConfirmationErrorState.Failed);
+    if (isConfirmed) return;
+    this.isPending.set(true);
+    this.keep();
+  }
+}

@@ -1,0 +1,23 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { StorageService } from '../../../platform/storage/storage-service';
+import { AppReviewService, BookingSuccess } from './app-review-service';
+import { RateAppWrapperService } from './rate-app-wrapper-service';
+
+const weeksAgo = (weeks: number) => new Date(Date.now() - weeks * 7 * 86_400_000).toISOString();
+
+it.each([
+  ['nobody was ever asked', null, true],
+  ['the last time is 9 weeks ago', { lastPrompted: weeksAgo(9), bySource: { bookingSuccess: { lastPrompted: weeksAgo(9) } } }, true],
+  ['the last time is 7 weeks ago', { lastPrompted: weeksAgo(7), bySource: {} }, false],
+  ['this occasion was 3 weeks ago', { lastPrompted: weeksAgo(9), bySource: { bookingSuccess: { lastPrompted: weeksAgo(3) } } }, false],
+  ["the last time can't be read", { lastPrompted: 'never' }, true],
+])('asks for a review when %s', async (_, state, isAsked) => {
+  const requestReview = vi.fn(() => Promise.resolve());
+  TestBed.configureTestingModule({ providers: [{ provide: RateAppWrapperService, useValue: { requestReview } }] });
+  const [reviews, storage] = [TestBed.inject(AppReviewService), TestBed.inject(StorageService)];
+  if (state) await firstValueFrom(storage.setItem('appReviewPrompt.state', state), { defaultValue: undefined });
+  expect(await firstValueFrom(reviews.showPrompt(BookingSuccess))).toBe(isAsked);
+  expect(requestReview).toHaveBeenCalledTimes(isAsked ? 1 : 0);
+  if (isAsked) expect(await firstValueFrom(reviews.showPrompt(BookingSuccess))).toBe(false);
+});

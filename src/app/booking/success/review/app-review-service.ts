@@ -1,0 +1,68 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { AppStorageKey } from '../../../platform/storage/storage-keys';
+import { StorageService } from '../../../platform/storage/storage-service';
+import { RateAppWrapperService } from './rate-app-wrapper-service';
+
+/** An occasion on which a review is asked for. */
+export interface AppReviewPromptSource {
+  key: string;
+  /** The milliseconds from one prompt on this occasion to the next. */
+  timeout: number;
+}
+
+interface Prompted {
+  lastPrompted?: string;
+}
+
+type AppReviewPromptState = Prompted & { bySource?: Partial<Record<string, Prompted>> };
+
+const EIGHT_WEEKS = 8 * 7 * 86_400_000;
+
+export const BookingSuccess: AppReviewPromptSource = { key: 'bookingSuccess', timeout: EIGHT_WEEKS };
+
+const isOver = ({ lastPrompted }: Prompted, timeout: number) => !(Date.parse(lastPrompted ?? '') + timeout > Date.now());
+
+/** Sees to it that nobody is asked for a review again and again. */
+@Injectable({ providedIn: 'root' })
+export class AppReviewService {
+  private readonly storage = inject(StorageService);
+  private readonly rateApp = inject(RateAppWrapperService);
+
+  readonly storageKeys = { state: `${AppStorageKey.AppReviewPrompt}.state` };
+  /** Between any two prompts. */
+  readonly promptRateLimitTimeout = EIGHT_WEEKS;
+
+  /** Delivers whether a review was asked for. */
+  showPrompt(source?: AppReviewPromptSource): Observable<boolean> {
+    return this.promptTimeoutElapsed(source).pipe(
+      switchMap((isAllowed) =>
+        isAllowed ? forkJoin([defer(() => this.rateApp.requestReview()), this.updateState(source)]).pipe(map(() => true)) : of(false),
+      ),
+    );
+  }
+
+  promptTimeoutElapsed(source?: AppReviewPromptSource): Observable<boolean> {
+    return this.readState().pipe(
+      map((state) => {
+        const last = source && state.bySource?.[source.key];
+        return isOver(state, this.promptRateLimitTimeout) && (!last || isOver(last, source.timeout));
+      }),
+    );
+  }
+
+  updateState(source?: AppReviewPromptSource): Observable<void> {
+    return this.readState().pipe(
+      switchMap(({ bySource }) => {
+        const lastPrompted = new Date().toISOString();
+        const sources = source ? { ...bySource, [source.key]: { ...bySource?.[source.key], lastPrompted } } : (bySource ?? {});
+        return this.storage.setItem(this.storageKeys.state, { lastPrompted, bySource: sources } satisfies AppReviewPromptState);
+      }),
+    );
+  }
+
+  private readState(): Observable<AppReviewPromptState> {
+    return this.storage.getItem<AppReviewPromptState>(this.storageKeys.state).pipe(map((state) => state ?? {}));
+  }
+}

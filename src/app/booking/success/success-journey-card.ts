@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
+import type { StationInformationMap } from '../../core/model/resources';
+import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
+import { OutboundIcon } from '../../ui/icons/outbound-icon';
+import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
+
+/** Infants on a lap have no seat of their own. */
+const SEATED: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC, PAXTypes.CHD];
+
+/** A journey that was just booked. */
+@Component({
+  selector: 'shared-success-journey-card',
+  imports: [FormatDateTimePipe, MobileJourneyCardInfo, OutboundIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block' },
+  template: `
+    <div class="flex items-center gap-3 border-b border-line pb-3">
+      <span class="flex size-10 shrink-0 items-center justify-center rounded-xl bg-tint text-primary">
+        <shared-outbound-icon class="size-6" [class.-scale-x-100]="journeyIndex() > 0" />
+      </span>
+      <div class="min-w-0 flex-1">
+        <h2 class="text-[17px] leading-[22px]">{{ journey().designator.origin }} to {{ journey().designator.destination }}</h2>
+        <p class="text-xs tracking-wider text-muted uppercase">{{ journey().designator.departure | formatDateTime: 'MMMM D, YYYY' }}</p>
+      </div>
+      <p class="text-[13px] text-muted">{{ guests() }}</p>
+    </div>
+    <booking-mobile-journey-card-info
+      class="mt-3 block"
+      infoType="detailed"
+      hideBoardingTime
+      [journey]="journey()"
+      [stationInformation]="stationInformation()"
+    />
+  `,
+})
+export class SuccessJourneyCard {
+  readonly journey = input.required<Journey>();
+  readonly journeyIndex = input.required<number>();
+  readonly booking = input.required<Booking>();
+  readonly stationInformation = input.required<StationInformationMap>();
+
+  protected readonly guests = computed(() => {
+    const count = this.booking().passengers.filter(({ value }) => SEATED.includes(value.passengerTypeCode ?? '')).length;
+    return `${count} ${count > 1 ? 'Guests' : 'Guest'}`;
+  });
+}

@@ -1,0 +1,113 @@
+import type { ComponentFixture } from '@angular/core/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { throwError } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
+import { nameGuests } from '../../../testing/name-guests';
+import { enterPage, leavePage } from '../../../testing/page-visit';
+import { sellTrip } from '../../../testing/sell-trip';
+import { shownText } from '../../../testing/shown-text';
+import { TestFlags } from '../../../testing/test-flags';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import { StoreService } from '../../core/state/store-service';
+import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { writeSession } from '../../platform/storage/session-storage';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import { RateAppWrapperService } from './review/rate-app-wrapper-service';
+import { SuccessPage } from './success-page';
+
+/** Pays for a trip, and gives the confirmation that follows. */
+async function buyTrip({ missesBooking = false } = {}) {
+  const airline = new TestAirline();
+  const requestReview = vi.fn(() => Promise.resolve());
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([]),
+      provideIonicAngular(),
+      new TestFlags().provider,
+      { provide: AnalyticsService, useValue: {} },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: NotificationService, useValue: {} },
+      { provide: RateAppWrapperService, useValue: { requestReview } },
+    ],
+  });
+  pollQuickly(airline);
+  const store = TestBed.inject(StoreService);
+  await sellTrip();
+  await nameGuests();
+  const committed = TestBed.inject(CommittedBooking);
+  const cart = store.snapshot().booking;
+  await commitTrip();
+  const booking = store.snapshot().booking!;
+  if (missesBooking) store.bookingSubject.next(cart);
+  committed.keep(booking.recordLocator!, missesBooking ? null : booking);
+  return { airline, store, requestReview, booking, page: TestBed.createComponent(SuccessPage) };
+}
+
+const textOf = (page: ComponentFixture<unknown>) => shownText(page.nativeElement as HTMLElement);
+
+it('confirms the trip and winds the purchase up when estimate and reset fail', async () => {
+  const { airline, store, requestReview, booking, page } = await buyTrip();
+  const storage = TestBed.inject(StorageService);
+  storage.setItem(AppStorageKey.SelectedCompanions, ['Ben']);
+  writeSession(AppStorageKey.ContactForm, { email: 'ada@example.com' });
+  vi.spyOn(TestBed.inject(MonetaryCardholderService), 'getTotalAccrualEstimate').mockReturnValue(
+    throwError(() => new Error('No estimate')),
+  );
+  await airline.trouble({ operation: 'bookingReset', status: 500, times: 9 });
+  await enterPage(page);
+  expect(textOf(page)).toContain(`Riziza Done! Flight Confirmation Number: ${booking.recordLocator}`);
+  expect(textOf(page)).toContain('ada@example.com');
+  await vi.waitFor(() => expect(requestReview).toHaveBeenCalledOnce());
+  expect(store.snapshot().booking).toBeNull();
+  await vi.waitFor(() => expect(localStorage.getItem(`CapacitorStorage.${AppStorageKey.SelectedCompanions}`)).toBeNull());
+  expect(textOf(page)).toMatch(/DEN to LAS .* 2 Guests/);
+  await vi.waitFor(() => expect(textOf(page)).not.toContain('You will earn'));
+});
+
+it('leaves the next cart alone, however often it is visited', async () => {
+  const { airline, store, booking, page } = await buyTrip();
+  await enterPage(page);
+  await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
+  await leavePage(page);
+  await enterPage(page);
+  expect(textOf(page)).toContain(booking.recordLocator);
+  await leavePage(page);
+
+  const { booking: next } = await sellTrip();
+  await enterPage(page);
+  await vi.waitFor(() => expect(textOf(page)).toContain('There is no new booking to confirm here.'));
+  expect(store.snapshot().booking).toBe(next);
+  expect(await airline.calls('bookingReset')).toHaveLength(1);
+});
+
+it('shows the number at once when the booking did not come along, and reads the trip by it', async () => {
+  const { store, booking, page } = await buyTrip({ missesBooking: true });
+  await enterPage(page);
+  expect(textOf(page)).toContain(booking.recordLocator);
+  await vi.waitFor(() => expect(textOf(page)).toContain('DEN to LAS'));
+  await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
+});
+
+it('finds the trip after a reload, until somebody signs out', async () => {
+  const { airline, store, booking, page } = await buyTrip();
+  await enterPage(page);
+  await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
+  const reloaded = TestBed.createComponent(SuccessPage);
+  await airline.trouble({ operation: 'bookingGet', status: 500, times: 1 });
+  await enterPage(reloaded);
+  expect(textOf(reloaded)).toContain(booking.recordLocator);
+  await vi.waitFor(() => expect(textOf(reloaded)).toContain('DEN to LAS'), 5000);
+  expect(await airline.calls('bookingReset')).toHaveLength(1);
+
+  store.onLogOutSubject.next();
+  await enterPage(reloaded);
+  expect(textOf(reloaded)).not.toContain(booking.recordLocator);
+});

@@ -1,0 +1,156 @@
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Observable } from 'rxjs';
+import { catchError, finalize, forkJoin, of, switchMap, tap } from 'rxjs';
+import type { CommittedTrip } from '../../core/booking/committed-booking';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import type { Booking } from '../../core/model/booking/booking';
+import { AddOnType } from '../../core/model/wire-enums';
+import { Flows } from '../../core/model/booking/booking-codes';
+import type { StationInformationMap } from '../../core/model/resources';
+import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
+import { CarRentalSummary } from '../../travel-commerce/cars/booked/car-rental-summary';
+import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { ConfirmationHero } from './confirmation-hero';
+import { BookedStay } from './hotel/booked-stay';
+import { ConfirmationError } from './hotel/confirmation-error';
+import { HotelConfirmationCard } from './hotel/hotel-confirmation-card';
+import { PurchaseEnd } from './purchase-end';
+import { SuccessJourneyCard } from './success-journey-card';
+import { typedEmail } from './typed-email';
+import { shouldOfferMoreBags } from './upsell/bag-offer';
+import { UpsellCard } from './upsell/upsell-card';
+
+/**
+ * Confirms a new booking, and winds its purchase up. All that is shown are the page's own copies: by then, everybody else has forgotten
+ * the trip.
+ */
+@Component({
+  selector: 'app-success',
+  imports: [
+    ButtonsPrimary,
+    CarRentalSummary,
+    ConfirmationError,
+    ConfirmationHero,
+    HotelConfirmationCard,
+    IonContent,
+    LoadFailure,
+    Skeleton,
+    Sky,
+    SuccessJourneyCard,
+    TopNavbar,
+    UpsellCard,
+  ],
+  providers: [BookedStay],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './success-page.html',
+})
+export class SuccessPage {
+  private readonly committed = inject(CommittedBooking);
+  private readonly store = inject(StoreService);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly points = inject(MonetaryCardholderService);
+  private readonly purchase = inject(PurchaseEnd);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly router = inject(Router);
+  protected readonly stay = inject(BookedStay);
+
+  protected readonly trip = signal<CommittedTrip | null>(null);
+  protected readonly booking = signal<Booking | null>(null);
+  protected readonly stationInformation = signal<StationInformationMap>({});
+  private readonly knownPoints = signal<number | null | undefined>(undefined);
+  protected readonly isAdjustingJourney = signal(false);
+  /** What is offered next may need the session, which holds the paid trip until then. */
+  protected readonly isWoundUp = signal(false);
+  private readonly typedEmail = signal<string | undefined>(undefined);
+
+  protected readonly load = loadEachVisit(() => this.visit());
+  protected readonly confirmationEmail = computed(() => this.booking()?.contacts?.[0]?.value.emailAddress || this.typedEmail());
+  /** Undefined while it is asked for; null when nobody can tell. */
+  protected readonly tavroPointsEarn = computed(() => this.knownPoints() ?? (this.load.state() === 'loading' ? undefined : null));
+  protected readonly car = computed(() => findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car));
+  protected readonly shouldShowMyTripsButton = computed(() => {
+    const booking = this.booking();
+    return !!booking && shouldOfferMoreBags(booking);
+  });
+
+  protected toMyTrips() {
+    void this.router.navigateByUrl(MobileMyTripsRoutes.Base);
+  }
+
+  private visit(): Observable<unknown> {
+    const { recordLocator, flow } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
+    const kept = this.committed.trip;
+    // An old address may come back after another trip was bought.
+    const trip = !recordLocator || kept?.recordLocator === recordLocator ? kept : null;
+    this.isAdjustingJourney.set(flow === Flows.AdjustJourney);
+    if (!trip || trip.recordLocator !== this.trip()?.recordLocator) this.begin(trip);
+    if (!trip) return of(null);
+    return this.committed.read(trip).pipe(
+      tap((booking) => this.show(booking)),
+      switchMap((booking) => forkJoin([this.describeStations(booking), this.estimatePoints(booking)])),
+    );
+  }
+
+  /** Shows at once what is known of the trip. */
+  private begin(trip: CommittedTrip | null) {
+    const { booking, stationInformation } = this.store.snapshot();
+    this.trip.set(trip);
+    this.booking.set(null);
+    this.stationInformation.set(stationInformation ?? {});
+    this.knownPoints.set(undefined);
+    this.typedEmail.set(trip?.isInHand ? typedEmail() : undefined);
+    this.isWoundUp.set(!trip?.isInHand);
+    if (!trip?.isInHand) return this.stay.restore(trip);
+    this.stay.takeOver();
+    if (booking?.recordLocator === trip.recordLocator) this.show(booking);
+    this.windUp();
+  }
+
+  private show(booking: Booking) {
+    this.booking.set(booking);
+    if (booking.bookingKey) this.stay.watch(booking);
+  }
+
+  private describeStations(booking: Booking): Observable<unknown> {
+    if (Object.keys(this.stationInformation()).length) return of(null);
+    return this.stations.getBookingStationInformation(booking, false).pipe(
+      tap((stations) => this.stationInformation.set(stations)),
+      // A trip can be shown without the names of its stations.
+      catchError(() => of(null)),
+    );
+  }
+
+  private estimatePoints(booking: Booking): Observable<unknown> {
+    if (typeof this.knownPoints() === 'number') return of(null);
+    return this.points.getTotalAccrualEstimate(booking, this.points.getPointsAppliedFromBooking(booking)).pipe(
+      tap((total) => this.knownPoints.set(total)),
+      catchError(() => of(null)),
+      // Kept, it would be told of the next trip.
+      finalize(() => this.points.clearTavroPointCache()),
+    );
+  }
+
+  private windUp() {
+    // The points that the payment told go with the trip.
+    this.points
+      .getTotalPointsFromCache()
+      .pipe(
+        tap((total) => this.knownPoints.set(total ?? undefined)),
+        switchMap(() => this.purchase.windUp()),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => this.isWoundUp.set(true));
+  }
+}

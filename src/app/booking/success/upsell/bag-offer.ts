@@ -1,0 +1,56 @@
+import type { Booking } from '../../../core/model/booking/booking';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { subtractAmounts } from '../../../core/model/money/amounts';
+import { getSoldBagSsrsPerJourney } from '../../../core/requests/sold-bags';
+import type { SsrAvailability } from '../../../core/requests/ssr-availability';
+import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
+
+/** One more bag for a trip that is booked. */
+export interface BagOffer {
+  title: string;
+  body: string;
+  /** In dollars. */
+  price: number;
+  /** By it the bag is sold. */
+  ssrKey: string;
+}
+
+const CHECKED_BAGS = [SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.CheckedBag3];
+const MOST_BAGS = 4;
+/** What a bag costs in dollars at the airport. */
+const AIRPORT_PRICE = 75;
+
+/** The bags that the first guest has on the first journey. */
+function getBagSsrs(booking: Booking): string[] {
+  const [journey] = booking.journeys;
+  const guest = journey?.segments[0]?.passengerSegment[0]?.value.passengerKey ?? '';
+  return getSoldBagSsrsPerJourney(booking)[journey?.journeyKey ?? '']?.[guest] ?? [];
+}
+
+/** Who flies alone and one way is the one to whom another bag can be offered. */
+export function shouldOfferMoreBags(booking: Booking): boolean {
+  const [journey, ...others] = booking.journeys;
+  return !others.length && journey?.segments[0]?.passengerSegment.length === 1 && getBagSsrs(booking).length < MOST_BAGS;
+}
+
+/** A carry-on for whoever has none, else the next checked bag; null when that isn't sold any more. */
+export function bagOfferFor(booking: Booking, availability: SsrAvailability): BagOffer | null {
+  const bags = getBagSsrs(booking);
+  const isCarryOn = !bags.includes(SsrCode.CarryOn);
+  const code = isCarryOn ? SsrCode.CarryOn : CHECKED_BAGS[bags.length - 1];
+  const [offer] = code ? getAvailableSsrs(availability, { ssrCodes: [code] }) : [];
+  const { price, ssrKey } = offer?.passengersAvailability[0]?.value ?? {};
+  if (typeof price !== 'number' || !ssrKey) return null;
+  const saving = subtractAmounts(AIRPORT_PRICE, price);
+  return { price, ssrKey, ...(isCarryOn ? carryOnWords(saving) : checkedBagWords(saving)) };
+}
+
+const carryOnWords = (saving: number) => ({
+  title: 'Lock in the Lowest Price',
+  body: saving > 0 ? `Save up to $${saving} per carry-on bag by adding it now.` : 'Add your carry-on bag now.',
+});
+
+const checkedBagWords = (saving: number) => ({
+  title: 'Save on Checked Bags',
+  body: `Add a checked bag now${saving > 0 ? ` to save $${saving}` : ''}. Prices go up at the airport.`,
+});

@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { CheckedBagIcon } from '../../../ui/icons/checked-bag-icon';
+import { Plus } from '../../../ui/icons/plus';
+import { VelmarSeat } from '../../../ui/icons/velmar-seat';
+
+const QIREST: readonly BundleCode[] = [BundleCode.QIREST, BundleCode.QIREST_UPGRADE];
+
+/** Reminds a member of the better bundle that is theirs for this trip. */
+@Component({
+  selector: 'shared-bundle-upsell-card',
+  imports: [ButtonsPrimary, CheckedBagIcon, Plus, VelmarSeat],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block overflow-hidden p-0! text-start' },
+  template: `
+    <p class="bg-navy px-4 py-2 text-sm font-semibold text-white">My Tavry Rewards<sup>®</sup> Benefit</p>
+    <div class="flex flex-col gap-4 p-4 sm:flex-row">
+      <img
+        class="mx-auto h-32 w-32 shrink-0"
+        width="128"
+        height="128"
+        alt="Airplane seat illustration"
+        [src]="isQirestUpgrade() ? '/assets/icons/bundle-upsell-seat-qirest.svg' : '/assets/icons/bundle-upsell-seat-qirer.svg'"
+      />
+      <div class="min-w-0 flex-1">
+        <h2 class="text-[17px] leading-6">You have a {{ isQirestUpgrade() ? 'Qirest' : 'Qirer' }} bundle upgrade available!</h2>
+        <p class="mt-1 text-sm">Apply to your booking now and get:</p>
+        <ul class="mt-2 flex flex-col gap-1.5 text-sm text-primary-dark">
+          <li class="flex items-center gap-2.5">
+            <shared-checked-bag-icon class="flex" width="16" height="16" color="currentColor" />
+            <span class="text-ink">{{ isQirestUpgrade() ? '2 Checked Bags' : '1 Checked Bag' }}</span>
+          </li>
+          <li class="flex items-center gap-2.5">
+            <shared-velmar-seat class="size-4" />
+            <span class="text-ink">{{ isQirestUpgrade() ? 'Tavro Velmar Seat' : 'Extra Legroom Seat' }}</span>
+          </li>
+          <li class="flex items-center gap-2.5"><ui-plus class="size-4" /><span class="text-ink">And more!</span></li>
+        </ul>
+        <button
+          type="button"
+          sharedButtonsPrimary
+          size="lg"
+          class="mt-4 w-full"
+          aria-label="Redeem My Upgrade: Redeem bundle upgrade"
+          (click)="ctaClicked.emit()"
+        >
+          Redeem My Upgrade
+        </button>
+      </div>
+    </div>
+  `,
+})
+export class BundleUpsellCard {
+  readonly upgradeBundleCode = input.required<BundleCode>();
+
+  readonly ctaClicked = output();
+
+  protected readonly isQirestUpgrade = computed(() => QIREST.includes(this.upgradeBundleCode()));
+}

@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of, throwError } from 'rxjs';
+import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
+import { offersOf } from '../../../../testing/extras';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { StoreService } from '../../../core/state/store-service';
+import { LoyaltyBenefitsService } from '../../../loyalty/loyalty-benefits-service';
+import { bagOfferFor, shouldOfferMoreBags } from './bag-offer';
+import { BundleUpsellService } from './bundle-upsell-service';
+
+const tripWith = (...guests: Parameters<typeof aboard>) =>
+  aBooking({ guests: guests.map(() => ({})), journeys: [aJourney({ segments: [aSegment({ passengerSegment: aboard(...guests) })] })] });
+const bags = (...codes: string[]) => ({ ssrs: codes.map((ssrCode) => ({ ssrCode, ssrKey: ssrCode })) });
+
+it.each([
+  ['one guest without bags', tripWith({}), true],
+  ['one guest with three', tripWith(bags('COB', 'CB1', 'CB2')), true],
+  ['one guest with all four', tripWith(bags('COB', 'CB1', 'CB2', 'CB3')), false],
+  ['two guests', tripWith({}, {}), false],
+  ['a way back', { ...tripWith({}), journeys: [...tripWith({}).journeys, aJourney()] }, false],
+  ['no journey', aBooking({ journeys: [] }), false],
+])('offers another bag to %s: %s', (_, booking, expected) => expect(shouldOfferMoreBags(booking)).toBe(expected));
+
+it.each([
+  [[], 45, SsrCode.CarryOn, 'Save up to $30 per carry-on bag by adding it now.'],
+  [['CB1'], 90, SsrCode.CarryOn, 'Add your carry-on bag now.'],
+  [['COB'], 34.5, SsrCode.CheckedBag1, 'Add a checked bag now to save $40.5. Prices go up at the airport.'],
+  [['COB', 'CB1', 'CB2'], 75, SsrCode.CheckedBag3, 'Add a checked bag now. Prices go up at the airport.'],
+])('offers to a guest with %j and a price of $%d: %s', (codes, price, wanted, body) => {
+  const booking = tripWith(bags(...codes));
+  expect(bagOfferFor(booking, offersOf(wanted, price))).toMatchObject({ price, body, ssrKey: `new ${wanted} guest 0 out` });
+  expect(bagOfferFor(booking, offersOf('PETC', price))).toBeNull();
+});
+
+const info = (upgrade: string) => ({ journey: { 'guest 0': { current_bundle: 'EZU', bundle_upgrade: upgrade } } });
+
+it.each([
+  ['a fitting upgrade', {}, 'BZU'],
+  ['one told as text', { passengerBundleInfo: JSON.stringify(info('AZU')) }, 'AZU'],
+  ['a text that is none', { passengerBundleInfo: '{' }, null],
+  [
+    'the first guest counting',
+    { passengerBundleInfo: { a: { b: { bundle_upgrade: '' }, c: { bundle_upgrade: 'EZU' } }, ...info('BZU') } },
+    null,
+  ],
+  ['a refusal', { errorCode: 'MT8' }, null],
+  ['no upgrade held', { held: [] }, null],
+  ['nobody signed in', { authenticated: false }, null],
+  ['the best bundle already', { bundleCode: 'AZU' }, null],
+  ['a service that fails', { fails: true }, null],
+])('finds the bundle upgrade of a trip with %s', async (_, facts: Record<string, unknown>, expected) => {
+  const { held = [{ benefitId: '1' }], authenticated = true, bundleCode = 'EZU', fails, ...answer } = facts;
+  const availability = { passengerBundleInfo: info('BZU'), ...answer };
+  const benefits = {
+    getBundleUpgrades: () => (fails ? throwError(() => new Error('503')) : of({ bundleUpgrades: held })),
+    getLoyaltyBundleUpgradeAvailability: () => of({ data: { loyaltyBundleUpgradeAvailability: availability } }),
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: LoyaltyBenefitsService, useValue: benefits }] });
+  TestBed.inject(StoreService).authenticatedSubject.next(authenticated as boolean);
+  const booking = tripWith({ bundleCode: bundleCode as string });
+  expect(await firstValueFrom(TestBed.inject(BundleUpsellService).getUpgradeBundleCode('K7QM2X', booking))).toBe(expected);
+});

@@ -1,0 +1,55 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
+import type { CobrandPaymentPageContent } from '../../core/cms/cms-content';
+import { MarkdownPipe } from '../../core/cms/markdown-pipe';
+import { subtractAmounts } from '../../core/model/money/amounts';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { CheckoutOffer } from './checkout-offer';
+import { CheckoutPlacementState, PrescreenDecisionStatus } from './offer-model';
+
+/** Offers the airline's card, and shows what it takes off this trip. */
+@Component({
+  selector: 'shared-payment-content',
+  imports: [ButtonsPrimary, CurrencyPipe, DecimalPipe, MarkdownPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './payment-content.html',
+})
+export class PaymentContent {
+  readonly data = input<readonly CobrandPaymentPageContent[] | null>();
+  readonly placementState = input<CheckoutPlacementState | null>();
+  /** In dollars. */
+  readonly bookingAmount = input(0);
+  readonly postInLoading = input(false);
+
+  readonly buttonClick = output<void>();
+
+  private readonly analytics = inject(GoogleAnalyticsSendService);
+  private readonly offer = inject(CheckoutOffer);
+
+  protected readonly entry = computed(() => this.data()?.find(({ contentState }) => contentState === this.placementState()));
+  protected readonly image = linkedSignal(() => this.entry()?.image?.url);
+  protected readonly isApproved = computed(() => this.placementState() === CheckoutPlacementState.APPROVED);
+  protected readonly isLarge = computed(() => this.isApproved() || this.placementState() === CheckoutPlacementState.EARN);
+  /** What the credit leaves to pay; below zero it is more than the trip costs. */
+  protected readonly rest = computed(() => subtractAmounts(this.bookingAmount(), this.entry()?.statementCredit ?? 0));
+  protected readonly benefits = computed(() => {
+    const { iconsAndBenefits1stHeader, iconsAndBenefits1st, iconsAndBenefits2ndHeader, iconsAndBenefits2nd } = this.entry() ?? {};
+    return [
+      { header: iconsAndBenefits1stHeader, text: iconsAndBenefits1st },
+      { header: iconsAndBenefits2ndHeader, text: iconsAndBenefits2nd },
+    ].filter(({ text }) => text);
+  });
+  /** The editors' link is followed only where it is safe. */
+  protected readonly termsUrl = computed(() => {
+    const url = this.entry()?.termsApplyUrl;
+    return url?.startsWith('https://') ? url : null;
+  });
+
+  protected apply() {
+    const isPrescreened = this.offer.values.prescreenDecision === (PrescreenDecisionStatus.APPROVED as string);
+    this.analytics.sendBarclaysApplicationEvent('INSTANT_CREDIT', isPrescreened ? 'TRUE' : 'FALSE', this.entry()?.offerId ?? '', 'STARTED');
+    this.buttonClick.emit();
+  }
+}

@@ -1,0 +1,107 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, EMPTY, filter, finalize, ignoreElements, map, merge, of, skip, switchMap, take, takeUntil, tap } from 'rxjs';
+import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
+import { LoyaltyService } from '../../core/account/loyalty-service';
+import { dataOf } from '../../core/api/failure';
+import { BARCLAYS_CONFIG } from '../../core/config/config-tokens';
+import type { Person } from '../../core/model/account';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
+import { isTravelProBooking } from '../../core/model/booking/booking-predicates';
+import { SsrService } from '../../core/requests/ssr-service';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { TimerService, TimerType } from '../../core/session/timer-service';
+import { StoreService } from '../../core/state/store-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { BarclaysApplyService } from '../card-offer/barclays-apply-service';
+import { PrescreenAcceptanceCode } from '../card-offer/offer-model';
+import { encodeBase64 } from '../wallets/base64';
+
+/** How long the trip waits for its traveller at the issuer's, and from the decision on. */
+const MINUTES_TO_APPLY = 30;
+const MINUTES_TO_PAY = 15;
+/** The session ends sooner than that, unless it is prolonged on the way. */
+const MINUTES_OF_SESSION = 15;
+
+/** Sends the traveller to the card's issuer, and keeps the trip until there is a decision. */
+@Injectable({ providedIn: 'root' })
+export class CardApplication {
+  private readonly card = inject(BarclaysApplyService);
+  private readonly config = inject(BARCLAYS_CONFIG);
+  private readonly browser = inject(BrowserService);
+  private readonly countdown = inject(PaymentTimerService);
+  private readonly timers = inject(TimerService);
+  private readonly loyalty = inject(LoyaltyService);
+  private readonly perks = inject(BarclaysPerksService);
+  private readonly ssrs = inject(SsrService);
+  private readonly store = inject(StoreService);
+
+  /** Delivers the person with the new card, if there is one. Whoever listens no more has given up waiting. */
+  begin(): Observable<Person> {
+    return defer(() => {
+      const { card, timers } = this;
+      card.sendPrescreenCapture(PrescreenAcceptanceCode.ACCEPT, card.checkoutOffer).subscribe({ error: () => undefined });
+      card.cancelPolling();
+      this.keepTrip(MINUTES_TO_APPLY);
+      timers.setTimer(TimerType.SessionExtensionTimer, MINUTES_OF_SESSION, 'minutes');
+      const isExtended$ = timers.getTimer(TimerType.SessionExtensionTimer).pipe(tap(() => this.keepSession()));
+      // The present decision, if any, is of an earlier application.
+      const isDecided$ = card.postbackDecision$.pipe(
+        skip(1),
+        filter(Boolean),
+        take(1),
+        tap(() => void this.browser.close()),
+      );
+      const person$ = card.waitForApplicationComplete().pipe(
+        map((reply) => (!reply?.errors && reply?.data?.person) || null),
+        filter((person) => person !== null),
+        tap({
+          complete: () => {
+            timers.clearTimer(TimerType.SessionExtensionTimer);
+            this.keepTrip(MINUTES_TO_PAY);
+          },
+        }),
+      );
+      void this.browser.openPage(this.address());
+      return merge(person$, merge(isExtended$, isDecided$).pipe(ignoreElements())).pipe(
+        // The trip is gone: nothing is left to pay for.
+        takeUntil(timers.getTimer(TimerType.BookingTimer)),
+        finalize(() => {
+          card.cancelPolling();
+          timers.clearTimer(TimerType.SessionExtensionTimer);
+        }),
+      );
+    });
+  }
+
+  /** Who has just been given the card travels with its perks. They cost nothing, and nobody's payment waits for them. */
+  addPerks(): Observable<unknown> {
+    // Until now the member held no card.
+    return this.loyalty.getActiveSubprograms().pipe(
+      switchMap(() => {
+        const { booking, user } = this.store.snapshot();
+        if (!booking || !user) return EMPTY;
+        const input = { passengerKeys: getPassengerKeysFromBooking(booking), memberId: user.customerProgramNumber };
+        return this.ssrs.getSsrAvailability(input).pipe(
+          map((answer) => dataOf(answer).ssrAvailability),
+          switchMap((offers) => (offers ? this.perks.handleBarclaysPerks(offers, isTravelProBooking(booking)) : EMPTY)),
+        );
+      }),
+      catchError(() => of(null)),
+    );
+  }
+
+  private address() {
+    const params = encodeBase64(JSON.stringify(this.card.checkoutOffer.postInParams));
+    return `${this.config.redirectUrl}?encoded=${encodeURIComponent(params)}`;
+  }
+
+  private keepTrip(minutes: number) {
+    this.countdown.restartTimer(minutes);
+    this.keepSession();
+  }
+
+  private keepSession() {
+    this.card.continueNavSession().subscribe({ error: () => undefined });
+  }
+}

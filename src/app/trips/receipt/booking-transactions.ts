@@ -1,0 +1,63 @@
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import type { Booking } from '../../core/model/booking/booking';
+import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
+import { addAmounts } from '../../core/model/money/amounts';
+import { hotelPrice, inPoints, insuranceTotal } from './booking-charges';
+import type { ReceiptTransaction } from './receipt-lines';
+
+/** What the reservation system calls a means of payment. */
+export interface PaymentMethodResource {
+  paymentMethodCode: string;
+  name: string;
+}
+
+const FLIGHT_CREDIT = 'Flight Credit';
+/** Points worth dollars, where "LP" has the points themselves. */
+const POINTS_AS_MONEY = 'LY';
+
+const NAMES: Partial<Record<string, string>> = {
+  CS: FLIGHT_CREDIT,
+  CF: FLIGHT_CREDIT,
+  LY: LOYALTY_REWARD_NAME,
+  LP: LOYALTY_REWARD_NAME,
+  MC: 'Mastercard',
+};
+
+export const paymentMethodDisplayName = (code: string, methods: readonly PaymentMethodResource[]) =>
+  NAMES[code] ?? methods.find(({ paymentMethodCode }) => paymentMethodCode === code)?.name ?? code;
+
+/** How the trip was paid: one entry for each account or card, without those that got everything back. */
+export function bookingTransactions(
+  booking: Booking,
+  hotel: HotelBookingDetails | undefined,
+  methods: readonly PaymentMethodResource[],
+): ReceiptTransaction[] {
+  const groups = new Map<string, { name: string; account: string; total: number }>();
+  for (const { code, amounts, details } of booking.payments ?? []) {
+    const name = paymentMethodDisplayName(code ?? '', methods);
+    const account = details?.accountNumber?.slice(-4) ?? '';
+    const amount = amounts?.amount ?? 0;
+    const group = groups.get(`${name} ${account}`) ?? { name, account, total: 0 };
+    group.total = addAmounts(group.total, code === POINTS_AS_MONEY ? inPoints(amount) : amount);
+    groups.set(`${name} ${account}`, group);
+  }
+  const insurance = insuranceTotal(booking);
+  const price = hotelPrice(hotel);
+  return [
+    ...(insurance > 0 ? [inDollars('Insurance (check with AIG)', insurance)] : []),
+    ...(price ? [inDollars('Hotel (check with Expedia)', price.inclusive)] : []),
+    ...[...groups.values()]
+      .filter(({ total }) => total)
+      .map(({ name, account, total }) => {
+        const label = account ? `${name} ${phraseFor(name, total)} x${account}` : name;
+        return name === LOYALTY_REWARD_NAME ? { label, pointAmount: total, amount: 0 } : inDollars(label, total);
+      }),
+  ];
+}
+
+const inDollars = (label: string, amount: number): ReceiptTransaction => ({ label, amount, pointAmount: 0 });
+
+function phraseFor(name: string, total: number) {
+  if (name !== LOYALTY_REWARD_NAME && name !== FLIGHT_CREDIT) return 'ending in';
+  return `${total > 0 ? 'from' : 'to'} account`;
+}

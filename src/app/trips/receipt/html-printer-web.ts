@@ -1,0 +1,29 @@
+import type { HtmlPrinterPlugin, PrintJob } from './html-printer';
+
+/** A browser lays the page out between its load and the dialog. */
+const LAYOUT_MILLIS = 100;
+
+/** Prints a document of its own from a frame that nobody sees. */
+export class HtmlPrinterPluginWeb implements HtmlPrinterPlugin {
+  async print({ html, jobName }: PrintJob) {
+    const url = URL.createObjectURL(new Blob([html], { type: 'text/html' }));
+    const frame = document.createElement('iframe');
+    frame.style.cssText = 'position:fixed;width:0;height:0;border:0';
+    try {
+      await new Promise((resolve, reject) => {
+        frame.onload = resolve;
+        frame.onerror = () => reject(new Error('Failed to load content for printing'));
+        frame.src = url;
+        document.body.append(frame);
+      });
+      if (jobName && frame.contentDocument) frame.contentDocument.title = jobName;
+      await new Promise((resolve) => setTimeout(resolve, LAYOUT_MILLIS));
+      frame.contentWindow!.focus();
+      frame.contentWindow!.print();
+      return { success: true };
+    } finally {
+      frame.remove();
+      URL.revokeObjectURL(url);
+    }
+  }
+}

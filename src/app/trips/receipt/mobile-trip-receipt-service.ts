@@ -1,0 +1,29 @@
+import { Injectable } from '@angular/core';
+import type { Booking } from '../../core/model/booking/booking';
+import type { StationInformationMap } from '../../core/model/resources';
+import { HtmlPrinter } from './html-printer';
+import type { TripReceiptData } from './receipt-lines';
+import type { ReceiptSources } from './trip-receipt-service';
+import { TripReceiptService } from './trip-receipt-service';
+
+const JOB_NAME = 'Print Receipt \u2014 Manage Trip';
+
+/** Prints by the phone's own dialog; in a browser by that of the browser. */
+@Injectable()
+export class MobileTripReceiptService extends TripReceiptService {
+  override printReceipt(sources: ReceiptSources) {
+    this.print(this.receiptElements(sources));
+  }
+
+  override printReceiptFromApi(booking: Booking | null, stations: StationInformationMap, receipt: TripReceiptData) {
+    this.print(this.receiptElementsFromApi(booking, stations, receipt));
+  }
+
+  private print(blocks: readonly HTMLElement[]) {
+    const body = blocks.map(({ outerHTML }) => outerHTML).join('');
+    const style = '<style>p { margin-block-start: 0; margin-block-end: 0; }</style>';
+    const html = `<!doctype html><html lang="en"><head><meta charset="utf-8">${style}</head><body>${body}</body></html>`;
+    // Whoever prints sees what became of it.
+    HtmlPrinter.print({ html, jobName: JOB_NAME }).catch(() => undefined);
+  }
+}
