@@ -12,6 +12,9 @@ const known: Features = {
   'bags-redesign': { defaultValue: 1 },
   // Hotels are sold beside the flights.
   'hotels-main': { defaultValue: true },
+  // New bookings are paid on the redesigned page, which has the form in it.
+  'payment-redesign-mobile': { defaultValue: true },
+  'payment-redesign-payment-mobile': { defaultValue: true },
   // Both wallets pay in a browser.
   'apple-pay-web': { defaultValue: true },
   'google-pay-web': { defaultValue: true },

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -26,6 +27,7 @@ import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mis
 import { ModalController } from '../../ui/modal/modal-controller';
 import { ModalLayout } from '../../ui/modal/modal-layout';
 import { PaymentService } from '../purchase/payment-service';
+import type { TypedCard } from './card-payment-info';
 import { CardForms, cardParts } from './card-forms';
 import { cardFaceOf } from './card-marks';
 import { CardSection } from './card-section';
@@ -88,6 +90,8 @@ export interface PaymentDetailsModalResult {
 export class PaymentDetails {
   readonly storedPayments = input<readonly StoredPayment[]>([]);
   readonly showCardApprovalMessage = input(false);
+  /** What the dialog gave back the last time, to begin with. The code is typed anew. */
+  readonly earlier = input<PaymentDetailsModalResult | null>(null);
 
   private readonly store = inject(StoreService);
   private readonly modals = inject(ModalController);
@@ -98,7 +102,10 @@ export class PaymentDetails {
   private readonly section = viewChild.required(CardSection);
 
   protected readonly isSignedIn = toSignal(this.store.authenticated$);
-  protected readonly storedCard = linkedSignal(() => usualCard(this.storedPayments(), this.prefersOwnCard));
+  protected readonly storedCard = linkedSignal(() => {
+    const earlier = this.earlier();
+    return earlier ? (earlier.selectedStoredPayment ?? null) : usualCard(this.storedPayments(), this.prefersOwnCard);
+  });
   private readonly usesStoredCard = computed(() => !!this.storedCard() && !this.needsTypedCard());
   protected readonly parts = computed(() => cardParts(this.usesStoredCard()));
   protected readonly forms = new CardForms();
@@ -109,6 +116,17 @@ export class PaymentDetails {
       const type = this.storedCard()?.paymentMethodCode;
       untracked(() => this.forms.beginCode(type));
     });
+    afterNextRender(() => this.fillIn(this.earlier()));
+  }
+
+  private fillIn(earlier: PaymentDetailsModalResult | null) {
+    if (!earlier) return;
+    const { cvv: _, ...typed } = (earlier.paymentForm?.getRawValue() ?? {}) as Partial<TypedCard>;
+    this.forms.get('creditCardForm')!.patchValue(typed);
+    const address = this.forms.get('billingAddressForm')!;
+    address.patchValue(earlier.addressForm.getRawValue() as object);
+    // The usual address may still be on its way.
+    address.markAsDirty();
   }
 
   protected applyPayment() {

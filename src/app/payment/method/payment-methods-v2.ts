@@ -16,18 +16,15 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import type { FormGroup } from '@angular/forms';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { merge, of } from 'rxjs';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { isExpired } from '../../core/model/forms/card-expiry';
-import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { findFirstMistake, isShown, leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { Tab } from '../../ui/tab-group/tab';
 import { TabGroup } from '../../ui/tab-group/tab-group';
@@ -45,10 +42,10 @@ import { FormRoad } from './form-road';
 import type { MethodOption } from './method-rules';
 import { isWallet, methodInUse } from './method-rules';
 import { PaymentMethodSelector } from './payment-method-selector';
+import type { InsuranceForm } from './protection-answer';
+import { protectionAnswer } from './protection-answer';
 import { storedCardChoice } from './stored-card-choice';
 import { TotalDue } from './total-due';
-
-export type InsuranceForm = FormGroup<{ insuranceSelection: FormControl<InsuranceSelectionEnum> }>;
 
 /**
  * Asks how the traveller pays, and begins the payment when Pay is pressed. Wallets and the pay-monthly provider bring their own buttons:
@@ -103,7 +100,7 @@ export class PaymentMethodsV2 implements FilledForm {
   protected readonly isMonthlyProminent = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.FlexPayProminence);
   protected readonly pointsName = LOYALTY_REWARD_NAME;
 
-  private readonly isInsuranceOffered = toSignal(inject(TcInsuranceService).insuranceIsAvailable$, { initialValue: false });
+  private readonly protection = protectionAnswer(this.insuranceForm);
   protected readonly asksForCountry = this.consent.shouldShowTavroPointsCountrySelect;
   protected readonly pointsCountry = new FormControl<string | null>(null, Validators.required);
 
@@ -145,7 +142,7 @@ export class PaymentMethodsV2 implements FilledForm {
   showMissing() {
     // The press may come before the page has followed the last change.
     this.follow();
-    const isProtectionOpen = this.isProtectionOpen();
+    const isProtectionOpen = this.protection.isOpen();
     const lacksConsent = this.consent.isMissing();
     if (lacksConsent) this.consent.attemptedToContinueWithoutConsent.set(true);
     this.showBillingAddress();
@@ -200,27 +197,8 @@ export class PaymentMethodsV2 implements FilledForm {
       this.forms.use(parts);
       this.store.selectedPaymentMethod.next(type);
       this.consent.paymentMethod.set(type);
-      if (isWallet(option)) this.declineProtection();
+      if (isWallet(option)) this.protection.decline();
     });
-  }
-
-  /** The first press asks for the answer that is missing; from then on none means no. */
-  private isProtectionOpen() {
-    const form = this.insuranceForm();
-    if (!form || form.value.insuranceSelection !== InsuranceSelectionEnum.None) return false;
-    if (!this.payment.isNewBooking() || !this.isInsuranceOffered()) return false;
-    if (form.dirty) {
-      this.declineProtection();
-      return false;
-    }
-    form.markAllAsTouched();
-    form.markAsDirty();
-    return true;
-  }
-
-  private declineProtection() {
-    const answer = this.insuranceForm()?.controls.insuranceSelection;
-    if (answer?.value === InsuranceSelectionEnum.None) answer.setValue(InsuranceSelectionEnum.No);
   }
 
   /** It shows once the traveller has begun, and joins the form only then. */

@@ -1,135 +1,73 @@
 import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ModifySearchContainer } from '../../booking/search/modify/modify-search-container';
-import { searchInHeader } from '../../booking/search/modify/search-in-header';
-import { InternationalService } from '../../booking/results/international-service';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { BrowserService } from '../../platform/browser/browser-service';
+import { PlatformService } from '../../platform/device/platform-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { getFareTypeLabel } from '../../core/model/flights/fare-type-label';
-import { getJourneyFareType } from '../../core/model/flights/journey-fare-type';
-import { PromoCodeService } from '../../core/booking/promo-code-service';
-import { PaymentTimerService } from '../../core/session/payment-timer-service';
-import { StoreService } from '../../core/state/store-service';
-import { LoyaltyTierPipe } from '../../loyalty/loyalty-tier-pipe';
-import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
-import { Loading } from '../../ui/buttons/loading';
-import { TopNavbar } from '../../ui/header/top-navbar';
-import { LoadFailure } from '../../ui/page/load-failure';
-import { Skeleton } from '../../ui/skeleton/skeleton';
-import { Sky } from '../../ui/sky/sky';
-import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
-import { ModalService } from '../../ui/modal/modal-service';
-import { HotelBreakdown } from '../amounts/hotel-breakdown';
-import { PaymentPromoCodeCard } from '../amounts/payment-promo-code-card';
-import { PaymentTicketSummary } from '../amounts/payment-ticket-summary';
-import { TavroPointEarnBreakdown } from '../amounts/tavro-point-earn-breakdown';
-import { TaxesAndFeesBreakdown } from '../amounts/taxes-and-fees-breakdown';
-import { PaymentAmountBreakdownCard } from '../amounts/payment-amount-breakdown-card';
+import { payLabel } from '../method/method-rules';
 import { OwnPayButton } from '../method/own-pay-button';
 import { PaymentMethodsV2 } from '../method/payment-methods-v2';
-import { InsuranceCard } from '../protection/insurance-card';
-import { InsuranceCardV2 } from '../protection/insurance-card-v2';
 import { waysOnOffer } from '../method/ways-on-offer';
 import { PayMonthly } from '../pay-monthly/pay-monthly';
 import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
-import { readDollars, readPoints } from '../purchase/amount-entry';
-import { parseSummaryQueryParams } from '../summary/summary-flow';
-import { SummaryMain } from '../summary/summary-main';
-import { PaymentTimer } from '../summary/payment-timer';
-import { CardOfferOnPage } from './card-offer-on-page';
+import { liveTripTotal } from '../trip-total/live-trip-total';
+import { PaymentTotal } from '../trip-total/payment-total';
+import { ClassicPayment } from './classic-payment';
+import { PaymentFrame } from './payment-frame';
 import { PaymentPageBase } from './payment-page-base';
-import { pickedWallet } from '../wallets/picked-wallet';
-import { pointsEarned } from './points-earned';
-import { PromoEntry } from './promo-entry';
+import { isAtSection, reachedOnce } from './section-scroll';
 
-const BREAKDOWNS = {
-  taxesAndFees: { component: TaxesAndFeesBreakdown, modalName: 'taxes-and-fees-breakdown-modal' },
-  hotel: { component: HotelBreakdown, modalName: 'hotel-breakdown-modal' },
-  pointsEarned: { component: TavroPointEarnBreakdown, modalName: 'tavro-point-earn-breakdown-modal' },
-};
-
-/** Where a new booking is paid. */
+/** Where a new booking is paid: by the form in the page or by dialogs, with the button below them or in the drawer that tells the total. */
 @Component({
   selector: 'app-booking-payment',
-  imports: [
-    CardOfferOnPage,
-    InsuranceCard,
-    InsuranceCardV2,
-    InternationalGovBanner,
-    IonContent,
-    LoadFailure,
-    Loading,
-    ModifySearchContainer,
-    OwnPayButton,
-    PaymentAmountBreakdownCard,
-    PaymentMethodsV2,
-    PaymentPromoCodeCard,
-    PaymentTicketSummary,
-    PaymentTimer,
-    PayMonthly,
-    Skeleton,
-    Sky,
-    SummaryMain,
-    TopNavbar,
-    UpliftFromPricing,
-  ],
-  providers: [PromoEntry],
+  imports: [ClassicPayment, IonContent, OwnPayButton, PaymentFrame, PaymentMethodsV2, PaymentTotal, PayMonthly, UpliftFromPricing],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './booking-payment-page.html',
 })
 export class BookingPaymentPage extends PaymentPageBase {
-  protected readonly hotel = inject(ExpediaService).selectedHotel;
-  protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
-  protected readonly showModifySearch = searchInHeader();
-  protected readonly promo = inject(PromoEntry);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly platform = inject(PlatformService);
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly waysOnOffer = waysOnOffer();
-  protected readonly pickedWallet = pickedWallet();
-  private readonly promoCodes = inject(PromoCodeService);
-  private readonly modals = inject(ModalService);
-  private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
 
-  protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
-  protected readonly pointsEarned = pointsEarned();
-  protected readonly tripFares = computed(() =>
-    (this.payment.booking()?.journeys ?? [])
-      .map((journey) => getFareTypeLabel(getJourneyFareType(journey), 'bundleSuffix'))
-      .filter(Boolean)
-      .join(' &<br> '),
+  protected readonly isFormInPage = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignPaymentMobile);
+  protected readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
+  /** Where there is room, the total stands beside the form, and the button below it. */
+  protected readonly paysInDrawer = computed(() => this.hasDrawer() && this.platform.isCompactLayout());
+  private readonly total = liveTripTotal();
+  protected readonly tripTotal = computed(() =>
+    this.hasDrawer() && this.load.state() === 'ready' && !this.isPaying() ? this.total() : null,
   );
-  protected readonly tierLabel = computed(() => {
-    const name = new LoyaltyTierPipe().transform(this.tier()?.level);
-    return name.startsWith('Tavry') ? name : 'Tavry Member';
+
+  private readonly frame = viewChild.required(PaymentFrame);
+  private readonly form = viewChild(PaymentMethodsV2);
+  private readonly classic = viewChild(ClassicPayment);
+  protected readonly payingForm = computed(() => this.form() ?? this.classic());
+
+  private readonly section = viewChild<ElementRef<HTMLElement>>('section');
+  private readonly paymentFormInView = reachedOnce(
+    this.section,
+    computed(() => (this.isFormInPage() ? 50 : 30)),
+  );
+  protected readonly hasOwnButton = computed(
+    () => this.paymentFormInView() && ![undefined, 'credit-card'].includes(this.payingForm()?.method().option),
+  );
+  protected readonly drawerSubmitButtonText = computed(() => {
+    const form = this.form();
+    if (!this.paymentFormInView()) return 'Continue';
+    return form ? payLabel(form.method(), this.payment.totalDue()) : (this.classic()?.label() ?? 'Book Now');
   });
-  protected readonly hasPromoDiscount = computed(() => {
-    const { totalDiscountAmount, baseFareDiscountAmount } = this.promoCodes;
-    return this.payment.discountAmount() > 0 || (totalDiscountAmount() > 0 && !baseFareDiscountAmount());
-  });
 
-  protected readonly summary = computed(() => parseSummaryQueryParams(this.query()));
-
-  protected readonly isInsuranceCardNew = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.PaymentRedesignInsuranceCard);
-  protected readonly insuranceCard = viewChild<ElementRef<HTMLElement>>('insuranceCard');
-  protected readonly scrolling = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
-  private readonly browser = inject(BrowserService);
-
-  protected openLink(url: string) {
-    void this.browser.openPage(url);
-  }
-
-  protected applyPoints(text: string) {
-    this.payment.updatePointsAndTotal(readPoints(text) ?? 0);
-  }
-
-  protected applyCredits(text: string) {
-    this.payment.updateFlightCreditsAndTotal(readDollars(text) ?? 0);
-  }
-
-  protected async openBreakdown(kind: keyof typeof BREAKDOWNS) {
-    const modal = await this.modals.createModalWithAnalyticsEvent(BREAKDOWNS[kind]);
-    await modal.present();
+  /** Leads through what the traveller hasn't seen yet, and pays at its end. */
+  protected onTotalDrawerContinue() {
+    const isUnanswered = this.showInsuranceCard() && this.insuranceForm.value.insuranceSelection === InsuranceSelectionEnum.None;
+    if (isUnanswered && !this.frame().isInsuranceInView()) return this.frame().scrollToInsurance();
+    const section = this.section()?.nativeElement;
+    if (section && !isAtSection(section.getBoundingClientRect(), innerHeight))
+      return section.scrollIntoView({ behavior: this.behavior, block: 'start' });
+    this.paymentFormInView.set(true);
+    this.payingForm()?.onSubmit();
   }
 }

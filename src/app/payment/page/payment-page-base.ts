@@ -34,26 +34,26 @@ const METHODS: Record<PaymentMeans['by'], PaymentType | undefined> = {
 /** What all payment pages are: a visit reads what is owed, a press pays it, and the outcome leads on. */
 @Directive()
 export abstract class PaymentPageBase {
-  protected readonly payment = inject(PaymentService);
-  protected readonly submission = inject(PaymentSubmission);
-  protected readonly insurance = inject(TcInsuranceService);
+  readonly payment = inject(PaymentService);
+  readonly submission = inject(PaymentSubmission);
+  readonly insurance = inject(TcInsuranceService);
   private readonly afterPurchase = inject(AfterPurchase);
   private readonly soldOutFare = inject(SoldOutFareAlert);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
 
   /** With its query. A kept page meets one purchase after the other. */
-  protected readonly url = signal(this.router.url);
-  protected readonly flow = computed(() => flowOf(this.url()));
-  protected readonly query = computed(() => this.router.parseUrl(this.url()).queryParams as Partial<Record<string, string>>);
+  readonly url = signal(this.router.url);
+  readonly flow = computed(() => flowOf(this.url()));
+  readonly query = computed(() => this.router.parseUrl(this.url()).queryParams as Partial<Record<string, string>>);
 
   /** The answer to trip protection, which every visit asks anew. */
-  protected readonly insuranceForm = new FormGroup({
+  readonly insuranceForm = new FormGroup({
     insuranceSelection: new FormControl(InsuranceSelectionEnum.None, { nonNullable: true, validators: insuranceSelectionValidator }),
   });
 
   private visit$?: Observable<true>;
-  protected readonly load = loadEachVisit(() => {
+  readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     this.insurance.resetService();
     this.insurance.hasEverSelectedInsurance.set(false);
@@ -62,10 +62,10 @@ export abstract class PaymentPageBase {
     this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true');
     return this.visit$.pipe(tap(() => this.submission.enter()));
   });
-  protected readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
+  readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
 
-  protected readonly isInsuranceOffered = toSignal(this.insurance.insuranceIsAvailable$, { initialValue: false });
-  protected readonly showInsuranceCard = computed(
+  readonly isInsuranceOffered = toSignal(this.insurance.insuranceIsAvailable$, { initialValue: false });
+  readonly showInsuranceCard = computed(
     () => this.payment.isNewBooking() && this.isInsuranceOffered() && !!this.insurance.totalPremium() && !!this.insurance.insuredAmount(),
   );
 
@@ -78,7 +78,7 @@ export abstract class PaymentPageBase {
   }
 
   /** Where back leads without a page behind this one. */
-  protected wayOut() {
+  wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
   }
 

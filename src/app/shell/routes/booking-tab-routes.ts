@@ -4,6 +4,7 @@ import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { AuthGuard } from '../guards/auth-guard';
 import { payingGuard } from '../guards/paying-guard';
+import { redesignedPaymentGuard } from '../guards/redesigned-payment-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
@@ -60,10 +61,17 @@ export const bookingTabRoutes: Routes = [
       },
       {
         path: 'payment',
+        canMatch: [redesignedPaymentGuard],
         canActivate: [tripInHandGuard, AuthGuard],
         canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/booking-payment-page').then((file) => file.BookingPaymentPage),
         data: { preload: MobileBookingRoutes.Extras },
+      },
+      {
+        path: 'payment',
+        canActivate: [tripInHandGuard, AuthGuard],
+        canDeactivate: [payingGuard],
+        loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
       },
       {
         path: 'success',

@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
@@ -16,6 +17,13 @@ export const modifyRoutes: Routes = [
         path: 'assistance',
         loadComponent: () => import('../../trips/assistance/edit-assistance-ssrs-page').then((file) => file.EditAssistanceSsrsPage),
       },
+      {
+        path: 'payment',
+        canDeactivate: [payingGuard],
+        loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
+      },
+      // The end of the road for now.
+      { path: 'success', loadComponent: () => import('../../booking/success/success-page').then((file) => file.SuccessPage) },
     ],
   },
 ];

@@ -1,0 +1,33 @@
+import { inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { FormControl, FormGroup } from '@angular/forms';
+import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
+import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { PaymentService } from '../purchase/payment-service';
+
+export type InsuranceForm = FormGroup<{ insuranceSelection: FormControl<InsuranceSelectionEnum> }>;
+
+/** The answer on trip protection that a press on Pay needs, where it is asked for. */
+export function protectionAnswer(form: () => InsuranceForm | undefined) {
+  const { isNewBooking } = inject(PaymentService);
+  const isOffered = toSignal(inject(TcInsuranceService).insuranceIsAvailable$, { initialValue: false });
+
+  const decline = () => {
+    const answer = form()?.controls.insuranceSelection;
+    if (answer?.value === InsuranceSelectionEnum.None) answer.setValue(InsuranceSelectionEnum.No);
+  };
+  /** The first press asks for the answer that is missing; from then on none means no. */
+  const isOpen = () => {
+    const asked = form();
+    if (!asked || asked.disabled || asked.value.insuranceSelection !== InsuranceSelectionEnum.None) return false;
+    if (!isNewBooking() || !isOffered()) return false;
+    if (asked.dirty) {
+      decline();
+      return false;
+    }
+    asked.markAllAsTouched();
+    asked.markAsDirty();
+    return true;
+  };
+  return { decline, isOpen };
+}

@@ -1,0 +1,115 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { firstValueFrom, of } from 'rxjs';
+import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
+import { StoreService } from '../../core/state/store-service';
+import { ModalService } from '../../ui/modal/modal-service';
+import type { PaymentDetailsModalResult } from '../card/payment-details';
+import { InternationalConsentService } from '../consent/international-consent-service';
+import { UpliftService } from '../pay-monthly/uplift-service';
+import { PaymentService } from '../purchase/payment-service';
+import { ApplePayService } from '../wallets/apple-pay-service';
+import { GooglePayService } from '../wallets/google-pay-service';
+import { ClassicChoice } from './classic-choice';
+import { ClassicRoad } from './classic-road';
+
+const ADDRESS = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: 'MA', zip: '02110' };
+
+/** As the dialog leaves it: a reset empties it. */
+function codeForm() {
+  const cvv = new FormControl('', { nonNullable: true, validators: Validators.required });
+  cvv.setValue('123');
+  return new FormGroup({ cvv });
+}
+
+function visaResult(): PaymentDetailsModalResult {
+  return {
+    selectedStoredPayment: { storedPaymentKey: 'visa', accountNumber: 'XXXX1111', expiration: '2099-08-31', paymentMethodCode: 'VI' },
+    storedPaymentForm: codeForm(),
+    addressForm: new FormControl(ADDRESS),
+    ...{ cardNumber: '****1111', cardType: 'VI', imageUrl: '', cardTitle: 'Visa' },
+  };
+}
+const typedResult = (): PaymentDetailsModalResult => ({
+  ...visaResult(),
+  selectedStoredPayment: undefined,
+  storedPaymentForm: undefined,
+  paymentForm: codeForm(),
+});
+
+/** The dialogs close with `answers`, one after the other. */
+function setUp(...answers: unknown[]) {
+  const payment = { totalDue: signal(50), totalAmount: signal(50), needsTypedCard: signal(false) };
+  const opened: { modalName: string; componentProps?: Record<string, unknown> }[] = [];
+  const createModalWithAnalyticsEvent = (settings: (typeof opened)[number]) => {
+    opened.push(settings);
+    return Promise.resolve({ present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({ data: answers.shift() }) });
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      ClassicChoice,
+      { provide: PaymentService, useValue: payment },
+      { provide: ModalService, useValue: { createModalWithAnalyticsEvent } },
+      { provide: GoogleAnalyticsSendService, useValue: { sendClickEvent: vi.fn() } },
+      { provide: InternationalConsentService, useValue: { paymentMethod: signal(null) } },
+      { provide: UpliftService, useValue: { isOffered$: of(true) } },
+      { provide: ApplePayService, useValue: { shouldShowApplePayButton: signal(true), userSelectedApplePay: signal(false) } },
+      {
+        provide: GooglePayService,
+        useValue: { canAttemptGooglePay: signal(false), isGooglePayReady: signal(true), userSelectedGooglePay: signal(false) },
+      },
+    ],
+  });
+  return { payment, opened, choice: TestBed.inject(ClassicChoice), store: TestBed.inject(StoreService) };
+}
+
+type Payment = ReturnType<typeof setUp>['payment'];
+
+it.each<[string, unknown[], (payment: Payment) => void, boolean]>([
+  ['a stored card', ['Credit Card', visaResult()], () => undefined, true],
+  [
+    'a stored card, once trip protection is bought too',
+    ['Credit Card', visaResult()],
+    (payment) => payment.needsTypedCard.set(true),
+    false,
+  ],
+  ['a typed card, once trip protection is bought too', ['Credit Card', typedResult()], (payment) => payment.needsTypedCard.set(true), true],
+  ['a wallet', ['Google Pay'], () => undefined, true],
+  ['a wallet, once trip protection is bought too', ['Apple Pay'], (payment) => payment.needsTypedCard.set(true), false],
+  ['a monthly plan', ['Pay Monthly', 'uplift'], () => undefined, true],
+  ['a monthly plan for another amount', ['Pay Monthly', 'uplift'], (payment) => payment.totalDue.set(40), false],
+  ['a monthly plan that was not confirmed', ['Pay Monthly', undefined], () => undefined, false],
+  ['nothing while something is due', [undefined], () => undefined, false],
+  ['nothing when points cover all', [undefined], (payment) => payment.totalDue.set(0), true],
+])('pays with %s: %#', async (_, answers, change, pays) => {
+  const { choice, payment } = setUp(...answers);
+  await choice.openPaymentMethodsModal();
+  // A wallet that is picked stays so until it is ruled out.
+  choice.method();
+  change(payment);
+  expect([choice.isMissing(), choice.missingPaymentMethod()]).toEqual([!pays, !pays]);
+});
+
+it('keeps a refused card but not its code, and asks for that before the next try', async () => {
+  const card = visaResult();
+  const { choice, opened } = setUp('Credit Card', card);
+  await choice.openPaymentMethodsModal();
+  const road = new ClassicRoad({ card: choice.card, showMissing: () => choice.isMissing(), startAnew: () => choice.startAnew() });
+  expect(road.showMissing()).toBe(false);
+  expect(await firstValueFrom(road.authorise())).toMatchObject({ by: 'card', info: { cvv: '123', storedPaymentKey: 'visa' }, save: false });
+
+  road.finish({ is: 'refused', code: 'B37' });
+  expect(choice.card()).toBe(card);
+  expect(road.showMissing()).toBe(true);
+  expect(opened.at(-1)).toMatchObject({ modalName: 'payment-details-modal', componentProps: { earlier: card } });
+});
+
+it('gives back the address of the chosen card when its dialog is closed without another', async () => {
+  const card = visaResult();
+  const { choice, store } = setUp(card, undefined);
+  await choice.openPaymentDetailsModal();
+  store.billingAddressSubject.next({ ...ADDRESS, countryCode: 'MX' });
+  await choice.openPaymentDetailsModal();
+  expect(store.billingAddressSubject.value).toEqual(ADDRESS);
+});

@@ -1,0 +1,150 @@
+import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, input, output, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, Validators } from '@angular/forms';
+import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { PaymentMethodsCard } from '../amounts/payment-methods-card';
+import { PaymentTermsAndConditions } from '../amounts/payment-terms-and-conditions';
+import { PaymentTotalDueCard } from '../amounts/payment-total-due-card';
+import { isRiskFree } from '../amounts/risk-free';
+import { RiskFreeCancelation } from '../amounts/risk-free-cancelation';
+import type { PaymentDetailsModalResult } from '../card/payment-details';
+import { CountrySelector } from '../consent/country-selector';
+import { InternationalConsent } from '../consent/international-consent';
+import { InternationalConsentService } from '../consent/international-consent-service';
+import { isWallet, payLabel } from '../method/method-rules';
+import { OwnPayButton } from '../method/own-pay-button';
+import type { InsuranceForm } from '../method/protection-answer';
+import { protectionAnswer } from '../method/protection-answer';
+import { followWithOffer } from '../pay-monthly/monthly-offer';
+import { PayMonthlyRoad } from '../pay-monthly/pay-monthly-road';
+import { UpliftService } from '../pay-monthly/uplift-service';
+import { PaymentService } from '../purchase/payment-service';
+import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
+import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
+import type { PayRoad } from '../submission/pay-road';
+import { PaymentSubmission } from '../submission/payment-submission';
+import { ClassicChoice } from './classic-choice';
+import { ClassicRoad } from './classic-road';
+
+/** What is due, with what it is paid, and the button that pays it. */
+@Component({
+  selector: 'app-classic-payment',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    CountrySelector,
+    InternationalConsent,
+    OwnPayButton,
+    PaymentMethodsCard,
+    PaymentTermsAndConditions,
+    PaymentTotalDueCard,
+    RiskFreeCancelation,
+    VisaDataTokenCheckbox,
+  ],
+  providers: [ClassicChoice],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-col gap-3' },
+  templateUrl: './classic-payment.html',
+})
+export class ClassicPayment {
+  /** The answer on trip protection, where that is asked. */
+  readonly insuranceForm = input<InsuranceForm>();
+  /** Otherwise what is due and the button stand elsewhere. */
+  readonly showPay = input(true);
+
+  readonly insuranceScrollRequested = output();
+
+  protected readonly payment = inject(PaymentService);
+  protected readonly consent = inject(InternationalConsentService);
+  protected readonly choice = inject(ClassicChoice);
+  protected readonly phase = inject(PaymentSubmission).phase;
+  private readonly submission = inject(PaymentSubmission);
+  private readonly uplift = inject(UpliftService);
+  private readonly monthly = inject(PayMonthlyRoad);
+  private readonly analytics = inject(GoogleAnalyticsSendService);
+  private readonly protection = protectionAnswer(this.insuranceForm);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+
+  protected readonly isBusy = computed(() => ['checking', 'paying', 'booked'].includes(this.phase()));
+  protected readonly doNotPayAgain = DO_NOT_PAY_AGAIN;
+  readonly method = this.choice.method;
+  readonly hasWallet = computed(() => isWallet(this.method().option));
+  protected readonly isMonthly = computed(() => this.method().option === 'pay-later');
+  readonly label = computed(() => {
+    if (this.isMonthly()) return 'Complete Booking';
+    return this.hasWallet() ? payLabel(this.method(), this.payment.totalDue()) : this.payment.submitButtonText();
+  });
+
+  protected readonly processingCountry = inject(ExpediaService).paymentProcessingCountry;
+  protected readonly asksForDataToken = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.VisaDataToken);
+  protected readonly isRiskFree = computed(() => isRiskFree(this.payment.booking()));
+  protected readonly pointsCountry = new FormControl<string | null>(null, Validators.required);
+
+  constructor() {
+    followWithOffer();
+    effect(() => {
+      if (this.hasWallet()) untracked(() => this.protection.decline());
+    });
+    effect(() => this.pointsCountry.setValue(this.consent.tavroPointsCountry(), { emitEvent: false }));
+    this.pointsCountry.valueChanges.pipe(takeUntilDestroyed()).subscribe((country) => this.consent.tavroPointsCountry.set(country));
+  }
+
+  onSubmit() {
+    if (!this.isMonthly()) {
+      const { choice } = this;
+      const showMissing = () => this.showMissing();
+      return this.submission.press(new ClassicRoad({ card: choice.card, showMissing, startAnew: () => choice.startAnew() }));
+    }
+    // After a refusal the traveller needs another plan.
+    if (this.uplift.tokenAvailable()) this.payWith(this.monthly);
+    else void this.payMonthly(this.choice.openUpliftDetailsModal());
+  }
+
+  takeCard(card: PaymentDetailsModalResult) {
+    this.choice.takeCard(card);
+  }
+
+  /** For the ways that have sheets of their own. */
+  payWith(way: Omit<PayRoad, 'showMissing'>) {
+    this.submission.press({
+      showMissing: () => this.showMissing(),
+      authorise: () => way.authorise(),
+      finish: (outcome) => {
+        way.finish?.(outcome);
+        if (outcome?.is === 'booked') this.choice.startAnew();
+      },
+    });
+  }
+
+  protected choose() {
+    if (this.phase() === 'idle') void this.payMonthly(this.choice.openPaymentMethodsModal());
+  }
+
+  protected reportDataToken({ id, checked }: { id: string; checked: boolean }) {
+    this.analytics.sendClickEvent(id, checked ? 'checked' : 'unchecked');
+  }
+
+  private async payMonthly(isPlanned: Promise<boolean>) {
+    if (await isPlanned) this.payWith(this.monthly);
+  }
+
+  private showMissing() {
+    const isMethodMissing = this.choice.isMissing();
+    const isProtectionOpen = this.protection.isOpen();
+    this.pointsCountry.markAsTouched();
+    if (isProtectionOpen) this.insuranceScrollRequested.emit();
+    else if (!this.choice.isMade()) this.scrollToMethods();
+    return isMethodMissing || isProtectionOpen;
+  }
+
+  private scrollToMethods() {
+    this.element.querySelector('booking-mobile-payment-methods-card')?.scrollIntoView({ behavior: this.behavior, block: 'center' });
+  }
+}

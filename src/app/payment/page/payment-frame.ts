@@ -1,0 +1,156 @@
+import { NgTemplateOutlet } from '@angular/common';
+import type { ElementRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { InternationalService } from '../../booking/results/international-service';
+import { ModifySearchContainer } from '../../booking/search/modify/modify-search-container';
+import { searchInHeader } from '../../booking/search/modify/search-in-header';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { getFareTypeLabel } from '../../core/model/flights/fare-type-label';
+import { getJourneyFareType } from '../../core/model/flights/journey-fare-type';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { StoreService } from '../../core/state/store-service';
+import { LoyaltyTierPipe } from '../../loyalty/loyalty-tier-pipe';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { Loading } from '../../ui/buttons/loading';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { ModalService } from '../../ui/modal/modal-service';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
+import { HotelBreakdown } from '../amounts/hotel-breakdown';
+import { PaymentAmountBreakdownCard } from '../amounts/payment-amount-breakdown-card';
+import { PaymentPromoCodeCard } from '../amounts/payment-promo-code-card';
+import { PaymentTicketSummary } from '../amounts/payment-ticket-summary';
+import { TavroPointEarnBreakdown } from '../amounts/tavro-point-earn-breakdown';
+import { TaxesAndFeesBreakdown } from '../amounts/taxes-and-fees-breakdown';
+import type { PaymentDetailsModalResult } from '../card/payment-details';
+import { InsuranceCard } from '../protection/insurance-card';
+import { InsuranceCardV2 } from '../protection/insurance-card-v2';
+import { readDollars, readPoints } from '../purchase/amount-entry';
+import { PaymentService } from '../purchase/payment-service';
+import { PaymentTimer } from '../summary/payment-timer';
+import { SummaryMain } from '../summary/summary-main';
+import { pickedWallet } from '../wallets/picked-wallet';
+import { CardOfferOnPage } from './card-offer-on-page';
+import type { PaymentPageBase } from './payment-page-base';
+import { costsOnShow, summaryOnShow } from './on-show';
+import { pointsEarned } from './points-earned';
+import { PromoEntry } from './promo-entry';
+import { isInWindow } from './section-scroll';
+
+const BREAKDOWNS = {
+  taxesAndFees: { component: TaxesAndFeesBreakdown, modalName: 'taxes-and-fees-breakdown-modal' },
+  hotel: { component: HotelBreakdown, modalName: 'hotel-breakdown-modal' },
+  pointsEarned: { component: TavroPointEarnBreakdown, modalName: 'tavro-point-earn-breakdown-modal' },
+};
+
+/** What all payment pages show of the purchase. How it is paid stands between the tags, and comes last. */
+@Component({
+  selector: 'app-payment-frame',
+  imports: [
+    CardOfferOnPage,
+    InsuranceCard,
+    InsuranceCardV2,
+    InternationalGovBanner,
+    LoadFailure,
+    Loading,
+    ModifySearchContainer,
+    NgTemplateOutlet,
+    PaymentAmountBreakdownCard,
+    PaymentPromoCodeCard,
+    PaymentTicketSummary,
+    PaymentTimer,
+    Skeleton,
+    Sky,
+    SummaryMain,
+    TopNavbar,
+  ],
+  providers: [PromoEntry],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'page' },
+  templateUrl: './payment-frame.html',
+})
+export class PaymentFrame {
+  readonly page = input.required<PaymentPageBase>();
+  /** The page brings one, marked `tripTotal`, in place of the costs: beside the rest, or below it where there is no room. */
+  readonly hasTripTotal = input(false);
+
+  /** A member was granted the airline's card, and has chosen with what to pay. */
+  readonly cardChosen = output<PaymentDetailsModalResult>();
+
+  private readonly cardOffer = viewChild(CardOfferOnPage);
+  readonly isNewCardApproved = computed(() => !!this.cardOffer()?.isApproved());
+
+  protected readonly payment = inject(PaymentService);
+  protected readonly hotel = inject(ExpediaService).selectedHotel;
+  protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
+  protected readonly promo = inject(PromoEntry);
+  private readonly promoCodes = inject(PromoCodeService);
+  private readonly modals = inject(ModalService);
+  private readonly browser = inject(BrowserService);
+  private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
+
+  private readonly platform = inject(PlatformService);
+  protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.platform.isCompactLayout());
+  private readonly hasSearch = searchInHeader();
+  protected readonly showModifySearch = computed(() => this.hasSearch() && this.payment.isNewBooking());
+  protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
+  protected readonly pointsEarned = pointsEarned();
+  protected readonly tripFares = computed(() =>
+    (this.payment.booking()?.journeys ?? [])
+      .map((journey) => getFareTypeLabel(getJourneyFareType(journey), 'bundleSuffix'))
+      .filter(Boolean)
+      .join(' &<br> '),
+  );
+  protected readonly tierLabel = computed(() => {
+    const name = new LoyaltyTierPipe().transform(this.tier()?.level);
+    return name.startsWith('Tavry') ? name : 'Tavry Member';
+  });
+  protected readonly hasPromoDiscount = computed(() => {
+    const { totalDiscountAmount, baseFareDiscountAmount } = this.promoCodes;
+    return this.payment.discountAmount() > 0 || (totalDiscountAmount() > 0 && !baseFareDiscountAmount());
+  });
+
+  protected readonly summary = computed(() => summaryOnShow(this.page().url()));
+  protected readonly costs = computed(() =>
+    costsOnShow(this.page().url(), { isChange: !!this.payment.originalBooking(), taxes: this.payment.taxesAndFeesTotal() }),
+  );
+
+  protected readonly isInsuranceCardNew = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.PaymentRedesignInsuranceCard);
+  private readonly insuranceCard = viewChild<ElementRef<HTMLElement>>('insuranceCard');
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+  protected readonly walletName = pickedWallet();
+
+  isInsuranceInView() {
+    const card = this.insuranceCard()?.nativeElement;
+    return !card || isInWindow(card.getBoundingClientRect(), innerHeight);
+  }
+
+  scrollToInsurance() {
+    this.insuranceCard()?.nativeElement.scrollIntoView({ behavior: this.behavior, block: 'start' });
+  }
+
+  protected openLink(url: string) {
+    void this.browser.openPage(url);
+  }
+
+  protected applyPoints(text: string) {
+    this.payment.updatePointsAndTotal(readPoints(text) ?? 0);
+  }
+
+  protected applyCredits(text: string) {
+    this.payment.updateFlightCreditsAndTotal(readDollars(text) ?? 0);
+  }
+
+  protected async openBreakdown(kind: keyof typeof BREAKDOWNS) {
+    const modal = await this.modals.createModalWithAnalyticsEvent(BREAKDOWNS[kind]);
+    await modal.present();
+  }
+}

@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ClassicPayment } from './classic-payment';
+import { PaymentFrame } from './payment-frame';
+import { PaymentPageBase } from './payment-page-base';
+
+/** Where the changes of a booked trip are paid; a new booking too, as long as the redesigned page is switched off. */
+@Component({
+  selector: 'app-payment',
+  imports: [ClassicPayment, IonContent, PaymentFrame],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <app-payment-frame #frame [page]="this" (cardChosen)="form()?.takeCard($event)">
+        @if (load.state() === 'ready') {
+          <app-classic-payment
+            [insuranceForm]="showInsuranceCard() ? insuranceForm : undefined"
+            (insuranceScrollRequested)="frame.scrollToInsurance()"
+          />
+        }
+      </app-payment-frame>
+    </ion-content>
+  `,
+})
+export class PaymentPage extends PaymentPageBase {
+  protected readonly form = viewChild(ClassicPayment);
+}
