@@ -3,12 +3,14 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
+import { SsrService } from '../../core/requests/ssr-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { EditAssistanceSsrsPage } from './edit-assistance-ssrs-page';
@@ -61,6 +63,8 @@ async function start() {
     labels[guest]!.click();
     await harness.fixture.whenStable();
   };
+  const box = (name: string) =>
+    [...page().querySelectorAll('label')].find((label) => shownText(label).startsWith(name))!.querySelector('input')!;
   const write = (note: string) => {
     const field = page().querySelector('textarea')!;
     field.value = note;
@@ -70,7 +74,7 @@ async function start() {
     (await airline.calls(operation)).map(({ body }) => (body as { variables: { input: Input } }).variables.input);
   const commits = async () => (await sent('commitBookingV2')).slice(1);
   const router = TestBed.inject(Router);
-  return { airline, router, told, open, press, write, sent, commits, text: () => shownText(page()) };
+  return { airline, router, told, open, press, box, write, sent, commits, text: () => shownText(page()) };
 }
 
 const tripPage = /^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/;
@@ -115,6 +119,36 @@ it('asks once though the answer is lost, and reports nothing of it', async () =>
   await press('Save Changes');
   await vi.waitFor(() => expect(router.url).toMatch(tripPage));
   expect(await sent('addSsrs')).toHaveLength(1);
+});
+
+it('lets nobody ask for what is not offered, and takes off what was', async () => {
+  const { airline, told, open, press, text, box, sent, commits, router } = await start();
+  await press('Service Animal');
+  await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
+  await press('Save Changes');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+
+  const ssrService = TestBed.inject(SsrService);
+  const read = ssrService.getSsrAvailability.bind(ssrService);
+  vi.spyOn(ssrService, 'getSsrAvailability').mockImplementation((input) =>
+    read(input).pipe(
+      tap(({ data }) => {
+        for (const journey of data!.ssrAvailability!.journeySsrs)
+          journey.ssrs = journey.ssrs.filter(({ ssrCode }) => !['SVAN', 'PPOC'].includes(ssrCode));
+      }),
+    ),
+  );
+  await open();
+  expect(text()).toContain('Portable Oxygen Concentrator Not available online for this flight.');
+  expect(['Portable Oxygen', 'Service Animal', 'Hearing'].map((name) => [box(name).disabled, box(name).checked])).toEqual([
+    [true, false],
+    [false, true],
+    [false, false],
+  ]);
+  await press('Service Animal');
+  await press('Save Changes');
+  await vi.waitFor(() => expect(router.url).toMatch(tripPage));
+  expect([await sent('removeSsrs'), await commits()].map(({ length }) => length)).toEqual([1, 1]);
 });
 
 it('sends nothing incomplete', async () => {
