@@ -50,7 +50,10 @@ test('a traveller finds a hotel by its place and stars, and takes a room along a
   }
   await page.getByRole('radio', { name: 'Airport, Las Vegas' }).check();
   await expect(hotels).toHaveCount(5);
-  if (isMobile) await page.getByRole('button', { name: 'Close filters' }).last().click();
+  if (isMobile) {
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('button', { name: 'Filters (1)' })).toBeFocused();
+  }
 
   await reserve(page, 'The Rising Tide');
   const news = page.getByRole('dialog', { name: 'Your Room Price Has Changed' });
