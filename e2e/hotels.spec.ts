@@ -37,7 +37,7 @@ async function stayThreeNights(page: Page) {
   await dialog.getByRole('button', { name: 'Done' }).click();
 }
 
-test('a traveller finds a hotel by its place and stars, and takes a room along at the price it has by then @desk', async ({
+test('a traveller finds a hotel by its neighborhood and what it offers, and takes a room along at the price it has by then @desk', async ({
   page,
   isMobile,
 }) => {
@@ -50,7 +50,13 @@ test('a traveller finds a hotel by its place and stars, and takes a room along a
   }
   await page.getByRole('radio', { name: 'Airport, Las Vegas' }).check();
   await expect(hotels).toHaveCount(5);
-  if (isMobile) await page.getByRole('button', { name: 'Close filters' }).last().click();
+  if (isMobile) await page.getByRole('button', { name: 'Amenities' }).click();
+  await page.getByRole('checkbox', { name: 'Gym' }).check();
+  await expect(hotels).toHaveCount(3);
+  if (isMobile) {
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('button', { name: 'Filters (2)' })).toBeFocused();
+  }
 
   await reserve(page, 'The Rising Tide');
   const news = page.getByRole('dialog', { name: 'Your Room Price Has Changed' });

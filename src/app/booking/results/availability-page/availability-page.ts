@@ -22,6 +22,7 @@ import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { SimpleCalendarIcon } from '../../../ui/icons/simple-calendar-icon';
+import { inSlices } from '../../../ui/in-slices';
 import type { ModalSettings } from '../../../ui/modal/modal-service';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
@@ -38,7 +39,6 @@ import { BagPricingDisclaimer } from '../notices/bag-pricing-disclaimer';
 import { hasFreeFare } from '../notices/has-free-fare';
 import { TavroBirthdayModal } from '../notices/tavro-birthday-modal';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
-import { inSlices } from './in-slices';
 import { ResultsHeader } from './results-header';
 import { SearchedTrip } from './searched-trip';
 

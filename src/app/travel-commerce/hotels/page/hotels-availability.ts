@@ -7,6 +7,7 @@ import { HotelSortOrder } from '../../../core/model/hotels/hotel-search';
 import { mediaQuery } from '../../../platform/device/media-query';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { inSlices } from '../../../ui/in-slices';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { LoadFailure } from '../../../ui/page/load-failure';
 import { Select } from '../../../ui/select/select';
@@ -69,6 +70,8 @@ export class HotelsAvailability {
   readonly onRoomSelected = output();
 
   protected readonly isWide = mediaQuery('(width >= 1024px)');
+  /** Big towns have hundreds. */
+  protected readonly hotels = inSlices(this.search.sortedHotelsAvailability, 6);
   protected readonly loadingCards = [1, 2, 3, 4, 5];
   protected readonly sortOrders = [
     { value: HotelSortOrder.RECOMMENDED, label: 'Recommended' },
