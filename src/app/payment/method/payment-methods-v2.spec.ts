@@ -17,6 +17,7 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import type { PayRoad } from '../submission/pay-road';
+import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
 import { PaymentSubmission } from '../submission/payment-submission';
 import type { MethodOption } from './method-rules';
 import { PaymentMethodsV2 } from './payment-methods-v2';
@@ -56,6 +57,7 @@ async function open({
 }: Setting = {}) {
   const due = signal(totalDue);
   const needsTypedCard = signal(false);
+  const phase = signal('idle');
   const paid: PaymentMeans[] = [];
   let road!: PayRoad;
   const press = (pressed: PayRoad) => {
@@ -85,7 +87,7 @@ async function open({
           submitButtonText: signal('Book Now'),
         },
       },
-      { provide: PaymentSubmission, useValue: { phase: signal('idle'), press } },
+      { provide: PaymentSubmission, useValue: { phase, press } },
       { provide: InternationalConsentService, useValue: consent },
       { provide: TcInsuranceService, useValue: { insuranceIsAvailable$: of(true) } },
       { provide: ExpediaService, useValue: { getSelectedHotelIfEnabled: () => null } },
@@ -122,6 +124,7 @@ async function open({
     consent,
     due,
     needsTypedCard,
+    phase,
     paid,
     insuranceForm,
     scrollToInsurance,
@@ -297,4 +300,13 @@ it('lets a travel agent pay another day', async () => {
   const { click, paid } = await open({ isTravelPro: true });
   await click('Complete Payment Later');
   expect(paid).toEqual([{ by: 'later' }]);
+});
+
+it('lets nobody pay again while nobody knows whether the payment went through', async () => {
+  const { click, fixture, paid, phase, text } = await open({ totalAmount: 0 });
+  phase.set('unknown');
+  await fixture.whenStable();
+  expect(text()).toContain(DO_NOT_PAY_AGAIN);
+  await click('Save Booking');
+  expect(paid).toEqual([]);
 });

@@ -19,6 +19,7 @@ import { RiskFreeCancelation } from '../amounts/risk-free-cancelation';
 import { InternationalConsent } from '../consent/international-consent';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
+import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
 import type { MethodInUse } from './method-rules';
@@ -61,6 +62,8 @@ export class TotalDue {
   );
   protected readonly hasOwnButton = computed(() => this.method().option !== 'credit-card');
   protected readonly pointsName = LOYALTY_REWARD_NAME;
+  /** A toast says so too, but can be closed. */
+  protected readonly doNotPayAgain = DO_NOT_PAY_AGAIN;
   protected readonly isBusy = computed(() => ['checking', 'paying', 'booked'].includes(this.phase()));
 
   private readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);

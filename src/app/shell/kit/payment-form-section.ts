@@ -46,6 +46,7 @@ const SETTINGS: readonly Setting[] = [
   { name: 'A card from abroad', cards: [AMEX], isFromAbroad: true },
   { name: 'Nothing to pay', totalAmount: 0, totalDue: 0 },
   { name: 'Paying', cards: [AMEX], phase: 'paying' },
+  { name: 'Nobody knows yet', cards: [AMEX], phase: 'unknown' },
   { name: 'Card modal', cards: [AMEX, OWN], isModal: true },
 ];
 
