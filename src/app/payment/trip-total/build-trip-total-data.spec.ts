@@ -118,6 +118,17 @@ it('names taxes as travellers know them, else as the airline does', () => {
   expect(flights.taxesTotal).toBe(9.9);
 });
 
+it('takes a promotion off the one flight that it is for', () => {
+  const fares = [{ passengerFares: [{ passengerType: 'ADT', serviceCharges: [{ type: 'PromotionDiscount', amount: 20.32 }] }] }];
+  const there = { ...flight('out', 135.44), journey: aJourney({ segments: [aSegment({ fares })] }) };
+  const booking = aBooking({ guests: [{}, {}] });
+  const { flights } = build({ booking, journeyDisplayInfo: [there, flight('back', 100)], ...promo({ baseFareDiscount: 40.64 }) });
+  expect(flights.flights.map(({ farePromoAmount, flightTotal }) => [farePromoAmount, flightTotal])).toEqual([
+    [40.64, 94.8],
+    [undefined, 100],
+  ]);
+});
+
 it("adds up to what is due, though a bundle's price holds its own tax", () => {
   const taxCharges = [
     { code: 'ZP', amount: 10 },

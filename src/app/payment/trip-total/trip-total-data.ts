@@ -58,6 +58,8 @@ export interface TripTotalFlightLine {
   bundleAmount?: number;
   bundlePoints?: number;
   bundlePromoAmount?: number;
+  /** What a promotion took off this flight's fares. */
+  farePromoAmount?: number;
   flightTotal: number;
   tavroPointsApplied?: TripTotalPointsLine;
   /** In points. */

@@ -3,6 +3,7 @@ import { getBundleName } from '../../core/model/booking/booking-predicates';
 import { FEE_CODE_NAMES, FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
 import type { JourneyDisplayInfo } from '../changes/journey-display-info';
+import { sumFareDiscounts } from './fare-discounts';
 import { buildFlightPromo } from './promo-lines';
 import type { TripTotalFlightLine, TripTotalFlights, TripTotalInput, TripTotalPointsLine } from './trip-total-data';
 import type { TripTotalChargeLine } from './trip-total';
@@ -24,13 +25,17 @@ export function buildTripTotalFlights(input: TripTotalInput, guests: number, add
   // Each share is rounded by itself: together they may miss the whole by a cent.
   const shareOf = (amount = 0) => (journeys.length ? roundAmount(amount / journeys.length) : 0);
   const buddyDiscountPerFlight = shareOf(buddyDiscount?.discounts.fare);
-  const flightPromoPerFlight = shareOf(buildFlightPromo(input)?.discountAmount);
+  const flightPromo = buildFlightPromo(input)?.discountAmount;
+  const flightPromoPerFlight = shareOf(flightPromo);
+  // A promotion may be for one of the flights alone, and the fares then say for which.
+  const onFares = journeys.map(({ journey }) => sumFareDiscounts({ ...input.booking, journeys: [journey] }).promotionDiscount);
+  const isOnFares = addAmounts(...onFares) === flightPromo;
   const [taxes, infantTaxes] = [chargeLines(taxCharges), chargeLines(infantTaxCharges)];
   const points = journeys.reduce((sum, { fareAndBundleCost: cost }) => sum + cost.farePoints + cost.bundlePoints, 0);
   return {
     flights: journeys.map((journey, index) => ({
       direction: index ? 'return' : 'outbound',
-      ...flightLine(input, journey, guests, addAmounts(buddyDiscountPerFlight, flightPromoPerFlight)),
+      ...flightLine(input, journey, guests, buddyDiscountPerFlight, isOnFares ? onFares[index]! : flightPromoPerFlight),
     })),
     taxes,
     infantTaxes,
@@ -48,7 +53,8 @@ function flightLine(
   input: TripTotalInput,
   { journey, baseFare, fareType, fareAndBundleCost }: JourneyDisplayInfo,
   guests: number,
-  discounts: number,
+  buddyDiscount: number,
+  farePromo: number,
 ): Omit<TripTotalFlightLine, 'direction'> {
   const { farePoints, bundlePoints, bundleCost } = fareAndBundleCost;
   const hasBundle = bundleCost > 0 || bundlePoints > 0;
@@ -65,7 +71,8 @@ function flightLine(
     }),
     bundlePoints: above0(bundlePoints),
     bundlePromoAmount: above0(bundlePromo),
-    flightTotal: subtractAmounts(addAmounts(baseFare, bundleCost), discounts),
+    farePromoAmount: above0(farePromo),
+    flightTotal: subtractAmounts(addAmounts(baseFare, bundleCost), buddyDiscount, farePromo),
     tavroPointsApplied: pointsApplied(above0(farePoints + bundlePoints)),
   };
 }

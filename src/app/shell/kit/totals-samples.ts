@@ -70,7 +70,7 @@ const discounted = aTripTotal({
     originalTotal: 564.7,
   },
   flightPromo: { promoLabel: 'SUN10', discountAmount: 20, originalTotal: 564.7 },
-  flights: { ...flights, buddyDiscountPerFlight: 14.75, flightPromoPerFlight: 10 },
+  flights: { ...flights, flights: flights.flights.map((each) => ({ ...each, farePromoAmount: 10 })), buddyDiscountPerFlight: 14.75 },
   addOns: [aHotelInTheTotal, ...aTripTotal().addOns, { category: 'insurance', label: 'Travel Insurance', amount: 39 }],
   addOnsSummaryText: 'Bags, Extras, Hotel, Seats',
   addOnsSubtotal: 308,
