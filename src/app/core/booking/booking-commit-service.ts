@@ -103,9 +103,10 @@ export class BookingCommitService {
   /**
    * Pays or refunds the balance, commits, waits for the outcome and delivers what is booked. Everything else fails, and `commitFailureOf`
    * tells whether the commit was refused or nobody knows. A duplicate of another booking is delivered with the status `DuplicateBooking`.
+   * Payments given as a function are built once the store has the booking as the session holds it.
    */
   commitBookingAndWaitUntilProcessed(
-    payments: readonly PaymentInput[],
+    payments: readonly PaymentInput[] | (() => readonly PaymentInput[]),
     { redisKey, sending, ...options }: PaidCommit = {},
   ): Observable<CommittedBooking> {
     return defer(() => {
@@ -151,21 +152,20 @@ export class BookingCommitService {
   }
 
   /** Money decides. Where only the points have changed, as with another award flight at the same taxes, they are evened out too. */
-  private settleBalance(payments: readonly PaymentInput[], redisKey: string): Observable<unknown> {
+  private settleBalance(given: readonly PaymentInput[] | (() => readonly PaymentInput[]), redisKey: string): Observable<unknown> {
     if (this.travelPro.isTravelPro && this.travelPro.travelProPayLater) return of(null);
     return this.readBreakdown().pipe(
+      catchError(refuseUnpaid),
       switchMap((breakdown) => {
+        const payments = typeof given === 'function' ? given() : given;
         const money = breakdown?.balanceDue ?? 0;
         const due = money || (breakdown?.pointsBalanceDue ?? 0);
         if (!payments.length && isWorthPaying(money)) throw failureOf({ code: NOT_PAID, message: 'Nothing pays the balance due.' });
         if (!due || (due > 0 && !payments.length)) return of(null);
         this.balanceIsUncertain = true;
-        return due > 0 ? this.balance.addPayments(payments, redisKey) : this.balance.addRefunds();
+        const settled$: Observable<unknown> = due > 0 ? this.balance.addPayments(payments, redisKey) : this.balance.addRefunds();
+        return settled$.pipe(catchError(refuseUnpaid));
       }),
-      // Nobody is charged before the commit: whatever the answer would have been, the traveller may try again.
-      catchError((failure: unknown) =>
-        throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: NOT_PAID, message: 'No answer.' }) : failure)),
-      ),
     );
   }
 
@@ -249,6 +249,10 @@ export class BookingCommitService {
     );
   }
 }
+
+/** Nobody is charged before the commit: whatever the answer would have been, the traveller may try again. */
+const refuseUnpaid = (failure: unknown) =>
+  throwError(() => (commitFailureOf(failure) === 'unknown' ? failureOf({ code: NOT_PAID, message: 'No answer.' }) : failure));
 
 function refusalOf(details: string | null | undefined) {
   const plain = details?.trim() ?? '';

@@ -14,6 +14,7 @@ import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { AfterCommit } from './after-commit';
 import { CardSaving } from './card-saving';
+import { refuseOtherMeans } from './earlier-payment';
 import { AMOUNT_MISMATCH, PaymentStop } from './failure-words';
 import { judgeBooking } from './judge-booking';
 import type { Outcome } from './pay-road';
@@ -46,9 +47,13 @@ export class BookingPayment {
       const { recordLocator, manifestComment } = press;
       const hasExtras = press.isNewBooking && this.afterCommit.isWanted;
       const options = { redisKey, sendReferral, manifestComment, sending: () => this.pending.keep({ redisKey, recordLocator, hasExtras }) };
-      return this.cards.save(press.means).pipe(
+      return defer(() => {
+        const { booking } = this.store.snapshot();
+        if (booking) refuseOtherMeans(press, booking);
+        return this.cards.save(press.means);
+      }).pipe(
         switchMap(() => this.redeemPromoCode(press)),
-        switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(this.paymentsFor(press), options)),
+        switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(() => this.paymentsFor(press), options)),
         map((committed) => this.outcomeOf(committed, press.isNewBooking)),
         // The booking was discarded on the way.
         throwIfEmpty(() => failureOf({ code: 'B2' })),
@@ -82,6 +87,8 @@ export class BookingPayment {
 
   private paymentsFor(press: Press) {
     const { booking } = this.store.snapshot();
+    // Asked again, since an earlier payment may show only now.
+    if (booking) refuseOtherMeans(press, booking);
     const payments = booking && paymentsOfPress(press, booking);
     if (payments) return payments;
     this.errors.processError(new Error('Payment mismatch error'), { balDue: booking?.breakdown?.balanceDue, said: press.said.dollars });

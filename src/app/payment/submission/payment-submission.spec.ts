@@ -41,6 +41,11 @@ const MAYA = 'maya@tavro.example';
 
 const card = (number?: string, save = false): PaymentMeans => ({ by: 'card', info: aCard(number), save });
 
+const applePay: PaymentMeans = {
+  by: 'applePay',
+  info: { token: 'T', paymentMethodCode: ApplePayCardType.AppleVisa, name: { first: 'A', last: 'K' }, address: aCard().address! },
+};
+
 const roadOf = (means: PaymentMeans) => ({
   showMissing: () => false,
   authorise: vi.fn(() => of(means)),
@@ -139,13 +144,7 @@ it.each([
 
 it.each([
   ['a card', card()],
-  [
-    'a wallet',
-    {
-      by: 'applePay',
-      info: { token: 'T', paymentMethodCode: ApplePayCardType.AppleVisa, name: { first: 'A', last: 'K' }, address: aCard().address! },
-    } satisfies PaymentMeans,
-  ],
+  ['a wallet', applePay],
 ])('pays once with %s however often Pay is pressed, and another press afterwards leads on', async (_, means) => {
   const { submission, outcomes, count } = await start();
   const end = firstValueFrom(submission.outcome$);
@@ -241,6 +240,45 @@ it('still owes what a refused commit has not charged, and gives it once', async 
   expect([booking!.breakdown!.balanceDue, amountsDue(booking, null).dollars]).toEqual([0, said]);
   expect((await pay()).is).toBe('booked');
   expect([await count('addPayments'), await taken()]).toEqual([1, said]);
+});
+
+it.each<[string, PaymentMeans, PaymentMeans, string, { operation: string; [kind: string]: string | number | boolean }[]]>([
+  ['another card', card(), card('4242424242424242'), 'the card ending in 1111', [{ operation: 'commitBookingV2', code: 'B36' }]],
+  [
+    'another card, though nobody knew of the first payment',
+    card(),
+    card('4242424242424242', true),
+    'the card ending in 1111',
+    [
+      { operation: 'addPayments', lost: true },
+      { operation: 'bookingFromState', status: 503 },
+    ],
+  ],
+  ['a card in place of a wallet', applePay, card(), 'Apple Pay', [{ operation: 'commitBookingV2', code: 'B36' }]],
+  ['a wallet in place of a card', card(), applePay, 'the card ending in 1111', [{ operation: 'commitBookingV2', code: 'B36' }]],
+])('books nothing on what a refused commit has left when the traveller chooses %s', async (_, first, other, name, troubles) => {
+  const { airline, told, pay, count, taken, said } = await start();
+  for (const trouble of troubles) await airline.trouble(trouble);
+  expect((await pay(first)).is).toBe('refused');
+  const commits = await count('commitBookingV2');
+  expect((await pay(other)).is).toBe('refused');
+  expect(told.at(-1)).toContain(`Please choose ${name} again, or start a new booking.`);
+  expect([await count('commitBookingV2'), await taken()]).toEqual([commits, 0]);
+  expect((await pay(first)).is).toBe('booked');
+  expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, commits + 1, said]);
+});
+
+it('takes neither points that are no longer applied nor more from the card than Pay said after a refused commit', async () => {
+  const { airline, payments, told, pay, count, taken, said } = await start({ member: MAYA });
+  payments.updatePointsAndTotal(1234);
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect((await pay()).is).toBe('refused');
+  payments.updatePointsAndTotal(0);
+  expect((await pay()).is).toBe('refused');
+  expect([told.at(-1), await count('commitBookingV2')]).toEqual([expect.stringContaining('1,234 points and the card ending in 1111'), 1]);
+  payments.updatePointsAndTotal(1234);
+  expect((await pay()).is).toBe('booked');
+  expect(await taken()).toBe(said);
 });
 
 it('pays the rest when the airline took too little for a booking that stands', async () => {

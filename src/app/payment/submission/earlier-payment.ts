@@ -1,0 +1,62 @@
+import type { Booking, Payment } from '../../core/model/booking/booking';
+import { ApplePayCardType, GooglePayCardType } from '../../core/model/forms/card-types';
+import { digitsOf } from '../../core/model/forms/field-rule';
+import { addAmounts } from '../../core/model/money/amounts';
+import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import type { PaymentMeans } from '../purchase/payment-means';
+import { pointsInDollars } from '../purchase/reward-limits';
+import { PaymentStop } from './failure-words';
+import type { Press } from './payments-of-press';
+
+const isOneOf = (codes: object, { code }: Payment) => Object.values(codes).includes(code);
+const lastDigits = (account: string | null | undefined) => digitsOf(account).slice(-4);
+
+/** A wallet doesn't tell the number behind it: there the kind of card has to do. */
+function isPaidWith({ code, details }: Payment, means: PaymentMeans): boolean {
+  if (means.by === 'nothing' || means.by === 'later' || code !== means.info.paymentMethodCode) return false;
+  return means.by !== 'card' || lastDigits(details?.accountNumber) === lastDigits(means.info.accountNumber);
+}
+
+function nameOf(payment: Payment): string {
+  const amount = payment.amounts?.amount ?? 0;
+  if (payment.code === 'LY') return `${Math.round(amount * 100).toLocaleString('en-US')} points`;
+  if (payment.code === 'CF') return `$${amount.toFixed(2)} in flight credits`;
+  if (isOneOf(ApplePayCardType, payment)) return 'Apple Pay';
+  if (isOneOf(GooglePayCardType, payment)) return 'Google Pay';
+  return `the card ending in ${lastDigits(payment.details?.accountNumber)}`;
+}
+
+/**
+ * What a refused commit leaves in the session is charged by the next one, and nothing takes it out. So whoever pays with something else
+ * now is stopped, and told how to go on.
+ */
+export function refuseOtherMeans(press: Press, booking: Booking): void {
+  const { means, original, isNewBooking, appliedPoints, appliedFlightCredits } = press;
+  // Otherwise it all comes back.
+  if (amountsDue(booking, original).dollars <= 0) return;
+  const given = unchargedPayments(booking, original);
+  const isKept = ({ paymentKey, amounts }: Payment) =>
+    addAmounts(amounts?.amount ?? 0, sumOfPayments(given.filter(({ details }) => details?.parentPaymentId === paymentKey))) > 0;
+  // Fares in points are paid with points, whatever pays the rest.
+  const kept = given.filter((payment) => payment.code !== 'LP' && isKept(payment));
+  if (!kept.length) return;
+
+  const { balanceDue = 0 } = booking.breakdown ?? {};
+  const isAsSaid = (code: string, said: number) => {
+    const sum = sumOfPayments(kept.filter((payment) => payment.code === code));
+    // What is still open can be paid with more of them; what was paid too much comes back.
+    return balanceDue < 0 || (balanceDue > 0 ? sum <= said : sum === said);
+  };
+  const fromAccount = ({ code }: Payment) => code === 'LY' || code === 'CF';
+  const areRewardsAsSaid = isAsSaid('LY', pointsInDollars(appliedPoints)) && isAsSaid('CF', appliedFlightCredits);
+  if (areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means))) return;
+
+  const names = new Intl.ListFormat('en-US').format(new Set(kept.map(nameOf)));
+  const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
+  const anew = isNewBooking ? 'start a new booking' : 'open your trip again from My Trips and start the change anew';
+  throw new PaymentStop(
+    'otherMeans',
+    `Nothing was charged. Your earlier try is still on this booking with ${names}, and we can't exchange that. ` +
+      `Please choose ${names} again${alone}, or ${anew}.`,
+  );
+}
