@@ -11,26 +11,28 @@ import type { Press } from './payments-of-press';
 const isOneOf = (codes: object, { code }: Payment) => Object.values(codes).includes(code);
 const lastDigits = (account: string | null | undefined) => digitsOf(account).slice(-4);
 
-/** A wallet doesn't tell the number behind it: there the kind of card has to do. */
-function isPaidWith({ code, details }: Payment, means: PaymentMeans): boolean {
+/** What the airline notes of a wallet's card may be another number than the traveller's: the name that the wallet gave tells. */
+function isPaidWith({ code, details }: Payment, means: PaymentMeans, walletCard: string | undefined): boolean {
   if (means.by === 'nothing' || means.by === 'later' || code !== means.info.paymentMethodCode) return false;
-  return means.by !== 'card' || lastDigits(details?.accountNumber) === lastDigits(means.info.accountNumber);
+  if (means.by === 'card') return lastDigits(details?.accountNumber) === lastDigits(means.info.accountNumber);
+  return !walletCard || walletCard === means.info.card;
 }
 
-function nameOf(payment: Payment): string {
+function nameOf(payment: Payment, walletCard: string | undefined): string {
   const amount = payment.amounts?.amount ?? 0;
   if (payment.code === 'LY') return `${Math.round(amount * 100).toLocaleString('en-US')} points`;
   if (payment.code === 'CF') return `$${amount.toFixed(2)} in flight credits`;
-  if (isOneOf(ApplePayCardType, payment)) return 'Apple Pay';
-  if (isOneOf(GooglePayCardType, payment)) return 'Google Pay';
+  const inWallet = walletCard ? ` (${walletCard})` : '';
+  if (isOneOf(ApplePayCardType, payment)) return `Apple Pay${inWallet}`;
+  if (isOneOf(GooglePayCardType, payment)) return `Google Pay${inWallet}`;
   return `the card ending in ${lastDigits(payment.details?.accountNumber)}`;
 }
 
 /**
  * What a refused commit leaves in the session is charged by the next one, and nothing takes it out. So whoever pays with something else
- * now is stopped, and told how to go on.
+ * now is stopped, and told how to go on. `walletCard` is the card that a wallet gave last; nobody knows it after a reload.
  */
-export function refuseOtherMeans(press: Press, booking: Booking): void {
+export function refuseOtherMeans(press: Press, booking: Booking, walletCard?: string): void {
   const { means, original, isNewBooking, appliedPoints, appliedFlightCredits } = press;
   // Otherwise it all comes back.
   if (amountsDue(booking, original).dollars <= 0) return;
@@ -49,9 +51,9 @@ export function refuseOtherMeans(press: Press, booking: Booking): void {
   };
   const fromAccount = ({ code }: Payment) => code === 'LY' || code === 'CF';
   const areRewardsAsSaid = isAsSaid('LY', pointsInDollars(appliedPoints)) && isAsSaid('CF', appliedFlightCredits);
-  if (areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means))) return;
+  if (areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, walletCard))) return;
 
-  const names = new Intl.ListFormat('en-US').format(new Set(kept.map(nameOf)));
+  const names = new Intl.ListFormat('en-US').format(new Set(kept.map((payment) => nameOf(payment, walletCard))));
   const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
   const anew = isNewBooking ? 'start a new booking' : 'open your trip again from My Trips and start the change anew';
   throw new PaymentStop(

@@ -51,13 +51,15 @@ export const getMethodCode = (network: string) => METHOD_CODES[network.toLowerCa
 
 /** With what the airline is paid; null for a card that it doesn't take. */
 export function toPaymentInfo({ token, billingContact }: ApplePayResult): WalletPaymentInfo | null {
-  const paymentMethodCode = getMethodCode(token.paymentMethod.network);
+  const { network, displayName } = token.paymentMethod;
+  const paymentMethodCode = getMethodCode(network);
   if (!paymentMethodCode) return null;
   const { givenName = '', familyName = '', emailAddress, postalAddress = {} } = billingContact ?? {};
   const { street = '', city = '', state = '', postalCode = '', isoCountryCode = '' } = postalAddress;
   return {
     token: token.paymentData,
     paymentMethodCode,
+    ...(displayName && { card: displayName }),
     name: { first: givenName, last: familyName },
     address: { line1: street, line2: '', city, state, zip: postalCode, countryCode: isoCountryCode },
     ...(emailAddress && { email: emailAddress }),

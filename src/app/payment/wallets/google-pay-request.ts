@@ -43,6 +43,8 @@ export type PaymentDataRequest = ReturnType<typeof buildPaymentRequest>;
 export interface GooglePaymentData {
   email?: string;
   paymentMethodData: {
+    /** Names the card to its owner. */
+    description?: string;
     info?: {
       cardNetwork?: string;
       billingAddress?: Partial<
@@ -72,13 +74,15 @@ export function splitName(name = '') {
 /** With what the airline is paid; null for a card that it doesn't take. */
 export function toPaymentInfo({ email, paymentMethodData }: GooglePaymentData): WalletPaymentInfo | null {
   const { cardNetwork, billingAddress = {} } = paymentMethodData.info ?? {};
-  const { token } = paymentMethodData.tokenizationData;
+  const { description, tokenizationData } = paymentMethodData;
+  const { token } = tokenizationData;
   const paymentMethodCode = getMethodCode(cardNetwork);
   if (!paymentMethodCode || !token) return null;
   const { name, address1 = '', address2 = '', locality = '', administrativeArea = '', postalCode = '', countryCode = '' } = billingAddress;
   return {
     token: encodeBase64(token),
     paymentMethodCode,
+    ...(description && { card: description }),
     name: splitName(name),
     address: { line1: address1, line2: address2, city: locality, state: administrativeArea, zip: postalCode, countryCode },
     ...(email && { email }),

@@ -5,6 +5,8 @@ import type { ApplePayCardType, GooglePayCardType } from '../forms/card-types';
 export interface WalletPaymentInfo {
   token: string;
   paymentMethodCode: ApplePayCardType | GooglePayCardType;
+  /** The card's name in the wallet, such as "Visa 1111". */
+  card?: string;
   name: { first: string; last: string };
   address: BillingAddress;
   email?: string;
