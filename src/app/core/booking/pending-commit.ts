@@ -11,6 +11,8 @@ export interface SentCommit {
   recordLocator?: string | null;
   /** Whether trip protection or a hotel was to be bought after it. */
   hasExtras?: boolean;
+  /** Whether it was sent without a payment, for a travel agent. */
+  isPaidLater?: boolean;
 }
 
 const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');

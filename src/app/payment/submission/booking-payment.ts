@@ -41,20 +41,28 @@ export class BookingPayment {
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
 
+  /** With which card a wallet has paid last. */
+  private walletCard?: string;
+
   pay(press: Press, sendReferral: boolean): Observable<Outcome> {
     return defer(() => {
       const redisKey = this.commits.generateCommitRedisKey(Date.now());
-      const { recordLocator, manifestComment } = press;
+      const { recordLocator, manifestComment, isPaidLater } = press;
       const hasExtras = press.isNewBooking && this.afterCommit.isWanted;
-      const options = { redisKey, sendReferral, manifestComment, sending: () => this.pending.keep({ redisKey, recordLocator, hasExtras }) };
+      const options = {
+        redisKey,
+        sendReferral,
+        manifestComment,
+        sending: () => this.pending.keep({ redisKey, recordLocator, hasExtras, isPaidLater }),
+      };
       return defer(() => {
         const { booking } = this.store.snapshot();
-        if (booking) refuseOtherMeans(press, booking);
+        if (booking) refuseOtherMeans(press, booking, this.walletCard);
         return this.cards.save(press.means);
       }).pipe(
         switchMap(() => this.redeemPromoCode(press)),
         switchMap(() => this.commits.commitBookingAndWaitUntilProcessed(() => this.paymentsFor(press), options)),
-        map((committed) => this.outcomeOf(committed, press.isNewBooking)),
+        map((committed) => this.outcomeOf(committed, press)),
         // The booking was discarded on the way.
         throwIfEmpty(() => failureOf({ code: 'B2' })),
         catchError((failure: unknown) => this.lookAgain(failure, press)),
@@ -66,7 +74,7 @@ export class BookingPayment {
   /** What became of a commit that was sent before the page was loaded anew. */
   learn(redisKey: string, trip: PaidTrip): Observable<Outcome> {
     return this.commits.learnOutcome(redisKey).pipe(
-      map((committed) => this.outcomeOf(committed, trip.isNewBooking)),
+      map((committed) => this.outcomeOf(committed, trip)),
       catchError((failure: unknown) => this.lookAgain(failure, trip)),
     );
   }
@@ -88,29 +96,31 @@ export class BookingPayment {
   private paymentsFor(press: Press) {
     const { booking } = this.store.snapshot();
     // Asked again, since an earlier payment may show only now.
-    if (booking) refuseOtherMeans(press, booking);
+    if (booking) refuseOtherMeans(press, booking, this.walletCard);
     const payments = booking && paymentsOfPress(press, booking);
+    if (press.means.by === 'applePay' || press.means.by === 'googlePay') this.walletCard = press.means.info.card;
     if (payments) return payments;
     this.errors.processError(new Error('Payment mismatch error'), { balDue: booking?.breakdown?.balanceDue, said: press.said.dollars });
     throw new PaymentStop('mismatch', AMOUNT_MISMATCH);
   }
 
-  private outcomeOf({ recordLocator, booking }: CommittedBooking, isNewBooking: boolean): Outcome {
+  private outcomeOf({ recordLocator, booking }: CommittedBooking, trip: PaidTrip): Outcome {
     // What can't be read yet is booked all the same.
-    const code = booking && judgeBooking(booking, isNewBooking);
+    const code = booking && judgeBooking(booking, trip);
     return code ? { is: 'refused', code } : { is: 'booked', recordLocator: recordLocator ?? booking?.recordLocator ?? '', booking };
   }
 
   /** The airline's record decides, whatever was heard on the way. What it holds now is also what the page has to show. */
-  private lookAgain(failure: unknown, { isNewBooking, recordLocator, original }: PaidTrip): Observable<Outcome> {
+  private lookAgain(failure: unknown, trip: PaidTrip): Observable<Outcome> {
+    const { recordLocator, original } = trip;
     const isOpen = !!this.pending.sent && commitFailureOf(failure) === 'unknown';
     return this.readSession().pipe(
       switchMap((booking) => {
         // A new booking gets its record locator by the commit, and a booked trip has had it before: there the payments tell.
-        if (!recordLocator && booking?.recordLocator) return of(this.outcomeOf({ booking }, isNewBooking));
+        if (!recordLocator && booking?.recordLocator) return of(this.outcomeOf({ booking }, trip));
         if (!isOpen) return of(refusalFor(failure));
         return this.isChangeCharged(booking, original).pipe(
-          map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, false) : { is: 'unknown' })),
+          map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, trip) : { is: 'unknown' })),
         );
       }),
     );

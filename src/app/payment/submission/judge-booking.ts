@@ -1,14 +1,16 @@
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { BookingStatus, PaidStatus } from '../../core/model/wire-enums';
+import type { PaidTrip } from './payments-of-press';
 
 /**
  * Whether the booking that a commit has left behind is what was paid for: the code under which the traveller is told otherwise, or
  * undefined when all is well.
  */
-export function judgeBooking({ info, breakdown }: Booking, isNewBooking: boolean): string | undefined {
+export function judgeBooking({ info, breakdown }: Booking, { isNewBooking, isPaidLater }: PaidTrip): string | undefined {
   const { status, paidStatus } = info ?? {};
   if (status === BookingStatus.DuplicateBooking) return status;
+  if (isPaidLater) return undefined;
   if (!isNewBooking) {
     const isMade = status === BookingStatus.Confirmed || status === BookingStatus.Closed;
     return isMade && !isWorthPaying(breakdown?.balanceDue) ? undefined : 'B10';

@@ -13,6 +13,7 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { PaymentInput } from '../../core/booking/payment-documents';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { Journey } from '../../core/model/booking/booking';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -41,10 +42,17 @@ const MAYA = 'maya@tavro.example';
 
 const card = (number?: string, save = false): PaymentMeans => ({ by: 'card', info: aCard(number), save });
 
-const applePay: PaymentMeans = {
+const inApplePay = (name: string): PaymentMeans => ({
   by: 'applePay',
-  info: { token: 'T', paymentMethodCode: ApplePayCardType.AppleVisa, name: { first: 'A', last: 'K' }, address: aCard().address! },
-};
+  info: {
+    token: 'T',
+    paymentMethodCode: ApplePayCardType.AppleVisa,
+    card: name,
+    name: { first: 'A', last: 'K' },
+    address: aCard().address!,
+  },
+});
+const applePay = inApplePay('Visa 1111');
 
 const roadOf = (means: PaymentMeans) => ({
   showMissing: () => false,
@@ -254,7 +262,14 @@ it.each<[string, PaymentMeans, PaymentMeans, string, { operation: string; [kind:
       { operation: 'bookingFromState', status: 503 },
     ],
   ],
-  ['a card in place of a wallet', applePay, card(), 'Apple Pay', [{ operation: 'commitBookingV2', code: 'B36' }]],
+  ['a card in place of a wallet', applePay, card(), 'Apple Pay (Visa 1111)', [{ operation: 'commitBookingV2', code: 'B36' }]],
+  [
+    'another card of the wallet',
+    applePay,
+    inApplePay('Visa 2222'),
+    'Apple Pay (Visa 1111)',
+    [{ operation: 'commitBookingV2', code: 'B36' }],
+  ],
   ['a wallet in place of a card', card(), applePay, 'the card ending in 1111', [{ operation: 'commitBookingV2', code: 'B36' }]],
 ])('books nothing on what a refused commit has left when the traveller chooses %s', async (_, first, other, name, troubles) => {
   const { airline, told, pay, count, taken, said } = await start();
@@ -287,6 +302,16 @@ it('pays the rest when the airline took too little for a booking that stands', a
   expect(told).toEqual(['B3']);
   expect((await pay()).is).toBe('booked');
   expect(await taken()).toBe(said);
+});
+
+it('holds a travel agent’s booking without a payment, also when the page is loaded anew meanwhile', async () => {
+  const { submission, told, pay, count, taken } = await start();
+  vi.spyOn(TestBed.inject(TravelProService), 'isTravelPro', 'get').mockReturnValue(true);
+  expect((await pay({ by: 'later' })).is).toBe('booked');
+  const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
+  reloaded.enter();
+  expect((await firstValueFrom(reloaded.outcome$)).is).toBe('booked');
+  expect([submission.phase(), told, await count('addPayments'), await taken()]).toEqual(['booked', [], 0, 0]);
 });
 
 it('forgets a promo code that somebody else has redeemed, and books at the full price', async () => {

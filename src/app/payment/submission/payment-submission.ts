@@ -120,7 +120,8 @@ export class PaymentSubmission {
     if (!sent) return this.phaseCell.set('idle');
     void this.notice.dismiss();
     const original = this.payments.originalBooking();
-    const trip = { isNewBooking: !sent.recordLocator, recordLocator: sent.recordLocator ?? undefined, original };
+    const { recordLocator, isPaidLater } = sent;
+    const trip = { isNewBooking: !recordLocator, recordLocator: recordLocator ?? undefined, original, isPaidLater: !!isPaidLater };
     this.run(
       this.payment.learn(sent.redisKey, trip).pipe(tap(({ is }) => is === 'booked' && sent.hasExtras && this.notice.askToCheckExtras())),
     );
@@ -164,13 +165,15 @@ export class PaymentSubmission {
     payments.means.set(means);
     this.storage.setItem(AppStorageKey.AdjustJourneyTotal, booking?.breakdown?.balanceDue ?? 0);
     // It holds for this press alone.
-    this.travelPro.travelProPayLater = means.by === 'later';
+    const isPaidLater = means.by === 'later';
+    this.travelPro.travelProPayLater = isPaidLater;
     const press: Press = {
       means,
       said,
       isNewBooking: payments.isNewBooking(),
       recordLocator: booking?.recordLocator ?? undefined,
       original: payments.originalBooking(),
+      isPaidLater,
       appliedPoints: payments.appliedPoints(),
       appliedFlightCredits: payments.appliedFlightCredits(),
       currentUser: this.store.snapshot().user,

@@ -13,6 +13,8 @@ export interface PaidTrip {
   recordLocator: string | undefined;
   /** The booking as the airline has it, before the change that is paid for. */
   original: Booking | null;
+  /** By a travel agent: the booking stands without a payment. */
+  isPaidLater: boolean;
 }
 
 export interface Press extends PaidTrip {
