@@ -68,7 +68,7 @@ interface Line {
 }
 
 /** What the same journey costs more than when it was booked; its seats, bags and extras don't count. */
-export function getJourneyFareDiff(committed: Booking, booking: Booking, key: string): number {
+function getJourneyFareDiff(committed: Booking, booking: Booking, key: string): number {
   const [now, before] = [booking, committed].map((each) => ({ each, journey: each.journeys.find(({ journeyKey }) => journeyKey === key) }));
   if (!now?.journey || !before?.journey) return 0;
   return subtractAmounts(calculateJourneyTotal(now.journey, now.each, true), calculateJourneyTotal(before.journey, before.each, true));

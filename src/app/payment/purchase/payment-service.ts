@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import { distinctUntilChanged, map, merge, skip } from 'rxjs';
 import { addAncillaryDetail } from '../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../core/model/booking/booking';
-import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
+import { Flows } from '../../core/model/booking/booking-codes';
 import { countInfants } from '../../core/model/booking/booking-predicates';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -34,9 +34,8 @@ import type { PaymentMeans } from './payment-means';
 import { PaymentPass } from './payment-pass';
 import { pointsAndCredits } from './points-and-credits';
 import { takesPromoCode } from './promo-code-offer';
-import { ctaLabel, submitButtonText } from './submit-labels';
+import { submitButtonText } from './submit-labels';
 
-const NOT_REFUNDABLE: readonly string[] = [ProductClass.G, ProductClass.NO];
 const NOTHING: PaymentMeans = { by: 'nothing' };
 const NO_JOURNEYS: JourneyLines = { journeys: [], bundlePrices: { price: 0, points: 0 }, bundleFees: 0 };
 /** Before there is one. */
@@ -241,10 +240,6 @@ export class PaymentService {
 
   // What pages ask before they show a part
   readonly showPromoCodeForm = computed(() => !this.originalBooking() && takesPromoCode(this.booking() ?? NO_BOOKING));
-  readonly isFareRefundable = computed(() => {
-    const productClass = this.booking()?.journeys[0]?.segments[0]?.fares?.[0]?.productClass;
-    return !!productClass && !NOT_REFUNDABLE.includes(productClass);
-  });
   readonly farePointsInServiceChargesNewBooking = computed(() =>
     (this.booking()?.journeys ?? []).flatMap(journeyServiceCharges).some(({ type }) => type === ServiceChargeType.FarePoints),
   );
@@ -292,11 +287,6 @@ export class PaymentService {
   /** The same with flight credits. */
   updateFlightCreditsAndTotal(dollars: number) {
     this.rewards.updateCredits(dollars);
-  }
-
-  /** The label of the redesigned page's button. */
-  getCtaLabel(method: string | null) {
-    return ctaLabel(method, this.totalDue());
   }
 
   /** What lap infants pay on a journey, in taxes and fees; with `showDifference`, what they pay more than before the change. */

@@ -8,7 +8,7 @@ export interface Rewards {
   credits: number;
 }
 
-export const NO_REWARDS: Rewards = { points: 0, credits: 0 };
+const NO_REWARDS: Rewards = { points: 0, credits: 0 };
 
 const { rewardToDollars } = RewardMultipliers;
 
