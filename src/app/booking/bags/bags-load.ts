@@ -92,13 +92,7 @@ export class BagsLoad {
   private committed(booking: Booking): Observable<Booking> {
     const { recordLocator, passengers } = booking;
     if (!recordLocator) return of(booking);
-    return this.bookings.getBooking({ recordLocator, lastName: passengers[0]?.value.name?.last ?? '' }).pipe(
-      map((reply) => {
-        const { booking: committed } = dataOf(reply);
-        if (!committed) throw failureOf({ message: 'The committed booking was not found.' });
-        return committed;
-      }),
-    );
+    return this.bookings.readCommitted({ recordLocator, lastName: passengers[0]?.value.name?.last ?? '' });
   }
 
   private offers(booking: Booking, ssrAvailabilityMode?: SsrBundleMode): Observable<SsrAvailability> {

@@ -63,7 +63,7 @@ export interface PaidCommit extends CommitOptions {
 }
 
 /** What the airline has booked. */
-export interface CommittedBooking {
+export interface CommitResult {
   recordLocator?: string;
   /** Left out when it couldn't be read in time: the record locator will open it later. */
   booking?: Booking;
@@ -108,7 +108,7 @@ export class BookingCommitService {
   commitBookingAndWaitUntilProcessed(
     payments: readonly PaymentInput[] | (() => readonly PaymentInput[]),
     { redisKey, sending, ...options }: PaidCommit = {},
-  ): Observable<CommittedBooking> {
+  ): Observable<CommitResult> {
     return defer(() => {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
       const end = this.begin();
@@ -122,7 +122,7 @@ export class BookingCommitService {
   }
 
   /** Asks how a commit went that somebody has sent before, and delivers or fails as that would have. */
-  learnOutcome(redisKey: string): Observable<CommittedBooking> {
+  learnOutcome(redisKey: string): Observable<CommitResult> {
     return defer(() => {
       const end = this.begin();
       return this.status.waitUntilBookingProcessed(redisKey).pipe(
@@ -206,7 +206,7 @@ export class BookingCommitService {
     );
   }
 
-  private readOutcome({ status, details }: CommitStatus): Observable<CommittedBooking> {
+  private readOutcome({ status, details }: CommitStatus): Observable<CommitResult> {
     const isDuplicate = !!details?.includes('nsk-server:DuplicateBooking');
     if (status !== (BookingCommitStatus.Success as string) && !isDuplicate) return throwError(() => refusalOf(details));
     const { booking: inHand } = this.store.snapshot();

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { tap } from 'rxjs';
+import { map, tap } from 'rxjs';
+import { dataOf, failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
 import type { Booking } from '../model/booking/booking';
@@ -49,6 +50,17 @@ export class BookingDataService {
   getBooking(request: BookingRequest): Observable<BookingReply> {
     const query = buildBookingQuery(BOOKING_WITH_ADDONS_FRAGMENT);
     return this.navApi.graph({ name: 'bookingGet', query, variables: { request } });
+  }
+
+  /** Delivers the booking of `getBooking`. Not to find it is a failure. */
+  readCommitted(request: BookingRequest): Observable<Booking> {
+    return this.getBooking(request).pipe(
+      map((reply) => {
+        const { booking } = dataOf(reply);
+        if (!booking) throw failureOf({ message: 'The committed booking was not found.' });
+        return booking;
+      }),
+    );
   }
 }
 

@@ -4,7 +4,6 @@ import { catchError, defer, filter, finalize, map, of, retry, share, switchMap, 
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { BookingInitService } from '../api/booking-init-service';
-import { dataOf, failureOf } from '../api/failure';
 import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
@@ -67,12 +66,7 @@ export class CommittedBooking {
   /** The trip as the airline has it, with its car. It leaves session and store alone. */
   read({ recordLocator, lastName }: CommittedTrip): Observable<Booking> {
     return this.session.waitForToken().pipe(
-      switchMap(() => this.bookings.getBooking({ recordLocator, lastName })),
-      map((reply) => {
-        const { booking } = dataOf(reply);
-        if (!booking) throw failureOf({ message: 'The committed booking was not found.' });
-        return booking;
-      }),
+      switchMap(() => this.bookings.readCommitted({ recordLocator, lastName })),
       retry({ count: TRIES - 1, delay: PAUSE_MILLIS }),
     );
   }

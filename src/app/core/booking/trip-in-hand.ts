@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
-import { dataOf, failureOf } from '../api/failure';
+import { dataOf } from '../api/failure';
 import type { Booking } from '../model/booking/booking';
 import { StationDataAccessService } from '../stations/station-data-access-service';
 import { BookingDataService } from './booking-data-service';
@@ -32,13 +32,7 @@ export class TripInHand {
   /** Delivers the trip as it was last committed; null for one that is still being bought. Not to find it is a failure. */
   readCommitted({ recordLocator, passengers }: Booking): Observable<Booking | null> {
     if (!recordLocator) return of(null);
-    return this.bookings.getBooking({ recordLocator, lastName: passengers[0]?.value.name?.last ?? '' }).pipe(
-      map((reply) => {
-        const { booking } = dataOf(reply);
-        if (!booking) throw failureOf({ message: 'The committed booking was not found.' });
-        return booking;
-      }),
-    );
+    return this.bookings.readCommitted({ recordLocator, lastName: passengers[0]?.value.name?.last ?? '' });
   }
 
   /** A trip can be shown without the names of its stations. */

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, concat, defer, map, of, switchMap, throwIfEmpty, timeout } from 'rxjs';
 import { errorCodeOf, failureOf, isOutcomeUnknown } from '../../core/api/failure';
-import type { CommittedBooking } from '../../core/booking/booking-commit-service';
+import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
@@ -104,7 +104,7 @@ export class BookingPayment {
     throw new PaymentStop('mismatch', AMOUNT_MISMATCH);
   }
 
-  private outcomeOf({ recordLocator, booking }: CommittedBooking, trip: PaidTrip): Outcome {
+  private outcomeOf({ recordLocator, booking }: CommitResult, trip: PaidTrip): Outcome {
     // What can't be read yet is booked all the same.
     const code = booking && judgeBooking(booking, trip);
     return code ? { is: 'refused', code } : { is: 'booked', recordLocator: recordLocator ?? booking?.recordLocator ?? '', booking };

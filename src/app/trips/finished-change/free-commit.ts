@@ -4,7 +4,7 @@ import { firstValueFrom, map, timeout } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { failureOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
-import type { CommittedBooking } from '../../core/booking/booking-commit-service';
+import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
@@ -71,7 +71,7 @@ export class FreeCommit {
 
   /** Whether nothing is left to do on the page: the change is made, or nobody knows. */
   private async commit({ refused, before, manifestComment }: FreeChange, changed: Booking): Promise<boolean> {
-    let committed: CommittedBooking;
+    let committed: CommitResult;
     try {
       const options = { sendReferral: false, manifestComment };
       committed = await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options));
