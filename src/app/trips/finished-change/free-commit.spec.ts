@@ -76,6 +76,15 @@ it('commits once, empties the session and opens the trip', async () => {
   expect(left.data?.booking ?? null).toBeNull();
 });
 
+it('leads to the payment, and commits nothing, while the session still holds a payment that was never charged', async () => {
+  const { airline, store, router, told, before, finish } = await start();
+  const unpaid = { paymentKey: 'left by a refused commit', code: 'VI', amounts: { amount: 35 } };
+  store.bookingSubject.next({ ...before, payments: [...before.payments!, unpaid] });
+  expect(await finish()).toBe(true);
+  expect(router.url).toContain('/tabs/my-trips/trip/modify/summary');
+  expect([told, (await airline.calls('commitBookingV2')).length]).toEqual([[], 1]);
+});
+
 it.each([
   ['the session can not be emptied', { operation: 'bookingReset', status: 500 }],
   ['the session has ended', { operation: 'bookingReset', code: 'H2' }],

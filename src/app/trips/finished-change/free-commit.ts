@@ -9,7 +9,9 @@ import { BookingCommitService } from '../../core/booking/booking-commit-service'
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import type { Booking } from '../../core/model/booking/booking';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { BookingStatus } from '../../core/model/wire-enums';
+import { nextStep } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -60,6 +62,12 @@ export class FreeCommit {
 
   private async run(change: FreeChange): Promise<boolean> {
     const changed = this.store.snapshot().booking ?? change.before;
+    // What a refused commit has left in the session makes the change look free, and would be charged now.
+    const { dollars: balanceDue } = amountsDue(changed, change.before);
+    const step = balanceDue > 0 && nextStep(this.router.url, { balanceDue });
+    if (typeof step === 'object') {
+      return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : 'replace' });
+    }
     const trip = this.tripOf(changed);
     const { commitUnderWay } = this.store;
     // Until the session is empty too: whoever left before would be led away from somewhere else.
