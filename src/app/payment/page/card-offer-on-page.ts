@@ -48,7 +48,8 @@ const PROTECTION_REMOVED =
   selector: 'app-card-offer-on-page',
   imports: [PaymentContent, VisibleObserver],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block empty:hidden' },
+  // The bank's decision makes the offer shorter: the form below it keeps its place under the traveller's finger.
+  host: { class: 'block empty:hidden [overflow-anchor:none]' },
   template: `
     @if (!hasFailed() && card.checkoutOffer.offerId && content(); as data) {
       <shared-payment-content
