@@ -72,7 +72,6 @@ const BREAKDOWNS = {
     SummaryMain,
     TopNavbar,
   ],
-  providers: [PromoEntry],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'page' },
   templateUrl: './payment-frame.html',
