@@ -35,7 +35,7 @@ export class BookingPaymentPage extends PaymentPageBase {
   protected readonly isFormInPage = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignPaymentMobile);
   protected readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
   /** Where there is room, the total stands beside the form, and the button below it. */
-  protected readonly paysInDrawer = computed(() => this.hasDrawer() && this.platform.isCompactLayout());
+  protected readonly paysInDrawer = computed(() => this.hasDrawer() && this.platform.compactViewport());
   private readonly total = liveTripTotal();
   protected readonly tripTotal = computed(() =>
     this.hasDrawer() && this.load.state() === 'ready' && !this.isPaying() ? this.total() : null,

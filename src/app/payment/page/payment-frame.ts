@@ -97,7 +97,7 @@ export class PaymentFrame {
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
 
   private readonly platform = inject(PlatformService);
-  protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.platform.isCompactLayout());
+  protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.platform.compactViewport());
   private readonly hasSearch = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearch() && this.payment.isNewBooking());
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
