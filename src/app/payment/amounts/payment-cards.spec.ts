@@ -7,14 +7,13 @@ import { PaymentPromoCodeCard } from './payment-promo-code-card';
 import { PaymentTicketSummary } from './payment-ticket-summary';
 import { PaymentTotalDueCard } from './payment-total-due-card';
 
-const owing = (balanceDue: number) => aBooking({ breakdown: { balanceDue } });
 const credit = { description: 'Flight credit', amount: '$42.50' };
 
 it.each([
-  ['what is due', { booking: owing(20), totalDue: 15 }, 'Total Due $15.00'],
-  ['money that comes back', { booking: owing(-42.5), receivingRefund: true }, 'Refund Total $42.50'],
-  ['a credit', { booking: owing(-42.5), receivingCredit: true, refundsAndCredits: [credit] }, 'Credit Total $42.50 Flight credit $42.50'],
-  ['both', { booking: owing(-42.5), receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $42.50'],
+  ['what is due', { totalAmount: 20, totalDue: 15 }, 'Total Due $15.00'],
+  ['money that comes back', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $42.50'],
+  ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Credit Total $42.50 Flight credit $42.50'],
+  ['both', { totalAmount: -42.5, receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $42.50'],
 ])('shows %s in the end', async (_, amounts, expected) => {
   TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });
   const fixture = TestBed.createComponent(PaymentTotalDueCard);
