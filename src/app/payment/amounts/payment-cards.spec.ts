@@ -59,7 +59,7 @@ it('hands on a code once, and tells what it saves or why it was refused', async 
   expect(shownText(element)).toContain('Promo SUN10 applied -$43.60 Only DEN-TPA.');
 
   field.value = ' fall20 ';
-  field.dispatchEvent(new Event('input'));
+  field.dispatchEvent(new Event('input', { bubbles: true }));
   button.click();
   host.fetching.set(true);
   await fixture.whenStable();
