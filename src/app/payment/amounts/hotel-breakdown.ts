@@ -17,11 +17,11 @@ import { PriceRow } from '../trip-total/price-row';
         @if (selectedHotel(); as hotel) {
           @if (hotel.selectedRoom; as room) {
             @let nights = hotel.numberOfNights;
-            @let perNight = (room.totalExclusivePrice ?? 0) / (nights || 1);
+            @let perNight = room.totalExclusivePrice / (nights || 1);
             <div class="card">
               <app-price-row kind="line">
                 {{ nights }} {{ nights === 1 ? 'Night' : 'Nights' }} ({{ perNight | number: '1.2-2' }}/night)
-                <ng-container ngProjectAs="[amount]">{{ room.totalExclusivePrice ?? 0 | currency }}</ng-container>
+                <ng-container ngProjectAs="[amount]">{{ room.totalExclusivePrice | currency }}</ng-container>
               </app-price-row>
               <app-price-row kind="line">
                 Taxes and Fees <ng-container ngProjectAs="[amount]">{{ room.totalTaxesAndFees | currency }}</ng-container>

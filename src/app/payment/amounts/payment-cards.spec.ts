@@ -7,14 +7,13 @@ import { PaymentPromoCodeCard } from './payment-promo-code-card';
 import { PaymentTicketSummary } from './payment-ticket-summary';
 import { PaymentTotalDueCard } from './payment-total-due-card';
 
-const owing = (balanceDue: number) => aBooking({ breakdown: { balanceDue } });
 const credit = { description: 'Flight credit', amount: '$42.50' };
 
 it.each([
-  ['what is due', { booking: owing(20), totalDue: 15 }, 'Total Due $15.00'],
-  ['money that comes back', { booking: owing(-42.5), receivingRefund: true }, 'Refund Total $42.50'],
-  ['a credit', { booking: owing(-42.5), receivingCredit: true, refundsAndCredits: [credit] }, 'Credit Total $42.50 Flight credit $42.50'],
-  ['both', { booking: owing(-42.5), receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $42.50'],
+  ['what is due', { totalAmount: 20, totalDue: 15 }, 'Total Due $15.00'],
+  ['money that comes back', { totalAmount: -42.5, receivingRefund: true }, 'Refund Total $42.50'],
+  ['a credit', { totalAmount: -42.5, receivingCredit: true, refundsAndCredits: [credit] }, 'Credit Total $42.50 Flight credit $42.50'],
+  ['both', { totalAmount: -42.5, receivingCredit: true, receivingRefund: true }, 'Credit and Refund Total $42.50'],
 ])('shows %s in the end', async (_, amounts, expected) => {
   TestBed.configureTestingModule({ providers: [aPayment(amounts).provider] });
   const fixture = TestBed.createComponent(PaymentTotalDueCard);
@@ -60,7 +59,7 @@ it('hands on a code once, and tells what it saves or why it was refused', async 
   expect(shownText(element)).toContain('Promo SUN10 applied -$43.60 Only DEN-TPA.');
 
   field.value = ' fall20 ';
-  field.dispatchEvent(new Event('input'));
+  field.dispatchEvent(new Event('input', { bubbles: true }));
   button.click();
   host.fetching.set(true);
   await fixture.whenStable();

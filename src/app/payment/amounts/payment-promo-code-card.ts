@@ -1,57 +1,28 @@
 import { CurrencyPipe } from '@angular/common';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, effect, inject, input, output } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { of, switchMap } from 'rxjs';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
-import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
-import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
-import { FieldLabel } from '../../ui/form-field/field-label';
-import { FormField } from '../../ui/form-field/form-field';
-import { TextInput } from '../../ui/form-field/text-input';
 import { PaymentService } from '../purchase/payment-service';
 import { PriceRow } from '../trip-total/price-row';
+import { PromoCode } from '../trip-total/promo-code';
 
 /** Takes a promotion's code for a new booking, and tells what it saves. */
 @Component({
   selector: 'booking-mobile-payment-promo-code-card',
-  imports: [ButtonsLoading, ButtonsSecondary, CurrencyPipe, FieldLabel, FormField, PriceRow, ReactiveFormsModule, TextInput],
+  imports: [CurrencyPipe, PriceRow, PromoCode],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },
   template: `
-    <div class="flex items-start gap-2.5">
-      <shared-form-field class="min-w-0 flex-1" [errorMap]="{ refused: promoErrorMessage() }">
-        <label sharedLabel>Promo Code</label>
-        <!-- Not disabled meanwhile: the keyboard would be lost. -->
-        <input
-          sharedInput
-          placeholder="Enter Code"
-          maxlength="100"
-          autocomplete="off"
-          autocapitalize="characters"
-          autocorrect="off"
-          spellcheck="false"
-          enterkeyhint="go"
-          [formControl]="code"
-          [readOnly]="fetchingPromo()"
-          (focus)="inputFocused.emit()"
-          (input)="inputFocused.emit()"
-          (keydown.enter)="$event.preventDefault(); apply()"
-        />
-      </shared-form-field>
-      <button
-        sharedButtonsSecondary
-        class="mt-1.5 min-w-24"
-        type="button"
-        size="md"
-        aria-label="Apply promo code"
-        [disabled]="fetchingPromo()"
-        [sharedButtonsLoading]="fetchingPromo()"
-        (click)="apply()"
-      >
-        Apply
-      </button>
-    </div>
+    <shared-promo-code
+      placeholder="Enter Code"
+      [value]="userAppliedPromoCode()"
+      [errorMessage]="promoError() ? promoErrorMessage() : null"
+      [loading]="fetchingPromo()"
+      (applyCode)="submitPromo.emit($event)"
+      (focusin)="inputFocused.emit()"
+      (input)="inputFocused.emit()"
+    />
     <div role="status">
       @if (hasPromoDiscount() && userAppliedPromoCode()) {
         <app-price-row class="mt-3 border-t border-line pt-2!">
@@ -88,20 +59,4 @@ export class PaymentPromoCodeCard {
     const ofBooking = this.payment.discountAmount();
     return ofBooking > 0 ? ofBooking : this.promo.totalDiscountAmount();
   });
-  protected readonly code = new FormControl('', {
-    nonNullable: true,
-    validators: () => (this.promoError() ? { refused: true } : null),
-  });
-
-  constructor() {
-    this.promo.userAppliedPromoCode$.pipe(takeUntilDestroyed()).subscribe((code) => this.code.setValue(code));
-    effect(() => {
-      if (this.promoError()) this.code.markAsTouched();
-      this.code.updateValueAndValidity();
-    });
-  }
-
-  protected apply() {
-    if (!this.fetchingPromo()) this.submitPromo.emit(this.code.value.trim());
-  }
 }

@@ -24,12 +24,11 @@ import { PriceRow } from '../trip-total/price-row';
 export class PaymentTotalDueCard {
   protected readonly payment = inject(PaymentService);
 
-  private readonly balanceDue = computed(() => this.payment.booking()?.breakdown?.balanceDue ?? 0);
   protected readonly label = computed(() => {
-    if (this.balanceDue() >= 0) return 'Total Due';
+    if (this.payment.totalAmount() >= 0) return 'Total Due';
     if (!this.payment.receivingCredit()) return 'Refund Total';
     return this.payment.receivingRefund() ? 'Credit and Refund Total' : 'Credit Total';
   });
-  /** What is due never falls below 0, so what comes back is read from the balance. */
-  protected readonly amount = computed(() => (this.balanceDue() < 0 ? -this.balanceDue() : this.payment.totalDue()));
+  /** What is due never falls below 0; what the change costs does when money comes back. */
+  protected readonly amount = computed(() => (this.payment.totalAmount() < 0 ? -this.payment.totalAmount() : this.payment.totalDue()));
 }

@@ -96,7 +96,7 @@ async function open({
       { provide: TravelProService, useValue: { isTravelPro$: of(isTravelPro) } },
       { provide: GoogleAnalyticsService, useValue: {} },
       { provide: BrowserService, useValue: {} },
-      { provide: PlatformService, useValue: { isCompactLayout: () => true } },
+      { provide: PlatformService, useValue: { compactViewport: () => true } },
     ],
   });
   const store = TestBed.inject(StoreService);

@@ -68,7 +68,7 @@ export class TotalDue {
 
   private readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
   /** The drawer with the total holds the button instead. */
-  protected readonly hidesPay = computed(() => this.hasDrawer() && this.platform.isCompactLayout());
+  protected readonly hidesPay = computed(() => this.hasDrawer() && this.platform.compactViewport());
   private readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$, { requireSync: true });
   protected readonly mayPayLater = computed(() => this.isTravelPro() && !this.payment.booking()?.recordLocator);
 

@@ -17,6 +17,7 @@ import { PaymentTotal } from '../trip-total/payment-total';
 import { ClassicPayment } from './classic-payment';
 import { PaymentFrame } from './payment-frame';
 import { PaymentPageBase } from './payment-page-base';
+import { pointsEarnedInParts } from './points-earned';
 import { isAtSection, reachedOnce } from './section-scroll';
 
 /** Where a new booking is paid: by the form in the page or by dialogs, with the button below them or in the drawer that tells the total. */
@@ -35,8 +36,8 @@ export class BookingPaymentPage extends PaymentPageBase {
   protected readonly isFormInPage = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignPaymentMobile);
   protected readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
   /** Where there is room, the total stands beside the form, and the button below it. */
-  protected readonly paysInDrawer = computed(() => this.hasDrawer() && this.platform.isCompactLayout());
-  private readonly total = liveTripTotal();
+  protected readonly paysInDrawer = computed(() => this.hasDrawer() && this.platform.compactViewport());
+  private readonly total = liveTripTotal(pointsEarnedInParts(this.hasDrawer));
   protected readonly tripTotal = computed(() =>
     this.hasDrawer() && this.load.state() === 'ready' && !this.isPaying() ? this.total() : null,
   );

@@ -1,10 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import type { ElementRef } from '@angular/core';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { InternationalService } from '../../booking/results/international-service';
 import { ModifySearchContainer } from '../../booking/search/modify/modify-search-container';
 import { searchInHeader } from '../../booking/search/modify/search-in-header';
+import { PromoCodeBanner } from '../../booking/search/promo-code/promo-code-banner';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -67,12 +67,12 @@ const BREAKDOWNS = {
     PaymentPromoCodeCard,
     PaymentTicketSummary,
     PaymentTimer,
+    PromoCodeBanner,
     Skeleton,
     Sky,
     SummaryMain,
     TopNavbar,
   ],
-  providers: [PromoEntry],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'page' },
   templateUrl: './payment-frame.html',
@@ -93,12 +93,13 @@ export class PaymentFrame {
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
   protected readonly promo = inject(PromoEntry);
   private readonly promoCodes = inject(PromoCodeService);
+  protected readonly promotion = toSignal(this.promoCodes.promoCodeBannerData$);
   private readonly modals = inject(ModalService);
   private readonly browser = inject(BrowserService);
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
 
   private readonly platform = inject(PlatformService);
-  protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.platform.isCompactLayout());
+  protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.platform.compactViewport());
   private readonly hasSearch = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearch() && this.payment.isNewBooking());
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
@@ -125,6 +126,7 @@ export class PaymentFrame {
 
   protected readonly isInsuranceCardNew = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.PaymentRedesignInsuranceCard);
   private readonly insuranceCard = viewChild<ElementRef<HTMLElement>>('insuranceCard');
+  private readonly promoCard = viewChild<unknown, ElementRef<HTMLElement>>(PaymentPromoCodeCard, { read: ElementRef });
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly walletName = pickedWallet();
 
@@ -135,6 +137,13 @@ export class PaymentFrame {
 
   scrollToInsurance() {
     this.insuranceCard()?.nativeElement.scrollIntoView({ behavior: this.behavior, block: 'start' });
+  }
+
+  /** Leads whoever has a promo code to where it is typed. */
+  showPromoCode() {
+    const card = this.promoCard()?.nativeElement;
+    card?.scrollIntoView({ behavior: this.behavior, block: 'center' });
+    card?.querySelector('input')?.focus({ preventScroll: true });
   }
 
   protected openLink(url: string) {

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { filter, tap } from 'rxjs';
+import { filter, of, switchMap, tap } from 'rxjs';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
@@ -17,6 +17,7 @@ import { bringPaymentScripts } from '../scripts/payment-scripts';
 import type { Outcome } from '../submission/pay-road';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { AfterPurchase } from './after-purchase';
+import { PromoEntry } from './promo-entry';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
 
 /** The catalogue's code for a fare that somebody else has bought meanwhile. */
@@ -39,6 +40,7 @@ export abstract class PaymentPageBase {
   readonly insurance = inject(TcInsuranceService);
   private readonly afterPurchase = inject(AfterPurchase);
   private readonly soldOutFare = inject(SoldOutFareAlert);
+  private readonly promo = inject(PromoEntry);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
 
@@ -60,7 +62,11 @@ export abstract class PaymentPageBase {
     this.insuranceForm.reset();
     const { showExistingCharges, showFareDiff } = this.query();
     this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true');
-    return this.visit$.pipe(tap(() => this.submission.enter()));
+    return this.visit$.pipe(
+      tap(() => this.submission.enter()),
+      // Not while a payment is under way, which a reload may have cut off: its booking stays as it is.
+      switchMap(() => (this.payment.isNewBooking() && this.submission.phase() === 'idle' ? this.promo.reapply() : of(null))),
+    );
   });
   readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
 

@@ -1,25 +1,55 @@
 import type { Signal } from '@angular/core';
-import { computed, inject } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, debounceTime, of, startWith, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { catchError, debounceTime, forkJoin, map, of, startWith, switchMap } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { PaymentService } from '../purchase/payment-service';
+import type { TripTotalPointsEarned } from '../trip-total/trip-total-data';
 
 /** A burst of edits costs one question. */
 const PAUSE_MILLIS = 1000;
 
 /** The points that a card holder earns with what is paid; nothing while they are asked for. */
 export function pointsEarned(): Signal<number | null | undefined> {
-  const [payment, estimates] = [inject(PaymentService), inject(MonetaryCardholderService)];
+  const estimates = inject(MonetaryCardholderService);
+  return followPurchase((booking, points) => estimates.getTotalAccrualEstimate(booking, points), 0);
+}
+
+/** The same with what earns them, while that `isShown`. */
+export function pointsEarnedInParts(isShown: Signal<boolean>): Signal<TripTotalPointsEarned | null | undefined> {
+  const estimates = inject(MonetaryCardholderService);
+  const estimate = (booking: Booking, points: number) =>
+    forkJoin({
+      totalPoints: estimates.getTotalAccrualEstimate(booking, points),
+      breakdown: estimates
+        .getAccrualBreakdownEstimate(booking, points)
+        .pipe(map((lines) => lines.map(({ categoryName, points: earned }) => ({ label: categoryName, points: earned })))),
+    });
+  return followPurchase(estimate, null, isShown);
+}
+
+/** Asks anew whenever what a card holder pays has changed. */
+function followPurchase<T>(
+  estimate: (booking: Booking, points: number) => Observable<T>,
+  nothing: T,
+  isWanted = signal(true).asReadonly(),
+) {
+  const payment = inject(PaymentService);
   const isCardHolder = toSignal(inject(StoreService).isCardHolder$, { requireSync: true });
-  const paid = computed(() => (isCardHolder() ? { booking: payment.booking(), points: payment.appliedPointsMonetized() } : null));
-  const estimate$ = toObservable(computed(() => ({ ...paid(), isDue: payment.totalDue() > 0 }))).pipe(
+  const paid = computed(() =>
+    isWanted() && isCardHolder() && payment.totalDue() > 0
+      ? { booking: payment.booking(), points: payment.appliedPointsMonetized() }
+      : null,
+  );
+  const estimate$ = toObservable(paid).pipe(
     debounceTime(PAUSE_MILLIS),
-    switchMap(({ booking, points, isDue }) => {
-      if (!booking || !isDue) return of(0);
-      return estimates.getTotalAccrualEstimate(booking, points).pipe(
-        catchError(() => of(0)),
+    switchMap((purchase) => {
+      if (!purchase?.booking) return of(nothing);
+      return estimate(purchase.booking, purchase.points).pipe(
+        catchError(() => of(nothing)),
         startWith(undefined),
       );
     }),

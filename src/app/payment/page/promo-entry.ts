@@ -1,11 +1,11 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, finalize, map, of, switchMap, take, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, tap } from 'rxjs';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 
 /** Takes a promotion's code on a payment page. What it takes off shows at once; it is used up only when the trip is paid. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class PromoEntry {
   private readonly promo = inject(PromoCodeService);
   private readonly bookings = inject(BookingDataService);
@@ -33,13 +33,17 @@ export class PromoEntry {
       .subscribe();
   }
 
-  /** The session may have lost the code that the device has kept. One that doesn't count any more is forgotten without a word. */
-  reapply(): Observable<void> {
-    return this.promo.userAppliedPromoCode$.pipe(
-      take(1),
-      switchMap((code) => (code ? this.promo.addPromoToBooking(code, true) : EMPTY)),
+  /**
+   * The session may have lost the code that the device has kept. One that doesn't count any more is forgotten without a word. Delivers
+   * once, and doesn't fail.
+   */
+  reapply(): Observable<unknown> {
+    this.errorMessage.set(null);
+    const code = this.promo.getUserAppliedPromoCode();
+    if (!code) return of(null);
+    return this.promo.addPromoToBooking(code, true).pipe(
       catchError(() => of(this.promo.setUserAppliedPromoCode(''))),
-      map(() => undefined),
+      defaultIfEmpty(null),
     );
   }
 

@@ -36,6 +36,8 @@ export class FareCharge {
   readonly infantCount = input(0);
   readonly fareAndBundleCost = input.required<FareAndBundleCost>();
   readonly fareType = input('EZU');
+  /** The page tells more when it is asked to. */
+  readonly hasBreakdown = input(true);
   readonly isLast = input(false, { transform: booleanAttribute });
 
   readonly showBreakdown = output<FareBreakdown>();

@@ -39,11 +39,11 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
   const none = noAncillaryDifferences();
   const details = { seatChangesDetails: one, bagChangesDetails: none, extrasChangesDetails: none };
   const totals = { seatChangesTotal: -5, bagChangesTotal: 0, extrasChangesTotal: 0 };
-  const booking = aBooking({ guests: [{ name: { first: 'Maya', last: 'Kim' } }], breakdown: { balanceDue: 35 } });
+  const booking = aBooking({ guests: [{ name: { first: 'Maya', last: 'Kim' } }] });
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
-      aPayment({ booking, isNewBooking, journeyDisplayInfo: [], infantCount: 0, ...details, ...totals }).provider,
+      aPayment({ booking, isNewBooking, totalAmount: 35, journeyDisplayInfo: [], infantCount: 0, ...details, ...totals }).provider,
       {
         provide: ExpediaService,
         useValue: {

@@ -72,7 +72,7 @@ export class SummaryMain {
   /** Shows what was bought of each kind, not only what changes. */
   readonly showAllUi = input(false, { transform: booleanAttribute });
   readonly showDifference = input(false, { transform: booleanAttribute });
-  /** Shows the fares in every flow. */
+  /** Shows the fares in every flow, and lets the traveller ask of what they are made. */
   readonly showSummaryPageSummary = input(true, { transform: booleanAttribute });
   readonly flow = input(Flows.NewBooking);
   /** Of the page's address. */

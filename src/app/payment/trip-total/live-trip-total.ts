@@ -1,5 +1,5 @@
 import type { Signal } from '@angular/core';
-import { computed, inject, signal } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { StoreService } from '../../core/state/store-service';
@@ -12,7 +12,7 @@ import type { TripTotalData, TripTotalPointsEarned } from './trip-total-data';
 import { toTripTotalHotel } from './trip-total-hotel';
 
 /** The trip total of what is being paid, as it stands; null before anything is known. Call it where services can be injected. */
-export function liveTripTotal(pointsEarned: Signal<TripTotalPointsEarned | null> = signal(null)): Signal<TripTotalData | null> {
+export function liveTripTotal(pointsEarned: Signal<TripTotalPointsEarned | null | undefined>): Signal<TripTotalData | null> {
   const [payment, expedia, promo] = [inject(PaymentService), inject(ExpediaService), inject(PromoCodeService)];
   const tier = toSignal(inject(StoreService).loyaltyTierSubject);
   const appliedCode = toSignal(promo.userAppliedPromoCode$, { initialValue: '' });

@@ -21,6 +21,9 @@ export class PromoCode {
   /** What was wrong with the last try. */
   readonly errorMessage = input<string | null>(null);
   readonly loading = input(false);
+  readonly placeholder = input('Enter code');
+  /** What the field holds as long as nothing else is typed. */
+  readonly value = input('');
 
   readonly applyCode = output<string>();
   readonly removePromo = output();
@@ -31,12 +34,12 @@ export class PromoCode {
   });
 
   constructor() {
-    let wasLoading = false;
+    let [wasLoading, lastValue] = [false, ''];
     effect(() => {
-      const [isLoading, error] = [this.loading(), this.errorMessage()];
+      const [isLoading, error, value] = [this.loading(), this.errorMessage(), this.value()];
       // A refused code stays, to be mended.
-      if (wasLoading && !isLoading && !error) this.code.reset();
-      wasLoading = isLoading;
+      if (value !== lastValue || (wasLoading && !isLoading && !error)) this.code.setValue(value);
+      [wasLoading, lastValue] = [isLoading, value];
       this.code.updateValueAndValidity();
       if (error) this.code.markAsTouched();
     });

@@ -83,6 +83,12 @@ export class TotalBreakdownDrawer {
     this.continueClicked.emit();
   }
 
+  /** The code is typed in the page below the sheet. */
+  protected onPromoCode() {
+    this.collapseIfOpen();
+    this.promoCodeClicked.emit();
+  }
+
   protected onViewportChange() {
     const page = this.footer().nativeElement.closest('.ion-page');
     const below = page ? Math.max(innerHeight - page.getBoundingClientRect().bottom, 0) : 0;

@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { enterPage } from '../../../testing/page-visit';
+import { sellTrip } from '../../../testing/sell-trip';
+import { TestFlags } from '../../../testing/test-flags';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { PaymentPageBase } from './payment-page-base';
+import { PromoEntry } from './promo-entry';
+import { SoldOutFareAlert } from './sold-out-fare-alert';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class TestPage extends PaymentPageBase {}
+
+function setUp() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags().provider,
+      provideRouter([]),
+      { provide: PlatformService, useValue: { isMobile: () => true } },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: NotificationService, useValue: {} },
+      { provide: SoldOutFareAlert, useValue: {} },
+    ],
+  });
+  return { airline, promo: TestBed.inject(PromoCodeService) };
+}
+
+/** Opens a payment page on a device that has kept `code`. */
+async function openPage(code: string) {
+  TestBed.inject(PromoCodeService).setUserAppliedPromoCode(code);
+  const fixture = TestBed.createComponent(TestPage);
+  await enterPage(fixture);
+  const { load, payment } = fixture.componentInstance;
+  await vi.waitFor(() => expect(load.state()).toBe('ready'), 5000);
+  return payment;
+}
+
+it.each([
+  ['counts again', 'SKY20', 'SKY20', true],
+  ['is forgotten without a word when it is no longer valid', 'NOSUCH', '', false],
+])('a promo code that the device has kept %s', async (_, code, kept, isCheaper) => {
+  const { promo } = setUp();
+  await sellTrip();
+  const payment = await openPage(code);
+  expect([promo.getUserAppliedPromoCode(), payment.discountAmount() > 0]).toEqual([kept, isCheaper]);
+  expect(TestBed.inject(PromoEntry).errorMessage()).toBeNull();
+});
+
+it('leaves a booked trip without the promo code of another', async () => {
+  const { airline } = setUp();
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'AHEADX', lastName: 'Kline' }));
+  await openPage('SKY20');
+  expect(await airline.calls('ApplyPromoCode')).toEqual([]);
+});
