@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { readHeldTrip, signIn } from './session';
 
 interface Ssr {
   ssrCode: string;
@@ -37,16 +38,8 @@ async function buyFlights(page: Page) {
 
 /** The codes of the bags that the airline has on each flight, guest by guest, and what is due. */
 async function readBooking(page: Page) {
-  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
-  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
-  const query = `query bookingFromState {
-    booking { breakdown { balanceDue } journeys { segments { passengerSegment { value { ssrs { ssrCode } } } } } }
-  }`;
-  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
-    headers: { Authorization: tokenData.token },
-    data: { operationName: 'bookingFromState', query },
-  });
-  const { booking } = ((await reply.json()) as { data: { booking: BookedBags } }).data;
+  const fields = 'breakdown { balanceDue } journeys { segments { passengerSegment { value { ssrs { ssrCode } } } } }';
+  const booking = await readHeldTrip<BookedBags>(page, fields);
   const bagsOf = (ssrs: Ssr[]) =>
     ssrs
       .map(({ ssrCode }) => ssrCode)
@@ -91,9 +84,7 @@ test('a family chooses bags signed out, logs in when asked, and has the bags tha
   await overview.getByRole('button', { name: 'Continue' }).click();
 
   await page.getByRole('dialog', { name: 'Login To Continue' }).getByRole('button', { name: 'Login' }).click();
-  await page.getByLabel('Email Address').fill('maya@tavro.example');
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await signIn(page);
   await expect(page).toHaveURL('/tabs/booking/passengers');
   await expect(shown(page).getByRole('heading', { level: 1 })).toBeVisible();
 

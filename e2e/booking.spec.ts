@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { readHeldTrip, signIn } from './session';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000);
 
@@ -67,20 +68,12 @@ async function takeBundle(page: Page, name: string) {
 async function readSoldTrip(page: Page) {
   await expect(page).toHaveURL('/tabs/booking/seats', { timeout: 20_000 });
   await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
-  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
-  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
-  const query = `query bookingFromState {
-    booking {
-      breakdown { balanceDue pointsBalanceDue }
-      passengers { value { passengerTypeCode infant { fees { code } } } }
-      journeys { segments { identifier { carrierCode identifier } passengerSegment { value { bundleCode } } } }
-    }
-  }`;
-  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
-    headers: { Authorization: tokenData.token },
-    data: { operationName: 'bookingFromState', query },
-  });
-  const { booking } = ((await reply.json()) as { data: { booking: SoldTrip } }).data;
+  const booking = await readHeldTrip<SoldTrip>(
+    page,
+    `breakdown { balanceDue pointsBalanceDue }
+    passengers { value { passengerTypeCode infant { fees { code } } } }
+    journeys { segments { identifier { carrierCode identifier } passengerSegment { value { bundleCode } } } }`,
+  );
   return {
     flights: booking.journeys.map(({ segments }) => segments.map(({ identifier }) => identifier.carrierCode + identifier.identifier)),
     bundles: booking.journeys.map(({ segments }) => segments[0]!.passengerSegment.map(({ value }) => value.bundleCode ?? 'none').join()),
@@ -114,9 +107,7 @@ test('a member logs in on the way to a flight in points, and goes on from there'
   await expect(bundles(page).getByRole('button', { name: 'TavroPoints', pressed: true })).toBeVisible();
   const { points } = await takeBundle(page, 'Qirer');
   await page.getByRole('dialog').getByRole('button', { name: 'Log In' }).click();
-  await page.getByLabel('Email Address').fill('grace@tavro.example');
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await signIn(page, 'grace');
   const trip = await readSoldTrip(page);
   expect(trip).toMatchObject({ flights: [flight], bundles: ['BZU,BZU'], pointsBalanceDue: points });
 });

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { ask, readHeldTrip, signIn } from './session';
 
 interface Ssr {
   ssrCode: string;
@@ -15,22 +16,11 @@ const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOSt
 const shown = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden)').last();
 const trouble = (page: Page, data: object) => page.request.post('/sandbox/trouble', { data });
 
-/** Asks the reservation system as the app's own session. */
-async function ask(page: Page, operationName: string, query: string, variables = {}) {
-  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
-  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
-  const reply = await page.request.post(`/gateway/digital-api/external/api/v2/graph/${operationName}`, {
-    headers: { Authorization: tokenData.token },
-    data: { operationName, query, variables },
-  });
-  return ((await reply.json()) as { data: { booking: BookedExtras } }).data.booking;
-}
-
 const fields = `recordLocator breakdown { balanceDue } journeys { segments { passengerSegment { value { ssrs { ssrCode note } } } } }`;
 
 /** What each guest has on the first flight of each journey, in the airline's books, and what is due. */
 async function readBooking(page: Page) {
-  const booking = await ask(page, 'bookingFromState', `query bookingFromState { booking { ${fields} } }`);
+  const booking = await readHeldTrip<BookedExtras>(page, fields);
   const isExtra = ({ ssrCode }: Ssr) => /^(PETC|TQBY|OFOP|SVAN|MEDA)$/.test(ssrCode);
   const codesOf = (ssrs: Ssr[]) =>
     ssrs
@@ -57,9 +47,7 @@ async function openExtras(page: Page) {
   await expect(page).toHaveURL(/\/seats$/);
   await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
   await page.goto('/tabs/booking/passengers');
-  await page.getByLabel('Email Address').fill('maya@tavro.example');
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await signIn(page);
   const noah = page.locator('shared-passenger-form').nth(1);
   await noah.getByRole('combobox', { name: 'Selected Guest' }).click();
   await page.getByRole('option', { name: 'Noah Bennett', exact: true }).click();
@@ -156,10 +144,12 @@ test('a pet is sold once though the rental car does not come to the booking at f
 
 test('assistance asked for on a booked trip is committed, though the first commit was refused', async ({ page }) => {
   const trip = { recordLocator: 'AHEADX', lastName: 'Kline' };
-  const retrieve = `mutation bookingRetrieve($request: Input_RetrieveBookingv2) { booking: bookingRetrievev3(request: $request) { ${fields} } }`;
+  const query = `mutation bookingRetrieve($request: Input_RetrieveBookingv2) { booking: bookingRetrievev3(request: $request) { ${fields} } }`;
+  const data = { operationName: 'bookingRetrieve', query, variables: { request: trip } };
+  const retrieve = () => ask<{ booking: BookedExtras }>(page, '/gateway/digital-api/external/api/v2/graph/bookingRetrieve', data);
   await page.goto('/tabs/my-trips');
   await expect.poll(() => page.evaluate(() => sessionStorage.getItem('tavroSession') ?? '')).toContain('"token":"');
-  await ask(page, 'bookingRetrieve', retrieve, { request: trip });
+  await retrieve();
   await page.evaluate(() => sessionStorage.setItem('hasBookingInState', 'true'));
   await page.goto(`/tabs/my-trips/trip/modify/assistance?${new URLSearchParams({ flow: 'modifyBooking', ...trip })}`);
 
@@ -172,7 +162,7 @@ test('assistance asked for on a booked trip is committed, though the first commi
   await page.getByRole('button', { name: 'Save Changes' }).click();
   await expect(page.getByText('Reservation updated.')).toBeVisible();
 
-  const { journeys } = await ask(page, 'bookingRetrieve', retrieve, { request: trip });
+  const { journeys } = (await retrieve()).booking;
   const needs = journeys.flatMap(({ segments }) =>
     segments.flatMap(({ passengerSegment }) => passengerSegment.flatMap(({ value }) => value.ssrs)),
   );

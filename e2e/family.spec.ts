@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { readHeldTrip } from './session';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 
@@ -41,23 +42,21 @@ async function type(page: Page, fields: readonly (readonly [label: string, text:
   }
 }
 
+interface HeldTrip {
+  passengers: { value: object }[];
+  journeys: { segments: { passengerSegment: { value: { seats: { unitDesignator: string }[]; ssrs: { ssrCode: string }[] } }[] }[] }[];
+}
+
 async function readBooking(page: Page) {
-  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
   const person = 'name { first middle last }';
-  const query = `query bookingFromState { booking {
-    passengers { value { ${person} info { gender dateOfBirth } infant { ${person} gender dateOfBirth } } }
-    journeys { segments { passengerSegment { value { seats { unitDesignator } ssrs { ssrCode } } } } }
-  } }`;
-  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
-    headers: { Authorization: JSON.parse(session!).tokenData.token },
-    data: { operationName: 'bookingFromState', query },
-  });
-  const { passengers, journeys } = (await reply.json()).data.booking;
-  const aboard = journeys[0].segments[0].passengerSegment as {
-    value: { seats: { unitDesignator: string }[]; ssrs: { ssrCode: string }[] };
-  }[];
+  const { passengers, journeys } = await readHeldTrip<HeldTrip>(
+    page,
+    `passengers { value { ${person} info { gender dateOfBirth } infant { ${person} gender dateOfBirth } } }
+    journeys { segments { passengerSegment { value { seats { unitDesignator } ssrs { ssrCode } } } } }`,
+  );
+  const aboard = journeys[0]!.segments[0]!.passengerSegment;
   return {
-    guests: passengers.map(({ value }: { value: object }) => value),
+    guests: passengers.map(({ value }) => value),
     seats: aboard.map(({ value }) => value.seats[0]?.unitDesignator),
     bags: aboard.map(({ value }) => value.ssrs.filter(({ ssrCode }) => ssrCode === 'CB1').length),
   };

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { readHeldTrip, signIn } from './session';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 /** As people type it: a day so many years ago. */
@@ -18,9 +19,7 @@ async function openGuests(page: Page) {
   await expect(page).toHaveURL(/\/seats$/);
   await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
   await page.goto('/tabs/booking/passengers');
-  await page.getByLabel('Email Address').fill('maya@tavro.example');
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await signIn(page);
   await expect(page.getByRole('heading', { name: 'Adult Guest' })).toHaveCount(2);
 }
 
@@ -42,22 +41,13 @@ async function describe(page: Page, form: Locator, [first, last, gender, birthda
 
 /** Who flies, as the airline's session has it. */
 async function readGuests(page: Page) {
-  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
   const person = 'name { first middle last }';
-  const query = `query bookingFromState {
-    booking {
-      passengers { value { ${person} info { gender dateOfBirth } program { number } infant { ${person} gender dateOfBirth } } }
-      contacts { value { name { first last } emailAddress } }
-    }
-  }`;
-  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
-    headers: { Authorization: JSON.parse(session!).tokenData.token },
-    data: { operationName: 'bookingFromState', query },
-  });
-  const answer = await reply.json();
-  expect(answer.data, JSON.stringify(answer)).toBeTruthy();
-  const { booking } = answer.data;
-  return { guests: booking.passengers.map(({ value }: { value: object }) => value), contact: booking.contacts[0].value };
+  const { passengers, contacts } = await readHeldTrip<Record<'passengers' | 'contacts', { value: object }[]>>(
+    page,
+    `passengers { value { ${person} info { gender dateOfBirth } program { number } infant { ${person} gender dateOfBirth } } }
+    contacts { value { name { first last } emailAddress } }`,
+  );
+  return { guests: passengers.map(({ value }) => value), contact: contacts[0]!.value };
 }
 
 const isoDay = (typed: string) => typed.replace(/(\d+)\/(\d+)\/(\d+)/, '$3-$1-$2');

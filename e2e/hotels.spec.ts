@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { signIn } from './session';
 import { openTrip } from './trip-in-hand';
 
 const trouble = (page: Page, data: object) => page.request.post('/sandbox/trouble', { data });
@@ -10,9 +11,7 @@ const reservation = (page: Page) => page.getByRole('region', { name: 'Your Reser
 async function openHotels(page: Page) {
   await openTrip(page);
   await page.goto('/tabs/booking/passengers');
-  await page.getByLabel('Email Address').fill('maya@tavro.example');
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await signIn(page);
   await expect(page.getByRole('heading', { name: 'Adult Guest' })).toBeVisible();
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: /^View Hotels/ }).click();

@@ -1,22 +1,39 @@
 import type { Page } from '@playwright/test';
 import { salesFor, sellTrip } from '../tools/payment-walk/trip.js';
 import { expect } from './airline';
+import { signIn } from './session';
 
-/** A trip that is all but paid, on the payment page of a member without a stored card. */
-export async function openPayment(page: Page, airline: string, firstName: string) {
+/** Opens a page of the booking path with a trip that is all but paid; the member has no stored card. */
+export async function openSoldTrip(page: Page, airline: string, firstName: string, url: string) {
   const trip = await sellTrip(airline, firstName, 'Bennett');
   await page.addInitScript((kept) => {
     if (sessionStorage.length) return;
     for (const [key, value] of Object.entries(kept)) sessionStorage.setItem(key, JSON.stringify(value));
   }, trip);
-  await page.goto('/tabs/booking/payment');
-  await page.getByLabel('Email Address').fill('noah@tavro.example');
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.goto(url);
+  await signIn(page, 'noah');
+  return { sales: () => salesFor(airline, `${firstName} Bennett`) };
+}
+
+/** The same on the payment page, with the total that it says, in cents. */
+export async function openPayment(page: Page, airline: string, firstName: string) {
+  const { sales } = await openSoldTrip(page, airline, firstName, '/tabs/booking/payment');
   const total = page.locator('app-total-due').getByText(/^\$[\d,.]+$/);
   await expect(total).toBeVisible();
-  return {
-    said: Math.round(Number((await total.innerText()).replace(/[$,]/g, '')) * 100),
-    sales: () => salesFor(airline, `${firstName} Bennett`),
-  };
+  return { said: Math.round(Number((await total.innerText()).replace(/[$,]/g, '')) * 100), sales };
+}
+
+/** Fills in all that stands between a new card and Pay. */
+export async function typeCard(page: Page, number = '4111 1111 1111 1111') {
+  const form = page.getByRole('form', { name: 'payment info' });
+  await form.getByLabel('Name on Card').fill('Noah Bennett');
+  await form.getByLabel('Card Number').fill(number);
+  await form.getByLabel('Expiration Date').fill('04/31');
+  await form.getByLabel('CVV Code').fill('907');
+  await form.getByLabel('Country').selectOption('US');
+  await form.getByLabel('Address Line 1').fill('24 Harbor Street');
+  await form.getByLabel('ZIP').fill('02110');
+  await form.getByLabel('City').fill('Boston');
+  await form.getByLabel('State').selectOption('MA');
+  await page.getByRole('radio', { name: /^No, I will travel without/ }).check();
 }

@@ -1,20 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { openPayment } from './open-payment';
-
-async function typeCard(page: Page, number: string) {
-  const form = page.getByRole('form', { name: 'payment info' });
-  await form.getByLabel('Name on Card').fill('Noah Bennett');
-  await form.getByLabel('Card Number').fill(number);
-  await form.getByLabel('Expiration Date').fill('04/31');
-  await form.getByLabel('CVV Code').fill('907');
-  await form.getByLabel('Country').selectOption('US');
-  await form.getByLabel('Address Line 1').fill('24 Harbor Street');
-  await form.getByLabel('ZIP').fill('02110');
-  await form.getByLabel('City').fill('Boston');
-  await form.getByLabel('State').selectOption('MA');
-  await page.getByRole('radio', { name: /^No, I will travel without/ }).check();
-}
+import { openPayment, typeCard } from './open-payment';
 
 const pay = (page: Page) => page.getByRole('button', { name: 'Pay Now' });
 
@@ -38,7 +24,7 @@ test('a declined card is told once, keeps what was typed, and another one pays w
 
 test('a trip is paid once though the page is loaded anew while the airline is at work', async ({ page, airline }) => {
   const { said, sales } = await openPayment(page, airline, 'Reload');
-  await typeCard(page, '4111 1111 1111 1111');
+  await typeCard(page);
   await page.request.post('/sandbox/trouble', { data: { operation: 'bookingStatus', late: 5000, times: 2 } });
   await pay(page).click();
   await expect.poll(async () => (await sales()).length).toBe(1);

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { ask, readHeldTrip, signIn } from './session';
 import { openTrip } from './trip-in-hand';
 
 interface Order {
@@ -11,30 +12,12 @@ interface Order {
   }[];
 }
 
-/** Asks the airline as the app's own session. */
-async function ask(page: Page, path: string, data?: object) {
-  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
-  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
-  const headers = { Authorization: tokenData.token };
-  const reply = data ? await page.request.post(path, { headers, data }) : await page.request.get(path, { headers });
-  return ((await reply.json()) as { data: unknown }).data;
-}
-const readOrder = async (page: Page) => (await ask(page, '/gateway/tc/external/api/tc/v1/order')) as Order;
-async function readBalance(page: Page) {
-  const operationName = 'bookingFromState';
-  const query = `query ${operationName} { booking { breakdown { balanceDue } } }`;
-  const answer = await ask(page, `/gateway/digital-api/external/api/v2/graph/${operationName}`, { operationName, query });
-  return (answer as { booking: { breakdown: { balanceDue: number } } }).booking.breakdown.balanceDue;
-}
+const readOrder = (page: Page) => ask<Order>(page, '/gateway/tc/external/api/tc/v1/order');
+const readBalance = async (page: Page) =>
+  (await readHeldTrip<{ breakdown: { balanceDue: number } }>(page, 'breakdown { balanceDue }')).breakdown.balanceDue;
 
 const overview = (page: Page) => page.getByRole('complementary', { name: 'Booking Overview' });
 const goOn = (page: Page) => overview(page).getByRole('button').click();
-
-async function signIn(page: Page) {
-  await page.getByLabel('Email Address').fill('maya@tavro.example');
-  await page.getByLabel('Password').fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
-}
 
 async function openExtras(page: Page, ...places: string[]) {
   await openTrip(page, ...places);

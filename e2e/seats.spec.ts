@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { readHeldTrip } from './session';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 const passengers = { types: [{ type: 'ADT', count: 3 }] };
@@ -74,29 +75,25 @@ async function take(page: Page, name: RegExp) {
 
 const press = (page: Page, name: string) => page.locator('app-seats').getByRole('button', { name }).click();
 
+interface HeldTrip {
+  breakdown: { passengerTotals: { seats: { total: number } | null } };
+  journeys: { segments: { passengerSegment: { value: { seats: { unitDesignator: string }[]; ssrs: { ssrCode: string }[] } }[] }[] }[];
+}
+
 /** What the airline holds in the traveller's session. */
 async function readHeld(page: Page) {
-  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
-  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
-  const reply = await page.request.post('/gateway/digital-api/external/api/v2/graph/bookingFromState', {
-    headers: { Authorization: tokenData.token },
-    data: {
-      operationName: 'bookingFromState',
-      query: `query bookingFromState { booking {
-        breakdown { passengerTotals { seats { total } } }
-        journeys { segments { passengerSegment { value { seats { unitDesignator } ssrs { ssrCode } } } } }
-      } }`,
-    },
-  });
-  const { booking } = (await reply.json()).data;
-  type Guest = { value: { seats: { unitDesignator: string }[]; ssrs: { ssrCode: string }[] } };
-  const guests = (booking.journeys as { segments: { passengerSegment: Guest[] }[] }[]).map(({ segments }) => segments[0]!.passengerSegment);
+  const { breakdown, journeys } = await readHeldTrip<HeldTrip>(
+    page,
+    `breakdown { passengerTotals { seats { total } } }
+    journeys { segments { passengerSegment { value { seats { unitDesignator } ssrs { ssrCode } } } } }`,
+  );
+  const guests = journeys.map(({ segments }) => segments[0]!.passengerSegment);
   return {
     seats: guests.map((flight) => flight.map(({ value }) => value.seats.map(({ unitDesignator }) => unitDesignator).join())),
     services: guests.map((flight) =>
       flight.flatMap(({ value }) => value.ssrs.map(({ ssrCode }) => ssrCode).filter((code) => /FRST|PECO/.test(code))),
     ),
-    total: booking.breakdown.passengerTotals.seats?.total ?? 0,
+    total: breakdown.passengerTotals.seats?.total ?? 0,
   };
 }
 

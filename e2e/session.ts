@@ -1,10 +1,36 @@
 import type { Page } from '@playwright/test';
+import { expect } from './airline';
 
 /** How many sessions the airline was asked for. */
 export const newSessions = async (page: Page) => {
   const calls = (await (await page.request.get('/sandbox/calls')).json()) as { url: string }[];
   return calls.filter(({ url }) => url.endsWith('auth/v1/token/anonymous')).length;
 };
+
+/** Signs in on the page that asks for it. */
+export async function signIn(page: Page, member = 'maya') {
+  await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
+  await page.getByLabel('Password').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue' }).click();
+}
+
+/** Asks the airline as the app's own session. */
+export async function ask<Answer>(page: Page, path: string, data?: object): Promise<Answer> {
+  const session = await page.evaluate(() => sessionStorage.getItem('tavroSession'));
+  const { tokenData } = JSON.parse(session!) as { tokenData: { token: string } };
+  const headers = { Authorization: tokenData.token };
+  const reply = data ? await page.request.post(path, { headers, data }) : await page.request.get(path, { headers });
+  const answer = (await reply.json()) as { data: Answer };
+  expect(answer.data, JSON.stringify(answer)).toBeTruthy();
+  return answer.data;
+}
+
+/** What the airline holds in the app's own session. */
+export async function readHeldTrip<Held>(page: Page, fields: string): Promise<Held> {
+  const data = { operationName: 'bookingFromState', query: `query bookingFromState { booking { ${fields} } }` };
+  const { booking } = await ask<{ booking: Held }>(page, '/gateway/digital-api/external/api/v2/graph/bookingFromState', data);
+  return booking;
+}
 
 /** The traveller comes back to the app after the session's end. */
 export async function comeBackLate(page: Page) {

@@ -10,6 +10,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { AddOnType } from '../../core/model/wire-enums';
 import { Flows } from '../../core/model/booking/booking-codes';
 import type { StationInformationMap } from '../../core/model/resources';
+import { flowOf } from '../../core/navigation/flow';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
@@ -71,18 +72,25 @@ export class SuccessPage {
   protected readonly stationInformation = signal<StationInformationMap>({});
   private readonly knownPoints = signal<number | null | undefined>(undefined);
   protected readonly isAdjustingJourney = signal(false);
+  /** A booked trip that was changed is confirmed here too, without what is told of a new one and offered for it. */
+  protected readonly isNewTrip = signal(true);
   /** What is offered next may need the session, which holds the paid trip until then. */
   protected readonly isWoundUp = signal(false);
   private readonly typedEmail = signal<string | undefined>(undefined);
 
   protected readonly load = loadEachVisit(() => this.visit());
-  protected readonly confirmationEmail = computed(() => this.booking()?.contacts?.[0]?.value.emailAddress || this.typedEmail());
+  protected readonly confirmationEmail = computed(() =>
+    this.isNewTrip() ? this.booking()?.contacts?.[0]?.value.emailAddress || this.typedEmail() : undefined,
+  );
   /** Undefined while it is asked for; null when nobody can tell. */
-  protected readonly tavroPointsEarn = computed(() => this.knownPoints() ?? (this.load.state() === 'loading' ? undefined : null));
+  protected readonly tavroPointsEarn = computed(() => {
+    if (!this.isNewTrip()) return null;
+    return this.knownPoints() ?? (this.load.state() === 'loading' ? undefined : null);
+  });
   protected readonly car = computed(() => findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car));
   protected readonly shouldShowMyTripsButton = computed(() => {
     const booking = this.booking();
-    return !!booking && shouldOfferMoreBags(booking);
+    return !!booking && this.isNewTrip() && shouldOfferMoreBags(booking);
   });
 
   protected toMyTrips() {
@@ -95,6 +103,7 @@ export class SuccessPage {
     // An old address may come back after another trip was bought.
     const trip = !recordLocator || kept?.recordLocator === recordLocator ? kept : null;
     this.isAdjustingJourney.set(flow === Flows.AdjustJourney);
+    this.isNewTrip.set(flowOf(this.router.url) === Flows.NewBooking);
     if (!trip || trip.recordLocator !== this.trip()?.recordLocator) this.begin(trip);
     if (!trip) return of(null);
     return this.committed.read(trip).pipe(
@@ -133,7 +142,7 @@ export class SuccessPage {
   }
 
   private estimatePoints(booking: Booking): Observable<unknown> {
-    if (typeof this.knownPoints() === 'number') return of(null);
+    if (!this.isNewTrip() || typeof this.knownPoints() === 'number') return of(null);
     return this.points.getTotalAccrualEstimate(booking, this.points.getPointsAppliedFromBooking(booking)).pipe(
       tap((total) => this.knownPoints.set(total)),
       catchError(() => of(null)),
