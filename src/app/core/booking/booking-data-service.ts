@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { tap } from 'rxjs';
+import { dataOf, failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
 import type { Booking } from '../model/booking/booking';
@@ -50,6 +51,13 @@ export class BookingDataService {
     const query = buildBookingQuery(BOOKING_WITH_ADDONS_FRAGMENT);
     return this.navApi.graph({ name: 'bookingGet', query, variables: { request } });
   }
+}
+
+/** The booking of an answer that must hold one, and whole: whoever has just changed it can do nothing with less. */
+export function wholeBookingOf(reply: BookingReply): Booking {
+  const { booking } = dataOf(reply);
+  if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });
+  return booking;
 }
 
 const bookingOf = ({ data, errors }: BookingReply) => (errors ? null : data?.booking);
