@@ -126,8 +126,7 @@ export class CarRentalCard {
   }
 
   private savingsOn({ key }: CarAvailabilityItem) {
-    const { discounts } = this;
-    return discounts()?.length ? discounts()?.find((each) => each.key === key)?.discount : 0;
+    return this.discounts()?.find((each) => each.key === key)?.discount;
   }
 
   private tellFailure(failure: unknown) {
