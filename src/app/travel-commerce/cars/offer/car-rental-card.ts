@@ -57,7 +57,7 @@ export class CarRentalCard {
 
   /** Whose car is being added. */
   private readonly pressed = signal(RentalCarBrand.Default);
-  private readonly selected = toSignal(this.cars.selectedCar$, { initialValue: null });
+  protected readonly selected = toSignal(this.cars.selectedCar$, { initialValue: null });
   protected readonly isCartBusy = toSignal(this.cars.rentalCarLoading$, { initialValue: false });
 
   protected readonly showDetails = computed(() => {
