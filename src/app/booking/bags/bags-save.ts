@@ -2,8 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, catchError, concat, defer, EMPTY, finalize, first, ignoreElements, map, of, switchMap, throwError } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
-import { dataOf, failureOf } from '../../core/api/failure';
-import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { SsrService } from '../../core/requests/ssr-service';
 import { BagsService } from './bags-service';
@@ -59,8 +58,7 @@ export class BagsSave {
   private readBooking(): Observable<Booking> {
     return this.bookings.getBookingFromState().pipe(
       map((reply) => {
-        const { booking } = dataOf(reply);
-        if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });
+        const booking = wholeBookingOf(reply);
         this.isUnsettled = false;
         this.bags.updateStateBooking(booking);
         return booking;

@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, EMPTY, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
+import { catchError, concat, defer, EMPTY, forkJoin, ignoreElements, map, of, switchMap, tap } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
-import { dataOf, failureOf } from '../../core/api/failure';
-import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { SsrService } from '../../core/requests/ssr-service';
 import { ExtrasCars } from './extras-cars';
@@ -61,12 +60,8 @@ export class ExtrasSaving {
 
   private readBooking(): Observable<Booking> {
     return this.bookings.getBookingFromState().pipe(
-      map((reply) => {
-        const { booking } = dataOf(reply);
-        if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });
-        this.isUnsettled = false;
-        return booking;
-      }),
+      map(wholeBookingOf),
+      tap(() => (this.isUnsettled = false)),
     );
   }
 }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { concat, defaultIfEmpty, defer, EMPTY, ignoreElements, map, switchMap, take, takeUntil, tap, timer } from 'rxjs';
-import { dataOf, failureOf } from '../../core/api/failure';
-import { BookingDataService } from '../../core/booking/booking-data-service';
+import { failureOf } from '../../core/api/failure';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
@@ -85,12 +85,6 @@ export class GuestSave {
   }
 
   private readBooking(): Observable<Booking> {
-    return this.bookings.getBookingFromState().pipe(
-      map((reply) => {
-        const { booking } = dataOf(reply);
-        if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });
-        return booking;
-      }),
-    );
+    return this.bookings.getBookingFromState().pipe(map(wholeBookingOf));
   }
 }

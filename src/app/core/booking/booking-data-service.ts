@@ -64,4 +64,11 @@ export class BookingDataService {
   }
 }
 
+/** The booking of an answer that must hold one, and whole: whoever has just changed it can do nothing with less. */
+export function wholeBookingOf(reply: BookingReply): Booking {
+  const { booking } = dataOf(reply);
+  if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });
+  return booking;
+}
+
 const bookingOf = ({ data, errors }: BookingReply) => (errors ? null : data?.booking);

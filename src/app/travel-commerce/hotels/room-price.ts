@@ -1,8 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { wholeDollars } from '../../booking/results/fare-cards/whole-prices';
 import type { HotelRoomPricing } from './hotel-rates';
-
-/** Whole dollars, rounded up. */
-const dollars = (amount: number) => `$${Math.ceil(amount).toLocaleString('en-US')}`;
 
 /** What a stay costs. What will be paid is the largest; an explanation may stand beside it. */
 @Component({
@@ -35,6 +33,10 @@ export class RoomPrice {
   protected readonly price = computed(() => {
     const { baseRate = 0, total = 0, discountedTotal = 0 } = this.pricing() ?? {};
     if (baseRate <= 0 || total <= 0) return undefined;
-    return { nightly: dollars(baseRate), total: dollars(total), before: discountedTotal > 0 ? dollars(discountedTotal) : '' };
+    return {
+      nightly: wholeDollars(Math.ceil(baseRate)),
+      total: wholeDollars(total),
+      before: discountedTotal > 0 ? wholeDollars(discountedTotal) : '',
+    };
   });
 }

@@ -4,8 +4,7 @@ import type { Observable } from 'rxjs';
 import { concatMap, map } from 'rxjs';
 import { getAssistanceChanges, getBookedAssistance } from '../../booking/assistance/assistance-changes';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
-import { dataOf, failureOf } from '../../core/api/failure';
-import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { nextStep } from '../../core/navigation/flow';
 import { FreeCommit } from '../finished-change/free-commit';
@@ -46,12 +45,6 @@ export class EditBookingService {
   }
 
   private readBooking(): Observable<Booking> {
-    return this.bookings.getBookingFromState().pipe(
-      map((reply) => {
-        const { booking } = dataOf(reply);
-        if (!booking || reply.errors) throw failureOf(reply.errors?.[0] ?? { message: 'The answer holds no booking.' });
-        return booking;
-      }),
-    );
+    return this.bookings.getBookingFromState().pipe(map(wholeBookingOf));
   }
 }

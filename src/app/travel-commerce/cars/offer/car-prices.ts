@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
+import { wholeDollars } from '../../../booking/results/fare-cards/whole-prices';
 import { addAmounts } from '../../../core/model/money/amounts';
 
 dayjs.extend(utc);
@@ -16,14 +17,8 @@ export function getNumberOfDays(pickUp: Time, dropOff: Time) {
   return Math.max(1, Math.floor(hours / 24) + (hours % 24 > 1.5 ? 1 : 0));
 }
 
-const wholeDollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD', maximumFractionDigits: 0 });
-
-/** In whole dollars, rounded up: "$1,095". */
-export const priceUp = (amount: number) => wholeDollars.format(Math.ceil(amount));
-
-/** A car's price as its card shows it. `before` is struck through; it is missing where nobody knows the savings. */
-export const carPrices = (total: number, days?: number, savings?: number) => ({
-  perDay: days && priceUp(total / days),
-  before: savings === undefined ? undefined : priceUp(addAmounts(savings, total)),
-  total: priceUp(total),
-});
+/** A car's price as its card shows it, in whole dollars. `before` is struck through, where it is another. */
+export function carPrices(maxPrice: number, days?: number, savings = 0) {
+  const [total, before] = [wholeDollars(maxPrice), wholeDollars(addAmounts(savings, maxPrice))];
+  return { perDay: days && wholeDollars(Math.ceil(maxPrice / days)), before: before === total ? undefined : before, total };
+}

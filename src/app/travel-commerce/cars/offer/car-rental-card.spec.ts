@@ -104,10 +104,14 @@ async function show({ add = () => of(null), inCart, selected }: Cart = {}, input
 }
 
 describe('the card of a rental car', () => {
-  it('rounds prices up, and strikes through what one saves against', async () => {
-    const { text } = await show({}, { discounts: [{ key: 'ZD', discount: 10.5 }] });
+  it('rounds prices up, and strikes through what one saves against, unless that reads the same', async () => {
+    const discounts = [
+      { key: 'ZD', discount: 10.5 },
+      { key: 'ZI', discount: 0 },
+    ];
+    const { text } = await show({}, { discounts });
     expect(text()).toContain('$30 / Day Total: $100 $90');
-    expect(text()).toContain('$400 / Day Total: $1,200');
+    expect(text()).toContain('$400 / Day Total: $1,200 Select');
   });
 
   it('adds one car at a time, after the one that was in the cart is out', async () => {

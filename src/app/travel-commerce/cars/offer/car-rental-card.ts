@@ -57,7 +57,7 @@ export class CarRentalCard {
 
   /** Whose car is being added. */
   private readonly pressed = signal(RentalCarBrand.Default);
-  private readonly selected = toSignal(this.cars.selectedCar$, { initialValue: null });
+  protected readonly selected = toSignal(this.cars.selectedCar$, { initialValue: null });
   protected readonly isCartBusy = toSignal(this.cars.rentalCarLoading$, { initialValue: false });
 
   protected readonly showDetails = computed(() => {
@@ -126,8 +126,7 @@ export class CarRentalCard {
   }
 
   private savingsOn({ key }: CarAvailabilityItem) {
-    const { discounts } = this;
-    return discounts()?.length ? discounts()?.find((each) => each.key === key)?.discount : 0;
+    return this.discounts()?.find((each) => each.key === key)?.discount;
   }
 
   private tellFailure(failure: unknown) {

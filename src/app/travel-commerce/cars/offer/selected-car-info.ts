@@ -1,11 +1,11 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { wholeDollars } from '../../../booking/results/fare-cards/whole-prices';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
 import { PhoneNumberPipe } from '../../../ui/format/phone-number-pipe';
 import { TravelCommerceService } from '../travel-commerce-service';
-import { priceUp } from './car-prices';
 import { RentalCarAddressPipe } from './rental-car-address';
 
 /** What belongs to the rental car that the traveller has chosen: who drives, where it is picked up, what one can have at the desk. */
@@ -31,6 +31,6 @@ export class SelectedCarInfo {
   protected readonly pickUpTime = computed(() => formatDateTime(this.pickUp()?.usageDate, 'M/D/YY, h:mm A'));
   private readonly extras = toSignal(this.cars.carPersonalization$);
   protected readonly services = computed(() =>
-    (this.extras() ?? []).map(({ title, price }) => ({ title, price: priceUp(Number(price.replace(/[$,]/g, ''))) })),
+    (this.extras() ?? []).map(({ title, price }) => ({ title, price: wholeDollars(Number(price.replace(/[$,]/g, ''))) })),
   );
 }
