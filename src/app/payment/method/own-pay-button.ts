@@ -11,7 +11,7 @@ import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { OutcomeNotice } from '../submission/outcome-notice';
 import type { PayRoad } from '../submission/pay-road';
-import { PaymentSubmission } from '../submission/payment-submission';
+import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
 import { ApplePayRoad } from '../wallets/apple-pay-road';
 import { ApplePayService } from '../wallets/apple-pay-service';
 import { GooglePayButton } from '../wallets/google-pay-button';
@@ -89,7 +89,7 @@ export class OwnPayButton {
   protected readonly notice = inject(OutcomeNotice);
 
   protected readonly option = computed(() => this.form().method().option);
-  protected readonly isBusy = computed(() => ['checking', 'paying', 'booked'].includes(this.phase()));
+  protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
   protected readonly cardNotTaken = CARD_NOT_TAKEN;
   protected readonly sheetFailed = SHEET_FAILED;
   /** What comes of Google's sheet while it is open. */

@@ -20,7 +20,7 @@ import { InternationalConsent } from '../consent/international-consent';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
 import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
-import { PaymentSubmission } from '../submission/payment-submission';
+import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
 import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
 import type { MethodInUse } from './method-rules';
 import { payLabel } from './method-rules';
@@ -64,7 +64,7 @@ export class TotalDue {
   protected readonly pointsName = LOYALTY_REWARD_NAME;
   /** A toast says so too, but can be closed. */
   protected readonly doNotPayAgain = DO_NOT_PAY_AGAIN;
-  protected readonly isBusy = computed(() => ['checking', 'paying', 'booked'].includes(this.phase()));
+  protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
 
   private readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
   /** The drawer with the total holds the button instead. */

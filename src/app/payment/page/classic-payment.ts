@@ -28,7 +28,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
 import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
 import type { PayRoad } from '../submission/pay-road';
-import { PaymentSubmission } from '../submission/payment-submission';
+import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
 import { ClassicChoice } from './classic-choice';
 import { ClassicRoad } from './classic-road';
 
@@ -72,7 +72,7 @@ export class ClassicPayment {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
 
-  protected readonly isBusy = computed(() => ['checking', 'paying', 'booked'].includes(this.phase()));
+  protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
   protected readonly doNotPayAgain = DO_NOT_PAY_AGAIN;
   readonly method = this.choice.method;
   readonly hasWallet = computed(() => isWallet(this.method().option));

@@ -28,6 +28,9 @@ import type { Press } from './payments-of-press';
 
 export type PaymentPhase = 'idle' | 'checking' | 'paying' | 'booked' | 'unknown';
 
+/** From the press until its outcome has led on. */
+export const isBusyPhase = (phase: PaymentPhase) => phase !== 'idle' && phase !== 'unknown';
+
 /** Between two rounds of questions for a commit that nobody could tell about. */
 const PAUSE_MILLIS = 10_000;
 
