@@ -15,7 +15,7 @@ import { PromoCode } from '../trip-total/promo-code';
   host: { class: 'card block' },
   template: `
     <shared-promo-code
-      placeholder="Enter Code"
+      prompt="Enter Code"
       [value]="userAppliedPromoCode()"
       [errorMessage]="promoError() ? promoErrorMessage() : null"
       [loading]="fetchingPromo()"

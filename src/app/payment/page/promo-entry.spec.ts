@@ -47,7 +47,7 @@ async function openPage(code: string) {
 
 it.each([
   ['counts again', 'SKY20', 'SKY20', true],
-  ['is forgotten without a word when it is no longer valid', 'NOSUCH', '', false],
+  ['is forgotten when it is no longer valid, with no error at the field', 'NOSUCH', '', false],
 ])('a promo code that the device has kept %s', async (_, code, kept, isCheaper) => {
   const { promo } = setUp();
   await sellTrip();

@@ -34,7 +34,7 @@ export class PromoEntry {
   }
 
   /**
-   * The session may have lost the code that the device has kept. One that doesn't count any more is forgotten without a word. Delivers
+   * The session may have lost the code that the device has kept. One that doesn't count any more is forgotten. Delivers
    * once, and doesn't fail.
    */
   reapply(): Observable<unknown> {

@@ -21,7 +21,7 @@ export class PromoCode {
   /** What was wrong with the last try. */
   readonly errorMessage = input<string | null>(null);
   readonly loading = input(false);
-  readonly placeholder = input('Enter code');
+  readonly prompt = input('Enter code');
   /** What the field holds as long as nothing else is typed. */
   readonly value = input('');
 
