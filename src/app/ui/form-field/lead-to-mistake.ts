@@ -1,15 +1,19 @@
 const focusable = 'input, textarea, select, button, [tabindex]';
 
-/** Leads the traveller to the first mistake, as soon as it is there to be seen. */
+/** Leads the traveller to the first mistake, as soon as it is there to be seen; whoever is at another field by then stays there. */
 export function leadToMistake(find: () => HTMLElement | undefined, behavior: ScrollBehavior) {
+  const { activeElement: begun, body } = document;
+  // What is being typed would end up in the wrong field.
+  const hasMovedOn = () => ![begun, body].includes(document.activeElement);
   // The messages need a moment to appear, as does a mistake that was folded away, and the focus waits until the scroll has ended.
   setTimeout(() => {
+    if (hasMovedOn()) return;
     const wrong = find();
     wrong?.scrollIntoView({ behavior, block: 'center' });
-    setTimeout(
-      () => (wrong?.matches(focusable) ? wrong : wrong?.querySelector<HTMLElement>(focusable))?.focus({ preventScroll: true }),
-      400,
-    );
+    setTimeout(() => {
+      if (hasMovedOn()) return;
+      (wrong?.matches(focusable) ? wrong : wrong?.querySelector<HTMLElement>(focusable))?.focus({ preventScroll: true });
+    }, 400);
   }, 100);
 }
 
