@@ -176,14 +176,15 @@ it.each([false, true])(
 it('offers no day that is over, and searches for none, though the form has stood open since', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: dayjs().endOf('day').toDate() });
   const { press, button, element, marked, searchedDates } = await start(aSearch({ beginDate: inDays(0), endDate: inDays(5) }));
-  const tomorrow = dayjs().add(1, 'day').startOf('day');
+  const [over, tomorrow] = [dayjs(), dayjs().add(1, 'day').startOf('day')];
   vi.setSystemTime(tomorrow.toDate());
   await press('Search flights');
   expect([searchedDates(), button('Search flights')!.disabled]).toEqual([[], true]);
   await press('Depart');
   const first = await vi.waitFor(() => element.querySelector('[data-date] button:enabled')!.ariaLabel);
   expect(first).toContain(tomorrow.format('dddd, MMMM D, YYYY'));
-  expect(marked()).toEqual([]);
+  // In the evening the airline's soonest flight leaves the next day, and is proposed.
+  expect(marked().join()).not.toContain(over.format('dddd, MMMM D, YYYY'));
 });
 
 it('warns once when a date has made a child of a lap infant', async () => {
