@@ -76,7 +76,8 @@ function addBooking({ input: { recordLocator, eticketNumber } }: Wire, call: Cal
 }
 
 /** Thirteen digits, the same each time. */
-const ticketOf = (locator: string) => `837${[...locator].map((letter) => String(letter.charCodeAt(0) % 100).padStart(2, '0')).join('')}`.slice(0, 13);
+const ticketOf = (locator: string) =>
+  `837${[...locator].map((letter) => String(letter.charCodeAt(0) % 100).padStart(2, '0')).join('')}`.slice(0, 13);
 
 function lookupBooking({ pnr, lastName }: Wire, { world }: Call) {
   const code = String(pnr).trim();

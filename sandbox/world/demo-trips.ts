@@ -106,7 +106,12 @@ const trips: DemoTrip[] = [
     journeys: (now) => [on('DEN', 'PHX', now, 90)],
     movedBy: 180,
   },
-  { locator: 'BEENTO', traveller: 'Hana', what: 'flown a month ago', journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)] },
+  {
+    locator: 'BEENTO',
+    traveller: 'Hana',
+    what: 'flown a month ago',
+    journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 

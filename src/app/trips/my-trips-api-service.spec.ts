@@ -33,8 +33,14 @@ it('reads a standby list and looks trips up as anybody may, also for a member', 
 it('lists a member’s trips with what is up with each', async () => {
   const { ask } = await start();
   const { tavroTrips } = await ask((api) => api.getTavroTrips());
-  const alerts = Object.fromEntries((tavroTrips?.upcomingTrips ?? []).map((trip) => [trip.recordLocator, trip.statusAlertType]));
-  expect(alerts).toEqual({ TARDYX: StatusAlertType.warn, GROUND: StatusAlertType.alert, FAMILY: null, SHARED: null, MOVEDX: null });
+  const alerts = tavroTrips?.upcomingTrips?.map(({ recordLocator, statusAlertType }) => [recordLocator, statusAlertType]);
+  expect(new Map(alerts as [string, StatusAlertType][])).toEqual(
+    new Map([
+      ['TARDYX', StatusAlertType.warn],
+      ['GROUND', StatusAlertType.alert],
+      ...['FAMILY', 'SHARED', 'MOVEDX'].map((code) => [code, null] as const),
+    ]),
+  );
   expect(tavroTrips?.pastTrips?.map(({ recordLocator }) => recordLocator)).toEqual(['BEENTO']);
   expect(tavroTrips?.upcomingTrips?.find(({ recordLocator }) => recordLocator === 'FAMILY')?.bookingItems).toEqual({
     flight: true,

@@ -20,7 +20,12 @@ it.each<[string, UnresolvedFlights, SelfServableReason | null, SelfServableChoic
     ScheduleChangedCanceled,
     [CREDIT],
   ],
-  ['a change before a delay', { delayedFlights: [own(REFUND)], scheduleChangedFlights: [own(ACKNOWLEDGE)] }, ScheduleChanged, [ACKNOWLEDGE]],
+  [
+    'a change before a delay',
+    { delayedFlights: [own(REFUND)], scheduleChangedFlights: [own(ACKNOWLEDGE)] },
+    ScheduleChanged,
+    [ACKNOWLEDGE],
+  ],
   ['the first choices with a refund', { delayedFlights: [own(CREDIT), own(REFUND, CREDIT), own()] }, Delayed, [REFUND, CREDIT]],
   ['the last ones without', { delayedFlights: [own(ACKNOWLEDGE, FARE_OVERRIDE), own(ACKNOWLEDGE)] }, Delayed, [ACKNOWLEDGE]],
   ['no choices told', { iropedFlights: [{ bookingKey: 'own' }] }, Iroped, []],

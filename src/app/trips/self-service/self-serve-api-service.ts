@@ -42,7 +42,7 @@ export class SelfServeApiService {
 
   /** By booking key, also for those that have nothing open. */
   getBookingSelfServableInfo(bookingKeys: readonly string[]): Observable<Map<string, SelfServableInfo>> {
-    if (!bookingKeys.length) return of(new Map());
+    if (!bookingKeys.length) return of(new Map<string, SelfServableInfo>());
     return this.getUnresolvedSelfServables().pipe(
       map(({ data }) => new Map(bookingKeys.map((key) => [key, getSelfServableChoices(data?.unresolvedFlights ?? {}, key)]))),
     );
