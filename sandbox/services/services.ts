@@ -24,6 +24,7 @@ import { loyalty } from './loyalty';
 import { loyaltyTier } from './loyalty-tier';
 import { monitoring } from './monitoring';
 import { myTrips } from './my-trips';
+import { openCases } from './open-cases';
 import { payment } from './payment';
 import { paymentPartners } from './payment-partners';
 import { paymentSummaries } from './payment-summaries';
@@ -39,6 +40,7 @@ import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
+import { tripLists } from './trip-lists';
 import { tripReceipts } from './trip-receipts';
 import { user } from './user';
 
@@ -75,6 +77,7 @@ export const services: Service[] = [
   loyaltyTier,
   monitoring,
   myTrips,
+  openCases,
   payment,
   paymentPartners,
   paymentSummaries,
@@ -89,6 +92,7 @@ export const services: Service[] = [
   storedPayments,
   travelCommerce,
   tripInformation,
+  tripLists,
   tripReceipts,
   upgradeOffers,
   user,
