@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map, of, switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
@@ -32,9 +32,11 @@ export class RecentFlightSearches {
       .pipe(map((stored) => (Array.isArray(stored) ? stored.filter((each) => Array.isArray(each.results) && keyOf(each)) : [])));
   }
 
-  storeInRecentSearches(results: FlightStatusResult[]): Observable<void> {
-    if (!results.length) return of(undefined);
+  storeInRecentSearches(results: FlightStatusResult[]) {
+    if (!results.length) return;
     const search = { results, timestamp: new Date().toISOString() };
-    return this.read().pipe(switchMap((past) => this.storage.setItem(AppStorageKey.RecentSearches, addRecentSearch(past, search))));
+    this.read()
+      .pipe(switchMap((past) => this.storage.setItem(AppStorageKey.RecentSearches, addRecentSearch(past, search))))
+      .subscribe(() => console.log('Recent searches updated.'));
   }
 }

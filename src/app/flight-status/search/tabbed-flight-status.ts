@@ -138,7 +138,9 @@ export class TabbedFlightStatus implements OnInit {
   protected readonly dates = computed(() => dateChoices(this.day(), this.values().date));
 
   // The outlet tells a page that is shown again of its old address anew.
-  private readonly params$ = this.route.queryParams.pipe(distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)));
+  private readonly params$ = this.route.queryParams.pipe(
+    distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)),
+  );
   private readonly repeated = new Subject<Params>();
   private readonly searched = signal(false);
   protected readonly state = toSignal(merge(this.params$, this.repeated).pipe(switchMap((params) => this.search(params))), {

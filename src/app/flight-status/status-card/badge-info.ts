@@ -1,4 +1,10 @@
-import { heroCheckCircleMini, heroClockMini, heroExclamationCircleMini, heroPaperAirplaneMini, heroXCircleMini } from '@ng-icons/heroicons/mini';
+import {
+  heroCheckCircleMini,
+  heroClockMini,
+  heroExclamationCircleMini,
+  heroPaperAirplaneMini,
+  heroXCircleMini,
+} from '@ng-icons/heroicons/mini';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 
