@@ -9,12 +9,11 @@ const plainPage = () => import('../tabs/plain-page').then((file) => file.PlainPa
 export const tabRoutes: Routes = [
   { path: 'home', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'Home' } },
   {
-    path: 'my-trips/trip/modify',
+    path: 'my-trips',
     canActivate: [TabsGuard, OfflineGuard],
-    loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes),
+    loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsRoutes),
   },
-  { path: 'my-trips', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'My Trips' } },
-  { path: 'my-trips-offline', loadComponent: plainPage, data: { name: 'My Trips' } },
+  { path: 'my-trips-offline', loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsOfflineRoutes) },
   {
     path: 'booking',
     canActivate: [TabsGuard, OfflineGuard],

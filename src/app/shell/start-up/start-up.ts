@@ -19,6 +19,7 @@ import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { appPageTitles } from '../page-titles/page-titles';
 import { PageTitlesService } from '../page-titles/page-titles-service';
+import { TripCopies } from '../../trips/trip/trip-copies';
 import { AppReset } from './app-reset';
 import { tellOfErrors } from './error-toasts';
 import { Foreground } from './foreground';
@@ -114,6 +115,7 @@ export class StartUp {
     this.store.onLogOut$.subscribe(() => {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
+      this.injector.get(TripCopies).forgetAll();
       this.injector.get(SessionService).clearPassengerData();
       // The session has ended with the login, and the next one is on its way.
       this.injector.get(NavApiService).deleteToken();
