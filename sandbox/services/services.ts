@@ -27,6 +27,7 @@ import { mapTiles } from './map-tiles';
 import { monitoring } from './monitoring';
 import { myTrips } from './my-trips';
 import { openCases } from './open-cases';
+import { nextTrips } from './next-trip';
 import { payment } from './payment';
 import { paymentPartners } from './payment-partners';
 import { paymentSummaries } from './payment-summaries';
@@ -82,6 +83,7 @@ export const services: Service[] = [
   monitoring,
   myTrips,
   openCases,
+  nextTrips,
   payment,
   paymentPartners,
   paymentSummaries,
