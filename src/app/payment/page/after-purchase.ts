@@ -8,6 +8,7 @@ import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
+import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 
 /** What was paid for: the booking as it is now, and as it was before a change. */
@@ -25,10 +26,12 @@ export class AfterPurchase {
   private readonly cars = inject(TravelCommerceService);
   private readonly committed = inject(CommittedBooking);
   private readonly router = inject(Router);
+  private readonly nextTrip = inject(NextTripService, { optional: true });
 
   async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
     this.committed.keep(paid.recordLocator, paid.booking);
     this.report(flowOf(url), paid);
+    if (paid.before) this.nextTrip?.followChange(paid.before, paid.booking);
     await firstValueFrom(this.cars.clearOrderData());
     const step = nextStep(url, { balanceDue: 0 });
     if (typeof step === 'string') return false;

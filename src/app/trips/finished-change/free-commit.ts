@@ -13,6 +13,7 @@ import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { BookingStatus } from '../../core/model/wire-enums';
 import { nextStep } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
+import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { OPEN_TRIP } from './open-trip';
@@ -42,6 +43,7 @@ export class FreeCommit {
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
+  private readonly nextTrip = inject(NextTripService, { optional: true });
   private running?: Promise<boolean>;
 
   /**
@@ -98,6 +100,7 @@ export class FreeCommit {
     }
     // From here on the change is made, whatever fails.
     void this.purchases.sendSuccessfulPostBookingPurchase(committed.booking ?? changed, before);
+    this.nextTrip?.followChange(before, committed.booking ?? changed);
     await this.reset();
     this.tell('Reservation updated.', NotificationType.Success);
     return true;
