@@ -86,6 +86,7 @@ it('says that trips can’t be loaded in place of saying that there are none, an
 
 it('opens one trip by code and last name while nobody is signed in, and lists the trips of whoever signs in', async () => {
   const { airline, store, open } = start();
+  store.authenticatedSubject.next(false);
   const { fixture, element, text, press } = await open();
   const fill = (name: string, value: string) => {
     const field = element.querySelector<HTMLInputElement>(`[formcontrolname=${name}]`)!;

@@ -46,6 +46,7 @@ export class MyTrips {
   readonly trips = input.required<ListedTrips>();
 
   private readonly authenticated = toSignal(inject(StoreService).authenticated$);
+  protected readonly isSignedOut = computed(() => this.authenticated() === false);
   protected readonly showsTrips = computed(() => this.offline() || !!this.authenticated());
   private isAsking = false;
   protected readonly showPastTrips = signal(false);
