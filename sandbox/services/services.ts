@@ -41,6 +41,7 @@ import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
 import { tripLists } from './trip-lists';
+import { temptation, tripOffers } from './trip-offers';
 import { tripReceipts } from './trip-receipts';
 import { user } from './user';
 
@@ -90,9 +91,11 @@ export const services: Service[] = [
   socialLogin,
   spoilage,
   storedPayments,
+  temptation,
   travelCommerce,
   tripInformation,
   tripLists,
+  tripOffers,
   tripReceipts,
   upgradeOffers,
   user,
