@@ -42,6 +42,7 @@ import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
 import { tripLists } from './trip-lists';
+import { temptation, tripOffers } from './trip-offers';
 import { tripReceipts } from './trip-receipts';
 import { user } from './user';
 
@@ -92,9 +93,11 @@ export const services: Service[] = [
   socialLogin,
   spoilage,
   storedPayments,
+  temptation,
   travelCommerce,
   tripInformation,
   tripLists,
+  tripOffers,
   tripReceipts,
   upgradeOffers,
   user,
