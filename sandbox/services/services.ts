@@ -24,6 +24,7 @@ import { loyalty } from './loyalty';
 import { loyaltyTier } from './loyalty-tier';
 import { monitoring } from './monitoring';
 import { myTrips } from './my-trips';
+import { notifications } from './notifications';
 import { openCases } from './open-cases';
 import { payment } from './payment';
 import { paymentPartners } from './payment-partners';
@@ -78,6 +79,7 @@ export const services: Service[] = [
   loyaltyTier,
   monitoring,
   myTrips,
+  notifications,
   openCases,
   payment,
   paymentPartners,
