@@ -6,7 +6,7 @@ import { ContactsService } from '../../core/account/contacts-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Profile } from '../../core/model/account';
-import type { AddOn, Entry } from '../../core/model/booking/booking';
+import type { AddOn } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { futureBookingFilter } from '../../core/model/booking/booking-filters';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
@@ -89,6 +89,17 @@ export class TripService {
         tap((trip) => this.loaded.set(trip)),
         takeUntil(this.superseded),
       );
+    });
+  }
+
+  /** The airline has taken a guest's loyalty number: the trip shows it before it is read anew. */
+  setProgramNumber(passengerKey: string, number: string) {
+    this.loaded.update((trip) => {
+      if (!trip) return trip;
+      const passengers = trip.booking.passengers.map((entry) =>
+        entry.value.passengerKey === passengerKey ? { ...entry, value: { ...entry.value, program: { number } } } : entry,
+      );
+      return { ...trip, booking: { ...trip.booking, passengers } };
     });
   }
 
