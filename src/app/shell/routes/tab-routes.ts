@@ -24,10 +24,7 @@ export const tabRoutes: Routes = [
   {
     path: 'profile',
     canActivate: [AuthGuard, TabsGuard, OfflineGuard],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'account-menu' },
-      { path: 'account-menu', loadComponent: plainPage, data: { name: 'Account' } },
-    ],
+    loadChildren: () => import('./profile-routes').then((file) => file.profileRoutes),
   },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
   { path: 'more', loadComponent: () => import('../menu/menu-page').then((file) => file.MenuPage), data: { preload: true } },

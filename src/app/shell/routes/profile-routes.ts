@@ -1,0 +1,16 @@
+import type { Routes } from '@angular/router';
+
+/** What stands under "/tabs/profile". The page frames all the others. */
+export const profileRoutes: Routes = [
+  {
+    path: '',
+    loadComponent: () => import('../../profile/page/profile-page').then((file) => file.ProfilePage),
+    children: [
+      {
+        path: 'account-menu',
+        loadComponent: () => import('../../profile/menu/account-menu-component').then((file) => file.AccountMenuComponent),
+      },
+      { path: '**', redirectTo: 'account-menu' },
+    ],
+  },
+];
