@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { FormControl } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
+import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
+import { FieldLabel } from '../../ui/form-field/field-label';
+
+/** Asks whether the traveller wants the airline's news by mail. */
+@Component({
+  selector: 'app-email-opt-in',
+  imports: [CheckboxInput, FieldLabel, ReactiveFormsModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <label sharedLabel>
+      <input sharedCheckbox type="checkbox" [formControl]="control()" [attr.disabled]="isKnown() ? null : ''" />Email me Tavro marketing
+      updates, including new routes, destinations and fare sales
+    </label>
+  `,
+})
+export class EmailOptIn {
+  readonly control = input.required<FormControl<boolean>>();
+  /** Whether it is known what was chosen before. */
+  readonly isKnown = input(false);
+}
