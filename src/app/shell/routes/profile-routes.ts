@@ -10,6 +10,14 @@ export const profileRoutes: Routes = [
         path: 'account-menu',
         loadComponent: () => import('../../profile/menu/account-menu-component').then((file) => file.AccountMenuComponent),
       },
+      {
+        path: 'personal-details',
+        loadComponent: () => import('../../profile/details/personal-details-component').then((file) => file.PersonalDetailsComponent),
+      },
+      {
+        path: 'preferences',
+        loadComponent: () => import('../../profile/preferences/preferences-component').then((file) => file.PreferencesComponent),
+      },
       { path: '**', redirectTo: 'account-menu' },
     ],
   },
