@@ -45,9 +45,9 @@ const ACCOUNT = 'account';
           <shared-profile-loyalty-header [visit]="visits()" />
           @if (pageActive()) {
             <div class="grid gap-4"><router-outlet class="hidden" /></div>
-          }
-          @if (isSignedIn() && showLogout()) {
-            <button type="button" class="justify-self-center" sharedButtonsTextLink size="medium" (click)="logOut()">Log Out</button>
+            @if (isSignedIn() && showLogout()) {
+              <button type="button" class="justify-self-center" sharedButtonsTextLink size="medium" (click)="logOut()">Log Out</button>
+            }
           }
         </div>
       </div>
