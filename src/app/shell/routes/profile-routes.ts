@@ -18,6 +18,10 @@ export const profileRoutes: Routes = [
         path: 'preferences',
         loadComponent: () => import('../../profile/preferences/preferences-component').then((file) => file.PreferencesComponent),
       },
+      {
+        path: 'companions',
+        loadComponent: () => import('../../profile/companions/companions-component').then((file) => file.CompanionsComponent),
+      },
       { path: '**', redirectTo: 'account-menu' },
     ],
   },
