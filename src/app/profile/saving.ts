@@ -8,8 +8,8 @@ import { NotificationService, NotificationType } from '../platform/notifications
 export const OOPS = "Oops! That didn't go as planned. Please try again or contact us for support.";
 
 export interface SaveOutcome<T> {
-  /** What the traveller reads when it is done. */
-  saved: string;
+  /** What the traveller reads when it is done; a function may leave the words to `done`. */
+  saved: string | ((value: T) => string | null);
   /** What else follows then, before it is told. */
   done?: (value: T) => unknown;
   /** What the traveller reads of a failure that the catalogue has not told of by itself. */
@@ -47,7 +47,8 @@ export function savesOneByOne(): Saving {
         next: (value) => {
           outcome = () => {
             done?.(value);
-            tell(saved, NotificationType.Success, timeout);
+            const words = typeof saved === 'string' ? saved : saved(value);
+            if (words) tell(words, NotificationType.Success, timeout);
           };
         },
         error: (failure: unknown) => {

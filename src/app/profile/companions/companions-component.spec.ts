@@ -98,8 +98,8 @@ it('changes a companion in place: a phone that is emptied is removed, and a name
   await edit.press('Save Changes');
   await vi.waitFor(() => expect(page.names()).toEqual(['Evita Lind']));
   const [call] = await page.airline.calls('updateProfile');
-  const { phoneNumbersAttributes, emailsAttributes } = (call!.body as { variables: { input: { profile: Record<string, object[]> } } }).variables
-    .input.profile;
+  const { phoneNumbersAttributes, emailsAttributes } = (call!.body as { variables: { input: { profile: Record<string, object[]> } } })
+    .variables.input.profile;
   expect([phoneNumbersAttributes, emailsAttributes]).toMatchObject([
     [{ _destroy: true }],
     [{ address: 'eva@lind.example', _destroy: false }],
