@@ -22,6 +22,14 @@ export const profileRoutes: Routes = [
         path: 'companions',
         loadComponent: () => import('../../profile/companions/companions-component').then((file) => file.CompanionsComponent),
       },
+      {
+        path: 'payment-methods',
+        loadComponent: () => import('../../profile/wallet/wallet-component').then((file) => file.WalletComponent),
+      },
+      {
+        path: 'credits',
+        loadComponent: () => import('../../profile/credits/flight-credits-component').then((file) => file.FlightCreditsComponent),
+      },
       { path: '**', redirectTo: 'account-menu' },
     ],
   },
