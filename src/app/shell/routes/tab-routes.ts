@@ -23,10 +23,7 @@ export const tabRoutes: Routes = [
   {
     path: 'profile',
     canActivate: [AuthGuard, TabsGuard, OfflineGuard],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'account-menu' },
-      { path: 'account-menu', loadComponent: plainPage, data: { name: 'Account' } },
-    ],
+    loadChildren: () => import('./profile-routes').then((file) => file.profileRoutes),
   },
   {
     path: 'flight-status',
