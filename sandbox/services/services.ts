@@ -14,6 +14,7 @@ import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
+import { helpAnswers } from './help-answers';
 import { helpCentre } from './help-centre';
 import { homebase } from './homebase';
 import { hotelPayment, hotels } from './hotels';
@@ -62,6 +63,7 @@ export const services: Service[] = [
   cms,
   flags,
   gateway,
+  helpAnswers,
   helpCentre,
   homebase,
   hotelPayment,
