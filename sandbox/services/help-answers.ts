@@ -85,7 +85,7 @@ const done = 'data: [DONE]\n\n';
 /** Questions with a set phrase show what may go wrong; all others are answered, word by word. */
 function chat({ body }: Call): Wire {
   const question = String(body['message']);
-  const chat_id = String(body['chat_id'] || randomUUID());
+  const chat_id = (body['chat_id'] as string | undefined) || randomUUID();
   if (/chat expire/i.test(question)) throw new Status(410, refusals.expired);
   if (/chat idle/i.test(question)) return new TextStream([frame(refusals.idle)]);
   const answer = known.find(([words]) => words.test(question))?.[1] ?? general;

@@ -15,7 +15,7 @@ import { cms } from './cms/cms';
 import { flags } from './flags';
 import { gateway } from './gateway';
 import { helpAnswers } from './help-answers';
-import { helpCentre } from './help-centre';
+import { helpCentre, helpCentreScript } from './help-centre';
 import { homebase } from './homebase';
 import { hotelPayment, hotels } from './hotels';
 import { identity } from './identity';
@@ -65,6 +65,7 @@ export const services: Service[] = [
   gateway,
   helpAnswers,
   helpCentre,
+  helpCentreScript,
   homebase,
   hotelPayment,
   hotels,

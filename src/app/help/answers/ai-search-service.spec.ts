@@ -31,7 +31,10 @@ it('brings the answer while it is written, and takes the talk up again by its id
   getAuth0Token.mockReturnValue(of('secret'));
   const { chatId } = events.at(-1)!;
   expect((await ask('And a cat, in one piece?', chatId)).at(-1)).toMatchObject({ chatId, done: true });
-  expect(await sent()).toMatchObject({ body: { message: 'And a cat, in one piece?', chat_id: chatId }, headers: { authorization: 'Bearer secret' } });
+  expect(await sent()).toMatchObject({
+    body: { message: 'And a cat, in one piece?', chat_id: chatId },
+    headers: { authorization: 'Bearer secret' },
+  });
 });
 
 it('takes an answer in one piece', async () => {

@@ -21,7 +21,10 @@ async function* eventsOf(reader: ReadableStreamDefaultReader<Uint8Array>): Async
     const frames = `${waiting}${decoder.decode(read.value, { stream: true })}`.split('\n\n');
     waiting = frames.pop()!;
     for (const payload of frames.map(payloadOf)) {
-      if (payload === '[DONE]') return yield { ...answer, done: true };
+      if (payload === '[DONE]') {
+        yield { ...answer, done: true };
+        return;
+      }
       const data = parse(payload);
       if (data === undefined) continue;
       if (isErrorBody(data)) throw new ChatError(data);
@@ -41,7 +44,7 @@ function payloadOf(frame: string) {
 
 function parse(payload = ''): unknown {
   try {
-    return JSON.parse(payload);
+    return JSON.parse(payload) as unknown;
   } catch {
     return undefined;
   }

@@ -30,5 +30,6 @@ export const tabRoutes: Routes = [
     ],
   },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
+  { path: 'ai-faq', loadComponent: () => import('../../help/page/ai-faq-page').then((file) => file.AiFaqPage) },
   { path: 'more', loadComponent: () => import('../menu/menu-page').then((file) => file.MenuPage), data: { preload: true } },
 ];
