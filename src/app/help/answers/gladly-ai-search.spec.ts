@@ -12,9 +12,19 @@ import { AiSearchService } from './ai-search-service';
 import { GladlyAiSearch } from './gladly-ai-search';
 import type { AiSearchStreamEvent } from './read-answer';
 
-@Component({ selector: 'app-help', imports: [GladlyAiSearch], changeDetection: ChangeDetectionStrategy.OnPush, template: '<shared-gladly-ai-search />' })
+@Component({
+  selector: 'app-help',
+  imports: [GladlyAiSearch],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<shared-gladly-ai-search />',
+})
 class Page {}
-@Component({ selector: 'app-root', imports: [RouterOutlet], changeDetection: ChangeDetectionStrategy.OnPush, template: '<router-outlet />' })
+@Component({
+  selector: 'app-root',
+  imports: [RouterOutlet],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '<router-outlet />',
+})
 class App {}
 @Component({ selector: 'app-more', changeDetection: ChangeDetectionStrategy.OnPush, template: 'More' })
 class More {}

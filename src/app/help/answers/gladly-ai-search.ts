@@ -22,6 +22,7 @@ import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsTertiary } from '../../ui/buttons/buttons-tertiary';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
+import { Callout } from '../../widgets/callout/callout';
 import { AiSearchService } from './ai-search-service';
 import type { Conversation } from './conversation';
 import { ask, isStreaming, receive, reset, stepBack, untouched } from './conversation';
@@ -47,6 +48,7 @@ const DRAWING_MILLIS = 100;
   selector: 'shared-gladly-ai-search',
   imports: [
     ButtonsTertiary,
+    Callout,
     ChevronIcon,
     GladlyAiDisclaimer,
     GladlyAiExploreTopics,
