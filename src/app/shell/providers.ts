@@ -18,7 +18,9 @@ import { interceptors } from '../core/identity/interceptors';
 import { provideIdentity } from '../core/identity/provide-identity';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
+import { LiveChat } from '../platform/chat/live-chat';
 import { providePlatform } from '../platform/provide-platform';
+import { GladlyService } from '../help/chat/gladly-service';
 import { ChosenExtras } from '../travel-commerce/chosen-extras';
 import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
@@ -47,6 +49,7 @@ export const providers: ApplicationConfig['providers'] = [
   provideStoredBooking(),
   { provide: SelectedExtras, useExisting: ChosenExtras },
   providePlatform(),
+  { provide: LiveChat, useExisting: GladlyService },
   provideOverlays(),
   provideFlags(),
   provideToasts(),

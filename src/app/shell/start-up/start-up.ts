@@ -11,6 +11,7 @@ import type { PrimaryResources } from '../../core/model/resources';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { forgetConversation } from '../../help/answers/kept-conversation';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { lazily } from '../../platform/loading/lazily';
@@ -119,6 +120,8 @@ export class StartUp {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
       this.injector.get(TripCopies).forgetAll();
+      // What was asked of the help stays in the window, also while its page is closed.
+      forgetConversation();
       this.injector.get(SessionService).clearPassengerData();
       // The session has ended with the login, and the next one is on its way.
       this.injector.get(NavApiService).deleteToken();
