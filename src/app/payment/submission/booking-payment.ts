@@ -5,7 +5,7 @@ import { errorCodeOf, failureOf, isOutcomeUnknown } from '../../core/api/failure
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
-import { commitFailureOf } from '../../core/booking/commit-failure';
+import { commitFailureOf, StatusRefusal } from '../../core/booking/commit-failure';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import type { Booking } from '../../core/model/booking/booking';
@@ -122,6 +122,7 @@ export class BookingPayment {
       switchMap((booking) => {
         // A new booking gets its record locator by the commit, and a booked trip has had it before: there the payments tell.
         if (!recordLocator && booking?.recordLocator) return of(this.outcomeOf({ booking }, trip));
+        if (!booking && failure instanceof StatusRefusal) return of<Outcome>({ is: 'unknown' });
         if (!isOpen) return of(refusalFor(failure));
         return this.isChangeCharged(booking, original).pipe(
           map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, trip) : { is: 'unknown' })),

@@ -205,6 +205,15 @@ describe('when nobody knows how the commit went', () => {
     expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
+  it('calls no payment refused because the question for its outcome was, and learns that outcome by itself', async () => {
+    const { airline, outcomes, pay, taken, said } = await start();
+    await airline.trouble({ operation: 'bookingStatus', code: 'B36' });
+    await airline.trouble({ operation: 'bookingFromState', status: 503 });
+    await pay();
+    await vi.waitFor(() => expect(outcomes.map(({ is }) => is)).toEqual(['unknown', 'booked']));
+    expect(await taken()).toBe(said);
+  });
+
   it('lets the next trip be paid once this one is given up', async () => {
     const { store, submission, pay } = await start({ lastName: 'Forever', patience: 200 });
     expect((await pay()).is).toBe('unknown');
