@@ -115,6 +115,8 @@ export class StartUp {
     signedOut$.subscribe(() => {
       this.storage.removeItem(AppStorageKey.SelectedCompanions);
       this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
+      // Also where nobody has asked for the trip since the app started.
+      this.storage.removeItem(AppStorageKey.NextTripCache);
     });
     this.store.onLogOut$.subscribe(() => {
       // An address may name a trip.
