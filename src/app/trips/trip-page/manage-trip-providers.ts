@@ -1,5 +1,8 @@
+import { CarRentalOffers } from './car/car-rental-offers';
+import { TripCar } from './car/trip-car';
 import { EditTrip } from './edit-trip';
 import { ManageTripService } from './manage-trip-service';
+import { OfferCardsService } from './offers/offer-cards-service';
 
 /** What belongs to one trip's page, and goes with it. Dialogs that act on the trip get the page's injector. */
-export const MANAGE_TRIP_PROVIDERS = [ManageTripService, EditTrip];
+export const MANAGE_TRIP_PROVIDERS = [CarRentalOffers, EditTrip, ManageTripService, OfferCardsService, TripCar];
