@@ -8,20 +8,26 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
+import { CarRentalOffers } from './car/car-rental-offers';
+import { CarRentalTab } from './car/car-rental-tab';
 import { FlightTab } from './flight/flight-tab';
 import { MANAGE_TRIP_PROVIDERS } from './manage-trip-providers';
 import { ManageTripService } from './manage-trip-service';
+import { OfferCardsService } from './offers/offer-cards-service';
+import { TripOffers } from './offers/trip-offers';
 
 /** One booked trip: all that belongs to it, and all that can be changed. Without a network it shows the copy on the device. */
 @Component({
   selector: 'app-manage-trip',
-  imports: [FlightTab, IonContent, Skeleton, Sky, TopNavbar],
+  imports: [CarRentalTab, FlightTab, IonContent, Skeleton, Sky, TopNavbar, TripOffers],
   providers: MANAGE_TRIP_PROVIDERS,
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './manage-trip-page.html',
 })
 export class ManageTripPage {
   private readonly manage = inject(ManageTripService);
+  protected readonly cars = inject(CarRentalOffers);
+  protected readonly offers = inject(OfferCardsService);
   private readonly router = inject(Router);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -42,6 +48,11 @@ export class ManageTripPage {
     return [
       { value: 'flights', label: trip.booking.journeys.length > 1 ? 'Flights' : 'Flight', isShown: trip.booking.journeys.length > 0 },
       { value: 'hotel', label: 'Hotel', isShown: !!trip.hotelBooking },
+      {
+        value: 'car-rental',
+        label: trip.activeCarOnBooking ? 'Car Rental' : 'Add Car Rental',
+        isShown: this.cars.isTabShown(this.tab() === 'car-rental'),
+      },
     ].filter(({ isShown }) => isShown);
   });
   protected readonly selectedTab = computed(() => (this.tabs().find(({ value }) => value === this.tab()) ?? this.tabs()[0])?.value);
