@@ -27,7 +27,8 @@ export interface FreeChange {
   manifestComment?: string;
 }
 
-const UNKNOWN = "We couldn't confirm your change yet. Please check your trip before you try again.";
+/** For a commit of which nobody could tell how it went. */
+export const UNCONFIRMED = "We couldn't confirm your change yet. Please check your trip before you try again.";
 
 /** So long, in milliseconds, the way to the changed trip waits for the session to be emptied. */
 const RESET_LIMIT = 5000;
@@ -89,7 +90,7 @@ export class FreeCommit {
     } catch (failure) {
       const meaning = commitFailureOf(failure);
       if (meaning === 'unknown') {
-        void this.notifications.showSticky(UNKNOWN, { type: NotificationType.Warning });
+        void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
         // The airline may still be at work in the session.
         this.resets.forget();
         return true;

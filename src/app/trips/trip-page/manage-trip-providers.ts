@@ -3,6 +3,9 @@ import { TripReceiptService } from '../receipt/trip-receipt-service';
 import { CarRentalOffers } from './car/car-rental-offers';
 import { TripCar } from './car/trip-car';
 import { EditTrip } from './edit-trip';
+import { GuestDialogs } from './guest/guest-dialogs';
+import { InfantChanges } from './guest/infant/infant-changes';
+import { GuestRemoval } from './guest/removal/guest-removal';
 import { ManageTripService } from './manage-trip-service';
 import { OfferCardsService } from './offers/offer-cards-service';
 import { TripReceipts } from './receipt/trip-receipts';
@@ -11,6 +14,9 @@ import { TripReceipts } from './receipt/trip-receipts';
 export const MANAGE_TRIP_PROVIDERS = [
   CarRentalOffers,
   EditTrip,
+  GuestDialogs,
+  GuestRemoval,
+  InfantChanges,
   ManageTripService,
   OfferCardsService,
   TripCar,

@@ -94,6 +94,17 @@ export class TripService {
     });
   }
 
+  /** The airline has taken a guest's loyalty number: the trip shows it before it is read anew. */
+  setProgramNumber(passengerKey: string, number: string) {
+    this.loaded.update((trip) => {
+      if (!trip) return trip;
+      const passengers = trip.booking.passengers.map((entry) =>
+        entry.value.passengerKey === passengerKey ? { ...entry, value: { ...entry.value, program: { number } } } : entry,
+      );
+      return { ...trip, booking: { ...trip.booking, passengers } };
+    });
+  }
+
   /** Whether those who stay would be children travelling alone. */
   paxDeletionCreatesUnmrBooking(passengerKey: string): boolean {
     const others = (this.loaded()?.booking.passengers ?? []).filter(({ value }) => value.passengerKey !== passengerKey);

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
-import { heroChevronDown } from '@ng-icons/heroicons/outline';
+import { heroChevronDown, heroXCircle } from '@ng-icons/heroicons/outline';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
@@ -11,20 +11,26 @@ import { PassengerDisplay } from '../../../widgets/guest/passenger-display';
 import { TripService } from '../../trip/trip-service';
 import { EditTrip } from '../edit-trip';
 import { ManageTripService } from '../manage-trip-service';
+import type { BundleUpgradeInfo } from '../offers/upgrade/bundle-upgrade-modal';
+import { BundleUpgradeCard } from '../offers/upgrade/bundle-upgrade-card';
+import { BundleUpgradeService } from '../offers/upgrade/bundle-upgrade-service';
 import { BagsInfo } from './bags-info';
 import { getPassengerJourneyBags, getPassengerJourneySeats } from './booked-extras';
 import { FlightBundleBadge } from './flight-bundle-badge';
-import { CheckedBagOutline, HealthCrossIcon } from './guest-icons';
+import { GuestDialogs } from './guest-dialogs';
+import { CheckedBagOutline, HealthCrossIcon, ParentWithChildIcon } from './guest-icons';
 import { guestPermissions } from './guest-permissions';
+import { GuestRemoval } from './removal/guest-removal';
 import { SeatsInfo } from './seats-info';
 import { SsrOption } from './ssr-option';
-import { buildBagsSection, buildSeatsSection, buildSsrGroupSection, filterSsrsByGroup } from './ssr-sections';
+import { buildBagsSection, buildLapInfantSection, buildSeatsSection, buildSsrGroupSection, filterSsrsByGroup } from './ssr-sections';
 
 /** One guest on one journey of the trip: what the guest has there, and the ways to change it. */
 @Component({
   selector: 'shared-manage-trip-passenger-card',
   imports: [
     BagsInfo,
+    BundleUpgradeCard,
     ButtonsTextLink,
     CheckedBagOutline,
     CircleWithPlusIcon,
@@ -32,6 +38,7 @@ import { buildBagsSection, buildSeatsSection, buildSsrGroupSection, filterSsrsBy
     FlightBundleBadge,
     HealthCrossIcon,
     NgIcon,
+    ParentWithChildIcon,
     PassengerDisplay,
     SeatOutlineIcon,
     SeatsInfo,
@@ -40,15 +47,21 @@ import { buildBagsSection, buildSeatsSection, buildSsrGroupSection, filterSsrsBy
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', role: 'group', '[attr.aria-label]': 'name()' },
   templateUrl: './passenger-card.html',
+  styleUrl: './passenger-card.css',
 })
 export class PassengerCard {
   private readonly trips = inject(TripService);
-  private readonly trip = inject(ManageTripService).trip;
+  private readonly manage = inject(ManageTripService);
   private readonly edit = inject(EditTrip);
+  private readonly removal = inject(GuestRemoval);
+  private readonly dialogs = inject(GuestDialogs);
+  private readonly upgrades = inject(BundleUpgradeService);
 
   readonly journeyKey = input.required<string>();
   readonly passenger = input.required<Passenger>();
 
+  private readonly trip = this.manage.trip;
+  protected readonly canAddProgramNumber = this.manage.canAddProgramNumber;
   protected readonly name = computed(() => [this.passenger().name?.first, this.passenger().name?.last].filter(Boolean).join(' '));
   protected readonly initials = computed(() => {
     const { first, last } = this.passenger().name ?? {};
@@ -87,7 +100,26 @@ export class PassengerCard {
     bags: buildBagsSection(this.bags()),
     extras: buildSsrGroupSection('extras', this.ssrs()),
     specialAssistance: buildSsrGroupSection('specialAssistance', this.ssrs()),
+    lapInfant: buildLapInfantSection(this.passenger()),
   }));
+
+  /** What a member could use for this guest. */
+  protected readonly bundleUpgrade = computed(() => {
+    const { passengerKey } = this.passenger();
+    const trip = this.trip();
+    const numberOfUpgrades = this.upgrades.numberOfAvailableBundleUpgrades();
+    const found = this.upgrades.passengerQualifies(this.journeyKey(), passengerKey);
+    if (!trip || !this.permissions()?.canApplyBundleUpgrade || !found.available || !numberOfUpgrades) return null;
+    const info: BundleUpgradeInfo = {
+      journeyKey: this.journeyKey(),
+      passengerKey,
+      recordLocator: trip.recordLocator,
+      bundleUpgrade: found.bundleUpgrade,
+      passengerName: this.name(),
+      destination: trip.booking.journeys[this.journeyIndex()]!.designator.destination,
+    };
+    return { currentBundle: found.currentBundle, numberOfUpgrades, info };
+  });
 
   protected readonly moreOptionsExpanded = signal(false);
   /** What is folded away can't be reached by the keyboard. */
@@ -97,6 +129,7 @@ export class PassengerCard {
     return { toggle: `${id}toggle`, section: `${id}section` };
   });
   protected readonly chevron = heroChevronDown;
+  protected readonly cross = heroXCircle;
 
   protected toggleMoreOptions() {
     this.moreOptionsExpanded.update((isExpanded) => !isExpanded);
@@ -116,5 +149,17 @@ export class PassengerCard {
 
   protected modifySpecialAssistance() {
     this.edit.editBookingAssistance(this.journeyIndex());
+  }
+
+  protected modifyLapInfant() {
+    this.dialogs.openInfantDialog(this.passenger(), this.journeyIndex());
+  }
+
+  protected removeGuest() {
+    this.removal.removeGuest(this.passenger());
+  }
+
+  protected showLinkGuest() {
+    this.dialogs.showLinkGuest(this.passenger().passengerKey);
   }
 }
