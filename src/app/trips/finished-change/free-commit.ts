@@ -15,6 +15,7 @@ import { nextStep } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { AfterChange } from './after-change';
 import { OPEN_TRIP } from './open-trip';
 
 /** A change that costs nothing, saved in the session and not yet committed. */
@@ -40,6 +41,7 @@ export class FreeCommit {
   private readonly purchases = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
+  private readonly afterChange = inject(AfterChange);
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
@@ -99,6 +101,7 @@ export class FreeCommit {
     }
     // From here on the change is made, whatever fails.
     void this.purchases.sendSuccessfulPostBookingPurchase(committed.booking ?? changed, before);
+    this.afterChange.follow(before.recordLocator ?? '');
     await this.reset();
     this.tell('Reservation updated.', NotificationType.Success);
     return true;

@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of, Subject, switchMap, takeUntil, tap, throwError } from 'rxjs';
+import { BookingInitService } from '../../core/api/booking-init-service';
 import { failureOf } from '../../core/api/failure';
 import { ContactsService } from '../../core/account/contacts-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
@@ -54,6 +55,7 @@ export interface LoadedTrip extends KnownTrip, ReturnType<typeof bookingKinds>, 
 @Injectable({ providedIn: 'root' })
 export class TripService {
   private readonly lookup = inject(BookingLookupService);
+  private readonly token = inject(BookingInitService);
   private readonly bookings = inject(BookingDataService);
   private readonly reader = inject(TripReader);
   private readonly contacts = inject(ContactsService);
@@ -118,7 +120,7 @@ export class TripService {
       switchMap((request) =>
         forkJoin({
           request: of(request),
-          booking: this.bookings.readCommitted(request),
+          booking: this.token.waitForToken().pipe(switchMap(() => this.bookings.readCommitted(request))),
           savedContacts: this.readCompanions(),
         }),
       ),
