@@ -6,7 +6,9 @@ import { firstValueFrom, lastValueFrom, throwError } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../../testing/commit-trip';
 import { nameGuests } from '../../../../testing/name-guests';
+import { recordEvents } from '../../../../testing/recorded-events';
 import { sellTrip } from '../../../../testing/sell-trip';
+import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { failureOf } from '../../../core/api/failure';
 import { BookingCommitService } from '../../../core/booking/booking-commit-service';
@@ -37,6 +39,7 @@ function start() {
     providers: [
       airline.providers,
       new TestFlags().provider,
+      recordEvents().provider,
       provideRouter([]),
       { provide: NotificationService, useValue: { showNotification, showSticky } },
       { provide: NavController, useValue: { navigateForward } },
@@ -46,7 +49,10 @@ function start() {
   return { airline, showNotification, showSticky, navigateForward };
 }
 
-async function open(recordLocator = 'FAMILY', lastName = 'Sato') {
+/** Hana's trip with her family, unless told otherwise. */
+async function open(airline: TestAirline, recordLocator = 'FAMILY') {
+  const lastName = 'Sato';
+  await signIn(airline, 'hana@tavro.example');
   const page = TestBed.createComponent(Page).componentInstance;
   await lastValueFrom(page.manage.initialize({ recordLocator, lastName, isOffline: false, fallbackRoute: '' }));
   const guests = () => page.manage.trip()!.booking.passengers.map(({ value }) => value);
@@ -66,7 +72,7 @@ const adding = (passengerKey: string) => ({
 
 it('saves a lap infant though the session can’t be emptied after it', async () => {
   const { airline, showNotification } = start();
-  const { infants, guests, record, manage } = await open();
+  const { infants, guests, record, manage } = await open(airline);
   await airline.trouble({ operation: 'bookingReset', status: 500 });
   expect(await lastValueFrom(infants.saveInfantChanges(adding(guests()[0]!.passengerKey)))).toBe('saved');
   expect((await record())[0]).toEqual(['Hana', 'Mia']);
@@ -79,7 +85,7 @@ it.each([
   ['MT15', 'refused'],
 ])('leaves the trip as it was when the infant is refused with %s', async (code, outcome) => {
   const { airline } = start();
-  const { infants, guests, record, manage } = await open();
+  const { infants, guests, record, manage } = await open(airline);
   await airline.trouble({ operation: 'addInfant', code });
   expect(await lastValueFrom(infants.saveInfantChanges(adding(guests()[0]!.passengerKey)))).toBe(outcome);
   expect((await record())[0]).toEqual(['Hana', undefined]);
@@ -88,8 +94,8 @@ it.each([
 });
 
 it('says so when nobody knows whether the change was made', async () => {
-  const { showSticky } = start();
-  const { infants, guests } = await open();
+  const { airline, showSticky } = start();
+  const { infants, guests } = await open(airline);
   const lost = throwError(() => failureOf({ code: 0 }));
   vi.spyOn(TestBed.inject(BookingCommitService), 'commitBookingAndWaitUntilProcessed').mockReturnValue(lost);
   expect(await lastValueFrom(infants.saveInfantChanges(adding(guests()[0]!.passengerKey)))).toBe('unknown');
@@ -101,7 +107,7 @@ it('leads to the summary with what an infant costs abroad, and with what comes b
   await sellTrip({ destination: 'CUN', infantCount: 1 });
   await nameGuests('Sato');
   const recordLocator = new URLSearchParams(await commitTrip()).get('recordLocator')!;
-  const { infants, guests } = await open(recordLocator);
+  const { infants, guests } = await open(airline, recordLocator);
   const commits = (await airline.calls('commitBookingV2')).length;
   const balance = () => TestBed.inject(StoreService).snapshot().booking?.breakdown?.balanceDue ?? 0;
   const carrier = guests().find(({ infant }) => infant)!;
@@ -124,7 +130,7 @@ const dialog = () => document.querySelector('shared-guest-removed-modal')?.textC
 
 it('takes a guest off the trip and tells what comes back, whatever fails afterwards', async () => {
   const { airline, showNotification } = start();
-  const { removal, guests, record } = await open();
+  const { removal, guests, record } = await open(airline);
   await airline.trouble({ operation: 'bookingReset', status: 500 });
   removal.removeGuest(guests()[1]!);
   await press('Remove Guest');
@@ -136,7 +142,7 @@ it('takes a guest off the trip and tells what comes back, whatever fails afterwa
 
 it('doesn’t call a removal failed whose answer was lost', async () => {
   const { airline, showNotification, showSticky } = start();
-  const { removal, guests } = await open();
+  const { removal, guests } = await open(airline);
   await airline.trouble({ operation: 'removePaxV2', lost: true });
   removal.removeGuest(guests()[1]!);
   await press('Remove Guest');
