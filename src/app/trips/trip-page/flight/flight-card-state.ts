@@ -34,7 +34,7 @@ export interface FlightCardState {
   isAgencyAskedToCancel: boolean;
   /** Why the flight can be neither changed nor cancelled any more. */
   restriction: string;
-  /** Empty where another airline's rules hold. */
+  /** Empty where other rules than those of the fare hold: another airline flies, or ours has cancelled the flight. */
   refundEligibility: string;
 }
 
@@ -73,7 +73,7 @@ export function flightCardState(trip: LoadedTrip, index: number): FlightCardStat
     isAgencyAskedToChange: isCorporate || isAgencyAskedToCancel,
     isAgencyAskedToCancel,
     restriction: (mayChange && !trip.canAdjustJourneyFlags[index] && trip.adjustRestrictionMessages[index]) || '',
-    refundEligibility: interlineBooking ? '' : refundEligibilityOf(booking, journey),
+    refundEligibility: interlineBooking || trip.flags.journeyCanceledFlags[index] ? '' : refundEligibilityOf(booking, journey),
   };
 }
 

@@ -8,6 +8,7 @@ import { OutboundIcon } from '../../../ui/icons/outbound-icon';
 import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
 import { StatusLabel } from '../../../widgets/journey/status-label';
+import { PassengerCard } from '../guest/passenger-card';
 import { ManageTripService } from '../manage-trip-service';
 import { CheckInButton } from './check-in-button';
 import { flightCardState } from './flight-card-state';
@@ -16,7 +17,7 @@ import { HoldNotice } from './hold-notice';
 /** One flight of the trip: where and when it goes, how it stands, and who flies with what. */
 @Component({
   selector: 'shared-manage-trip-flight-details-card',
-  imports: [CheckInButton, FormatDateTimePipe, HoldNotice, JourneyCardInfo, OutboundIcon, StatusLabel],
+  imports: [CheckInButton, FormatDateTimePipe, HoldNotice, JourneyCardInfo, OutboundIcon, PassengerCard, StatusLabel],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },
   templateUrl: './flight-card.html',

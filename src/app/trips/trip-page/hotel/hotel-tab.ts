@@ -67,7 +67,7 @@ export class HotelTab {
     return [
       { title: 'Special Check-in Instructions', html: checkin?.instructions },
       ...(until ? [{ title: 'Cancellation Policy', html: `Fully refundable by ${until}` }] : []),
-      { title: 'Fees', html: fees && [fees.mandatory, fees.optional].map((text) => text ?? '').join('<br />') },
+      { title: 'Fees', html: fees && [fees.mandatory, fees.optional].filter(Boolean).join('<br />') },
       { title: 'Special Instructions', html: checkin?.special_instructions },
       { title: 'Instructions', html: checkin?.instructions },
     ];
