@@ -13,6 +13,7 @@ import { cardApplications, cardDecisions, cardRedirect } from './card-applicatio
 import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
+import { flightRoutes } from './flight-routes';
 import { gateway } from './gateway';
 import { helpCentre } from './help-centre';
 import { homebase } from './homebase';
@@ -22,9 +23,12 @@ import { loginProxy } from './login-proxy';
 import { lowFares } from './low-fares';
 import { loyalty } from './loyalty';
 import { loyaltyTier } from './loyalty-tier';
+import { mapTiles } from './map-tiles';
 import { monitoring } from './monitoring';
 import { myTrips } from './my-trips';
+import { notifications } from './notifications';
 import { openCases } from './open-cases';
+import { nextTrips } from './next-trip';
 import { payment } from './payment';
 import { paymentPartners } from './payment-partners';
 import { paymentSummaries } from './payment-summaries';
@@ -64,6 +68,7 @@ export const services: Service[] = [
   cardRedirect,
   cms,
   flags,
+  flightRoutes,
   gateway,
   helpCentre,
   homebase,
@@ -76,9 +81,12 @@ export const services: Service[] = [
   lowFares,
   loyalty,
   loyaltyTier,
+  mapTiles,
   monitoring,
   myTrips,
+  notifications,
   openCases,
+  nextTrips,
   payment,
   paymentPartners,
   paymentSummaries,

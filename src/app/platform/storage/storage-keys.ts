@@ -78,6 +78,9 @@ export enum AppStorageKey {
   TravelAgentNumber = 'travelAgentNumber',
   LastOnline = 'lastOnline',
   NotificationPrompted = 'notificationPrompted',
+  /** Of flight status. */
+  RecentSearches = 'recentSearches',
+  NextTripCache = 'nextTripCache',
 }
 
 /** The offline copies of trips. To a prefix the item's own identifier is added. */

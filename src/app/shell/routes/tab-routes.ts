@@ -28,6 +28,11 @@ export const tabRoutes: Routes = [
       { path: 'account-menu', loadComponent: plainPage, data: { name: 'Account' } },
     ],
   },
+  {
+    path: 'flight-status',
+    canActivate: [TabsGuard, OfflineGuard],
+    loadChildren: () => import('./flight-status-routes').then((file) => file.flightStatusRoutes),
+  },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
   { path: 'more', loadComponent: () => import('../menu/menu-page').then((file) => file.MenuPage), data: { preload: true } },
 ];

@@ -111,7 +111,10 @@ export class StartUp {
   private followSignOut() {
     // A member's companions are kept with their names and birthdays, and count as guests of the next search.
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
-    signedOut$.subscribe(() => this.storage.removeItem(AppStorageKey.SelectedCompanions));
+    signedOut$.subscribe(() => {
+      this.storage.removeItem(AppStorageKey.SelectedCompanions);
+      this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
+    });
     this.store.onLogOut$.subscribe(() => {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);

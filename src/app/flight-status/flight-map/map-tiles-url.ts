@@ -1,0 +1,3 @@
+import { InjectionToken } from '@angular/core';
+
+export const MAP_TILES_URL = new InjectionToken('MAP_TILES_URL', { factory: () => new URL('/tiles', document.baseURI).href });
