@@ -28,7 +28,7 @@ import { TripCar } from './trip-car';
     CarRentalCard,
     CarRentalDetails,
     Chevron,
-    Copy,
+    ConfirmationCode,
     DatepickerButton,
     EditDatesAndGuestForm,
     MobileCarousel,
