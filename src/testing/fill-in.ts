@@ -1,7 +1,10 @@
 import type { ComponentFixture } from '@angular/core/testing';
 
 /** Types, ticks and presses in a component as a traveller does, by what stands on its fields and buttons. */
-export function fillIn(fixture: ComponentFixture<unknown>, root = fixture.nativeElement as HTMLElement) {
+export function fillIn(
+  fixture: Pick<ComponentFixture<unknown>, 'whenStable'> & { nativeElement?: unknown },
+  root = fixture.nativeElement as HTMLElement,
+) {
   const labelled = (text: string) => {
     const label = [...root.querySelectorAll('label')].find((each) => each.textContent.replaceAll(/\s+/g, ' ').trim().startsWith(text));
     const control = label?.control ?? label?.querySelector('input');

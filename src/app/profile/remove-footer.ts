@@ -19,7 +19,7 @@ import { TrackClick } from '../ui/track-click/track-click';
       [disabled]="disabled()"
       (click)="remove.emit()"
     >
-      <shared-trash-icon class="size-5" aria-hidden="true" />{{ text() }}
+      <span class="inline-flex items-center gap-2"><shared-trash-icon class="size-5" aria-hidden="true" />{{ text() }}</span>
     </button>
   `,
 })

@@ -12,7 +12,7 @@ import { setEnabled } from './set-enabled';
   selector: 'app-text-opt-ins',
   imports: [CheckboxInput, FieldLabel, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid gap-3' },
+  host: { class: 'block' },
   template: `
     <label sharedLabel>
       <input sharedCheckbox type="checkbox" [formControl]="controls().smsOperations" />Text me flight alerts about my upcoming trips

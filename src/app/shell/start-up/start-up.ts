@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { catchError, EMPTY, filter, map, switchMap, take } from 'rxjs';
+import { catchError, EMPTY, filter, map, retry, switchMap, take } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
@@ -50,6 +50,7 @@ export class StartUp {
     this.expiry.setupSessionRecovery();
     this.notePages();
     this.followSignOut();
+    this.followAccount();
     this.injector.get(BookingInitService).initialize();
     void this.injector.get(PlatformService).initialize();
     void this.network.init();
@@ -107,6 +108,18 @@ export class StartUp {
       .subscribe(({ url, previous }) => {
         if (url !== '/' && url !== previous) this.storage.setItem(StorageKey.PreviousRoute, url);
       });
+  }
+
+  /** Whoever has signed in may have to complete the account before going on. */
+  private followAccount() {
+    this.store.authenticated$
+      .pipe(
+        filter(Boolean),
+        take(1),
+        switchMap(() => lazily(() => import('./account-dialogs'))),
+        retry({ delay: 1000 }),
+      )
+      .subscribe(({ AccountDialogs }) => this.injector.get(AccountDialogs).follow());
   }
 
   private followSignOut() {
