@@ -46,7 +46,8 @@ test('a traveller reads answers while they are written, asks on, reads an articl
   await page.goBack();
   await expect(question(page, 'And a stroller?')).toBeVisible();
 
-  await page.goBack();
+  // The phone's own button undoes a question too.
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
   await expect(question(page, 'And a stroller?')).toBeHidden();
   await expect(question(page, 'How many bags may I bring?')).toBeVisible();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
@@ -88,9 +89,11 @@ test('who signs out leaves no question to the next person', async ({ page }) => 
   await page.getByRole('tab', { name: 'More' }).click();
   await expect(page.getByText('Maya Kline')).toBeVisible();
   await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
+  // Pages that were left stay in the document.
+  expect(await page.content()).not.toMatch(/Is my (dog|stroller)/);
   await page.getByRole('button', { name: 'Info & FAQs' }).click();
   await expect(box(page)).toBeVisible();
-  expect(await page.content()).not.toMatch(/Is my (dog|stroller)/);
   await askFirst(page, 'Is there Wi-Fi?');
   await expect(page.getByRole('button', { name: 'Helpful', exact: true })).toBeVisible();
   expect((await asked(page)).at(-1)).toEqual({ message: 'Is there Wi-Fi?' });
