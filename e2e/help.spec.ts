@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { signIn } from './session';
 
 const box = (page: Page) => page.getByPlaceholder("What's your question?");
 const followUp = (page: Page) => page.getByPlaceholder('Ask a follow-up...');
@@ -97,4 +98,16 @@ test('who signs out leaves no question to the next person', async ({ page }) => 
   await askFirst(page, 'Is there Wi-Fi?');
   await expect(page.getByRole('button', { name: 'Helpful', exact: true })).toBeVisible();
   expect((await asked(page)).at(-1)).toEqual({ message: 'Is there Wi-Fi?' });
+});
+
+test('whoever wants to chat in a browser logs in, finds the other ways to the airline, and gets back', async ({ page }) => {
+  await page.goto('/tabs/more');
+  await page.getByRole('button', { name: 'Live Chat' }).last().click();
+  await page.getByRole('button', { name: 'Log In and Chat' }).click();
+  await signIn(page);
+  await expect(page.getByRole('link', { name: 'Text us' })).toHaveAttribute('href', 'sms:+18005550142?&body=I%20need%20help');
+  await expect(page.getByRole('button', { name: 'Log In and Chat' })).toBeHidden();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page).toHaveURL('/tabs/more');
+  await expect(page.getByText('Maya Kline')).toBeVisible();
 });
