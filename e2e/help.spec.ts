@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { signIn } from './session';
 
 const box = (page: Page) => page.getByPlaceholder("What's your question?");
 const followUp = (page: Page) => page.getByPlaceholder('Ask a follow-up...');
@@ -46,7 +47,8 @@ test('a traveller reads answers while they are written, asks on, reads an articl
   await page.goBack();
   await expect(question(page, 'And a stroller?')).toBeVisible();
 
-  await page.goBack();
+  // The phone's own button undoes a question too.
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
   await expect(question(page, 'And a stroller?')).toBeHidden();
   await expect(question(page, 'How many bags may I bring?')).toBeVisible();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
@@ -88,10 +90,24 @@ test('who signs out leaves no question to the next person', async ({ page }) => 
   await page.getByRole('tab', { name: 'More' }).click();
   await expect(page.getByText('Maya Kline')).toBeVisible();
   await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
+  // Pages that were left stay in the document.
+  expect(await page.content()).not.toMatch(/Is my (dog|stroller)/);
   await page.getByRole('button', { name: 'Info & FAQs' }).click();
   await expect(box(page)).toBeVisible();
-  expect(await page.content()).not.toMatch(/Is my (dog|stroller)/);
   await askFirst(page, 'Is there Wi-Fi?');
   await expect(page.getByRole('button', { name: 'Helpful', exact: true })).toBeVisible();
   expect((await asked(page)).at(-1)).toEqual({ message: 'Is there Wi-Fi?' });
+});
+
+test('whoever wants to chat in a browser logs in, finds the other ways to the airline, and gets back', async ({ page }) => {
+  await page.goto('/tabs/more');
+  await page.getByRole('button', { name: 'Live Chat' }).last().click();
+  await page.getByRole('button', { name: 'Log In and Chat' }).click();
+  await signIn(page);
+  await expect(page.getByRole('link', { name: 'Text us' })).toHaveAttribute('href', 'sms:+18005550142?&body=I%20need%20help');
+  await expect(page.getByRole('button', { name: 'Log In and Chat' })).toBeHidden();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page).toHaveURL('/tabs/more');
+  await expect(page.getByText('Maya Kline')).toBeVisible();
 });

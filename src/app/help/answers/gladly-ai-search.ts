@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   computed,
   DestroyRef,
@@ -82,6 +83,7 @@ export class GladlyAiSearch {
   protected readonly steps = historySteps(() => this.onGoBack());
 
   constructor() {
+    const view = inject(ChangeDetectorRef);
     this.asked
       .pipe(
         switchMap((asked) => (asked ? this.answerTo(asked) : EMPTY)),
@@ -93,6 +95,8 @@ export class GladlyAiSearch {
       .subscribe(() => {
         this.resetConversation();
         this.header()?.resetInput();
+        // A page that was left isn't drawn anew, and would keep the talk in the document.
+        view.detectChanges();
       });
     // The flag may turn on late, when the first question has been asked.
     effect(() => {

@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { combineLatest, EMPTY, filter, switchMap, take, takeUntil, tap, timeout } from 'rxjs';
+import { combineLatest, EMPTY, filter, switchMap, take, takeUntil, timeout } from 'rxjs';
 import { shouldShowGuardianConsentModal, shouldShowUserInfoModal } from '../../core/identity/profile-completeness';
 import { StoreService } from '../../core/state/store-service';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -37,10 +37,9 @@ export function openChatOnLoad() {
   route.queryParamMap
     .pipe(
       filter((parameters) => parameters.get('openChat') === 'true'),
-      // Neither a reload nor a way back opens it once more.
-      tap(
-        () =>
-          void router.navigate([], { relativeTo: route, queryParams: { openChat: null }, queryParamsHandling: 'merge', replaceUrl: true }),
+      // Neither a reload nor a way back opens it once more. The chat may lead to another page, which must not come before.
+      switchMap(() =>
+        router.navigate([], { relativeTo: route, queryParams: { openChat: null }, queryParamsHandling: 'merge', replaceUrl: true }),
       ),
       switchMap(() =>
         signedIn$.pipe(

@@ -69,9 +69,11 @@ export class AiFaqPage {
     const analytics = inject(GoogleAnalyticsSendService);
     const { entered$, left$ } = pageVisits();
     analytics.sendClickEvent('ai_faq:page_entry', 'page_view');
-    this.loadGladlyHelpCenter();
     this.observeArticleDetail();
-    entered$.pipe(takeUntilDestroyed()).subscribe(() => this.reconcileAiSearchVisibility());
+    entered$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.loadGladlyHelpCenter();
+      this.reconcileAiSearchVisibility();
+    });
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.conversation()?.reset());
     closeArticleOnBack(() => {
       const link = this.articleLink();
@@ -84,13 +86,14 @@ export class AiFaqPage {
     });
   }
 
-  /** The script goes with the page, and the next one brings it again. */
+  /** The script goes with the page, and the next one brings it again. One that could not be fetched is tried again at the next visit. */
   private loadGladlyHelpCenter() {
     if (document.getElementById(SCRIPT_ID)) return;
     const { gladlyApi: api, gladlyOrgId: orgId, cdnUrl: cdn } = this.config;
     this.window.gladlyHCConfig = { api, orgId, brandId: 'flytavro-en-us', cdn, selector: '#gladly-help-center' };
     const script = document.createElement('script');
-    this.host.append(Object.assign(script, { id: SCRIPT_ID, type: 'text/javascript', src: `${cdn}/help-center/hcl.js` }));
+    Object.assign(script, { id: SCRIPT_ID, type: 'text/javascript', src: `${cdn}/help-center/hcl.js`, onerror: () => script.remove() });
+    this.host.append(script);
   }
 
   /** The answers above come and go with the article: only the help centre's own element is watched. */
