@@ -93,9 +93,9 @@ test('the form keeps its place on an iPhone when the card offer above it becomes
   await page.locator('ion-content:visible .inner-scroll').evaluate((element) => (element.style.overflowAnchor = 'none'));
   await field.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   const place = () => field.evaluate((element) => Math.round(element.getBoundingClientRect().top));
-  const [before, height] = [await place(), await offer.evaluate((element) => element.offsetHeight)];
+  const [before, height] = [await place(), await offer.evaluate((element) => element.getBoundingClientRect().height)];
   expect(height).toBeGreaterThan(200);
   await offer.evaluate((element) => (element.style.cssText = 'height: 100px; overflow: hidden'));
   await expect.poll(place).toBe(before);
-  expect(await offer.evaluate((element) => element.offsetHeight)).toBe(100);
+  expect(await offer.evaluate((element) => element.getBoundingClientRect().height)).toBe(100);
 });

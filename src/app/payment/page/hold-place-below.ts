@@ -24,8 +24,8 @@ function holdWithin(scroller: HTMLElement, element: HTMLElement): () => void {
 
   const observer = new ResizeObserver(() => {
     const above = element.previousElementSibling?.getBoundingClientRect();
-    // While a payment is under way all of it is hidden.
-    if (!above?.height) return;
+    // While a payment is under way all of it is hidden. Beside the form nothing stands below.
+    if (!above?.height || !element.nextElementSibling) return;
     const change = room() - taken;
     taken += change;
     // A page that has become too short was scrolled back already.
