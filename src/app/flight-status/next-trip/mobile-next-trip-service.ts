@@ -91,6 +91,10 @@ export class MobileNextTripService extends NextTripService {
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
     signedOut$.pipe(takeUntilDestroyed()).subscribe(() => this.deleteCachedNextTrip());
     this.store.user$.pipe(takeUntilDestroyed()).subscribe(() => this.findNextTrip());
+    this.store.appIsOpen$.pipe(takeUntilDestroyed()).subscribe((isOpen) => {
+      if (isOpen) this.findNextTrip(() => this.safeStartBackgroundRefresh());
+      else this.safeStopBackgroundRefresh();
+    });
   }
 
   get findingNextTrip() {

@@ -11,6 +11,7 @@ import { signIn } from '../../../testing/sign-in';
 import type { PrimaryResources } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { MyTripsPage } from './my-trips-page';
 import { MyTripsService } from './my-trips-service';
@@ -29,6 +30,7 @@ function start() {
     provideRouter([]),
     { provide: NavController, useValue: { navigateForward } },
     { provide: NotificationService, useValue: { showNotification } },
+    { provide: NextTripService, useValue: {} },
     { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
   ];
   TestBed.configureTestingModule({ providers });
@@ -106,9 +108,12 @@ it('opens one trip by code and last name while nobody is signed in, and lists th
   await signIn(airline, 'hana@tavro.example');
   await vi.waitFor(() => expect(text()).toContain('Flight Changed'));
   expect(await airline.calls('tavroTrips')).toHaveLength(1);
-  await leavePage(fixture);
   store.authenticatedSubject.next(false);
-  expect(element.textContent).not.toContain('Flight Changed');
+  await fixture.whenStable();
+  expect(text()).toContain('View My Trip');
+  await signIn(airline, 'maya@tavro.example');
+  await fixture.whenStable();
+  expect(text()).not.toContain('Flight Changed');
 });
 
 it('drops a load that a sign-out overtakes, before it can leave a copy behind', async () => {

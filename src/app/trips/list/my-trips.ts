@@ -5,6 +5,7 @@ import { map } from 'rxjs';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
+import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -46,6 +47,7 @@ import type { TripListItem } from './transform-trips';
 })
 export class MyTrips {
   private readonly api = inject(MyTripsApiService);
+  private readonly nextTrip = inject(NextTripService);
   private readonly dialogs = inject(DialogService);
   private readonly navigation = inject(NavController);
   private readonly notifications = inject(NotificationService);
@@ -93,6 +95,7 @@ export class MyTrips {
         ),
       onSuccess: () => {
         void this.notifications.showNotification('Your trip was added successfully', { type: NotificationType.Success });
+        this.nextTrip.findNextTrip();
         this.refreshTrips();
       },
     };

@@ -63,6 +63,10 @@ export class ManageTripPage {
       },
     ].filter(({ isShown }) => isShown);
   });
+  /** Keeps the room of the tabs until it is known which there are. */
+  protected readonly awaitsTabs = computed(() =>
+    this.trip() ? this.cars.carRentalsLoading() && !this.tabs().some(({ value }) => value === 'car-rental') : this.offers.areExpected(),
+  );
   protected readonly selectedTab = computed(() => (this.tabs().find(({ value }) => value === this.tab()) ?? this.tabs()[0])?.value);
 
   constructor() {

@@ -22,8 +22,8 @@ function canHaveFirstClass({ segments }: Journey) {
   const legs = segments.flatMap((segment) => segment.legs);
   const requests = segments.flatMap(({ passengerSegment }) => passengerSegment.flatMap(({ value }) => value.ssrs ?? []));
   return (
-    legs.every(({ legInfo }) => legInfo?.equipmentType === (EquipmentType.A220 as string)) &&
-    !requests.some(({ ssrCode }) => ssrCode === SsrCode.PetInCabin)
+    legs.every(({ legInfo }) => legInfo?.equipmentType === EquipmentType.A220) &&
+    !requests.some(({ ssrCode }) => ssrCode === (SsrCode.PetInCabin as string))
   );
 }
 
