@@ -63,9 +63,9 @@ export class ManageTripPage {
       },
     ].filter(({ isShown }) => isShown);
   });
-  /** Keeps the room of the tabs until it is known which there are. */
-  protected readonly awaitsTabs = computed(() =>
-    this.trip() ? this.cars.carRentalsLoading() && !this.tabs().some(({ value }) => value === 'car-rental') : this.offers.areExpected(),
+  /** It isn't known yet whether there are cars for the trip. */
+  protected readonly isCarAwaited = computed(
+    () => this.cars.carRentalsLoading() && !this.tabs().some(({ value }) => value === 'car-rental'),
   );
   protected readonly selectedTab = computed(() => (this.tabs().find(({ value }) => value === this.tab()) ?? this.tabs()[0])?.value);
 

@@ -14,7 +14,7 @@ import { ManageTripService } from '../manage-trip-service';
 import { CarRentalOffers } from './car-rental-offers';
 import { CarRentalTab } from './car-rental-tab';
 
-async function open(recordLocator: string, prepare = (_: TestAirline) => Promise.resolve()) {
+async function open(recordLocator: string, trouble?: Parameters<TestAirline['trouble']>[0]) {
   const airline = new TestAirline();
   const [showNotification, navigateForward] = [vi.fn(() => Promise.resolve()), vi.fn(() => Promise.resolve(true))];
   const fakes = [
@@ -26,7 +26,7 @@ async function open(recordLocator: string, prepare = (_: TestAirline) => Promise
   ];
   TestBed.configureTestingModule({ providers: [airline.providers, fakes, MANAGE_TRIP_PROVIDERS] });
   await signIn(airline, 'hana@tavro.example');
-  await prepare(airline);
+  if (trouble) await airline.trouble(trouble);
   const fixture = TestBed.createComponent(CarRentalTab);
   const page = fixture.nativeElement as HTMLElement;
   const press = (name: string) =>
@@ -59,16 +59,20 @@ it('tells once that a car could not be added', async () => {
   expect(navigateForward).not.toHaveBeenCalled();
 });
 
-it.each([
-  ['were refused', { code: 'InvalidDates' }, true],
-  ['could not be asked for', { status: 500 }, false],
-])('asks for other dates when those of the trip %s', async (_, trouble, isSupported) => {
-  const { page, press, offers } = await open('MOVEDX', (airline) => airline.trouble({ operation: 'v1/items/available', ...trouble }));
-  await vi.waitFor(() => expect(shownText(page)).toContain('No cars available.'), 5000);
-  expect(offers.canRentACar()).toBe(isSupported);
+it('asks for other dates where there are no cars, also when the search has failed', async () => {
+  const { airline, page, press, offers } = await open('MOVEDX', { operation: 'v1/items/available', status: 500 });
+  const waitFor = (text: string) => vi.waitFor(() => expect(shownText(page)).toContain(text), 5000);
+  await waitFor('No cars available.');
+  expect(offers.canRentACar()).toBe(false);
   press('See Availability');
-  await vi.waitFor(() => expect(shownText(page)).toContain('Rent a car? Easy.'), 5000);
-  await vi.waitFor(() => expect(offers.canRentACar()).toBe(true));
+  await waitFor('Rent a car? Easy.');
+  expect(offers.canRentACar()).toBe(true);
+
+  // Returned before it is picked up: the companies refuse.
+  offers.changeCarRentalSearch({ pickupDateTime: '2090-05-03T10:00:00', dropOffDateTime: '2090-05-01T10:00:00' });
+  await waitFor('No cars available.');
+  expect(offers.canRentACar()).toBe(true);
+  expect(await airline.calls('v1/items/available')).toHaveLength(3);
 });
 
 it('shows the car that the trip has, and searches for no other', async () => {

@@ -9,6 +9,7 @@ import type { OfferRuleContext } from './legacy-offers';
 import { populateOfferCards } from './legacy-offers';
 import type { OfferActions } from './offer-card';
 import { findOfferJourney } from './offer-journey';
+import { availableSeatClasses } from './upgrade/seat-classes';
 import { seatUpgradesOf } from './upgrade/seat-upgrades';
 
 const actions = (): OfferActions => ({
@@ -91,6 +92,7 @@ it('finds room for a better seat only where there is one for everybody on every 
   expect(seatUpgradesOf(journey, 1, [both, units('PREMIUM')])).toEqual({ canUpgradeFromQira: true, canUpgradeFromQirer: false });
   expect(seatUpgradesOf(journeyWith({ aircraft: A220, ssrs: ['PETC'] }), 2, [both])).toMatchObject({ canUpgradeFromQirer: false });
   expect(seatUpgradesOf(journey, 1, undefined)).toEqual({ canUpgradeFromQira: false, canUpgradeFromQirer: false });
+  expect(availableSeatClasses(units('PREMIUM', 'AISLE')).map(({ productClass }) => productClass)).toEqual([QIRER, QIRA]);
 });
 
 it.each<[TemptationOffer, object, keyof OfferActions]>([

@@ -15,7 +15,9 @@ import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
 import { ManageTripService } from '../manage-trip-service';
 import { TripOffers } from './trip-offers';
 
-async function open(recordLocator: string, isDynamic = false) {
+type Trouble = Parameters<TestAirline['trouble']>[0];
+
+async function open({ isDynamic = false, trouble }: { isDynamic?: boolean; trouble?: Trouble } = {}) {
   const airline = new TestAirline();
   const [showNotification, pushTag, navigateForward] = [vi.fn(() => Promise.resolve()), vi.fn(), vi.fn(() => Promise.resolve(true))];
   const flags = { isEnabled: (flag: FeatureFlag) => of(isDynamic && flag === FeatureFlag.DynamicAncillaryOffers) };
@@ -36,12 +38,13 @@ async function open(recordLocator: string, isDynamic = false) {
   const page = fixture.nativeElement as HTMLElement;
   const titles = () => [...page.querySelectorAll('h2')].map(({ textContent }) => textContent);
   const press = (name: string) => [...page.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name))!.click();
-  load(recordLocator);
+  if (trouble) await airline.trouble(trouble);
+  load('FAMILY');
   return { airline, page, titles, press, load, showNotification, pushTag, navigateForward };
 }
 
 it('upgrades the trip’s bundle in the session, and leads to what it costs', async () => {
-  const { page, press, pushTag, navigateForward } = await open('FAMILY');
+  const { page, press, pushTag, navigateForward } = await open();
   await vi.waitFor(() => expect(shownText(page)).toContain('Upgrade to Qirer'), 5000);
   expect(pushTag.mock.calls.flat()).toContainEqual(expect.objectContaining({ event: 'view_promotion' }));
   press('Upgrade to Qirer');
@@ -54,7 +57,7 @@ it('upgrades the trip’s bundle in the session, and leads to what it costs', as
 });
 
 it('tells of an upgrade that failed, and stays', async () => {
-  const { airline, page, press, showNotification, navigateForward } = await open('FAMILY');
+  const { airline, page, press, showNotification, navigateForward } = await open();
   await vi.waitFor(() => expect(shownText(page)).toContain('Upgrade to Qirer'), 5000);
   await airline.trouble({ operation: 'bundleUpgrade', status: 500 });
   press('Upgrade to Qirer');
@@ -64,11 +67,10 @@ it('tells of an upgrade that failed, and stays', async () => {
 });
 
 it('ends the choice for a trip when another one is opened', async () => {
-  const { airline, page, titles, load } = await open('FAMILY');
-  await airline.trouble({ operation: 'offerCardInfo', late: 1500 });
+  const { airline, page, titles, load } = await open({ trouble: { operation: 'offerCardInfo', late: 1500 } });
   await vi.waitFor(async () => expect(await airline.calls('offerCardInfo')).toHaveLength(1), 5000);
   load('MOVEDX');
-  await vi.waitFor(() => expect(titles()).toContain('Keep everything at your fingertips'), 5000);
+  await vi.waitFor(() => expect(titles()).toEqual(expect.arrayContaining(['Keep everything at your fingertips', 'Get some wheels'])), 5000);
   const before = titles();
   await new Promise((resolve) => setTimeout(resolve, 1500));
   expect(titles()).toEqual(before);
@@ -76,14 +78,13 @@ it('ends the choice for a trip when another one is opened', async () => {
 });
 
 it('shows what the gateway has chosen, where it chooses', async () => {
-  const { titles } = await open('FAMILY', true);
+  const { titles } = await open({ isDynamic: true });
   await vi.waitFor(() => expect(titles()).toEqual(['More room, more bags', 'Stretch out', 'Checked bag']), 5000);
 });
 
 it.each(['offerCardInfo', 'seatMapStatelessBatch'])('keeps no room for offers when %s fails', async (operation) => {
-  const { airline, page } = await open('FAMILY');
-  await airline.trouble({ operation, status: 500 });
+  const { airline, page } = await open({ trouble: { operation, status: 500 } });
   await vi.waitFor(async () => expect(await airline.calls(operation)).toHaveLength(1), 5000);
-  await vi.waitFor(() => expect(page.textContent.trim()).toBe(''), 5000);
-  expect(page.querySelector('app-skeleton')).toBeNull();
+  await vi.waitFor(() => expect(page.querySelector('app-skeleton')).toBeNull(), 5000);
+  expect(page.textContent.trim()).toBe('');
 });
