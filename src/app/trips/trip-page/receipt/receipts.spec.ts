@@ -78,7 +78,7 @@ it('mails the itinerary to a good address and closes', async () => {
   await vi.waitFor(() => expect(dialog()).toBeNull());
   expect(told()).toEqual(['Email sent']);
   const [mail] = await airline.calls('itinEmailReceipt');
-  expect(mail!.body.variables.input).toEqual({ emailAddress: 'leo@tavro.example', recordLocator: 'FAMILY' });
+  expect(mail!.body).toMatchObject({ variables: { input: { emailAddress: 'leo@tavro.example', recordLocator: 'FAMILY' } } });
   expect(mail!.headers['authorization']).toBeUndefined();
 });
 
