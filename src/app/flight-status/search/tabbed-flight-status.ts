@@ -25,7 +25,7 @@ import {
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import { StatusService } from '../../core/flight-status/status-service';
-import { bareFlightNumber, flightNumberValidator } from '../../core/model/flights/flight-number';
+import { bareFlightNumber, flightNumberValidator, isValidFlightNumber } from '../../core/model/flights/flight-number';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { PrimaryResources } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
@@ -214,7 +214,8 @@ export class TabbedFlightStatus implements OnInit {
       destination,
       beginDate: `${date}T00:00:00`,
       endDate: `${date}T23:59:59`,
-      flightNumber: bareFlightNumber(flightNumber),
+      // Beside a route it may be anything, and would hide the route's flights.
+      flightNumber: isValidFlightNumber(flightNumber.toUpperCase()) ? bareFlightNumber(flightNumber) : '',
     };
     const found$ = sessionReady(this.store).pipe(
       switchMap(() => this.status.getTripInformationSearch(search)),
