@@ -36,6 +36,7 @@ import { Spinner } from '../../ui/buttons/spinner';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { TextInput } from '../../ui/form-field/text-input';
+import { inSlices } from '../../ui/in-slices';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { Select } from '../../ui/select/select';
 import { SelectOption } from '../../ui/select/select-option';
@@ -152,6 +153,16 @@ export class TabbedFlightStatus implements OnInit {
       ({ flights }) => flights.length,
     ),
   );
+
+  private readonly drawn = inSlices(
+    computed(() => this.statusResults().flatMap(({ flights }) => flights)),
+    6,
+  );
+  protected readonly drawnGroups = computed(() => {
+    const drawn = new Set(this.drawn());
+    const groups = this.statusResults().map((group) => ({ ...group, flights: group.flights.filter((flight) => drawn.has(flight)) }));
+    return groups.filter(({ flights }) => flights.length);
+  });
 
   ngOnInit() {
     const { queryParams } = this.route.snapshot;
