@@ -15,7 +15,8 @@ import { cms } from './cms/cms';
 import { flags } from './flags';
 import { flightRoutes } from './flight-routes';
 import { gateway } from './gateway';
-import { helpCentre } from './help-centre';
+import { helpAnswers } from './help-answers';
+import { helpCentre, helpCentreScript } from './help-centre';
 import { homebase } from './homebase';
 import { hotelPayment, hotels } from './hotels';
 import { identity } from './identity';
@@ -26,6 +27,7 @@ import { loyaltyTier } from './loyalty-tier';
 import { mapTiles } from './map-tiles';
 import { monitoring } from './monitoring';
 import { myTrips } from './my-trips';
+import { notifications } from './notifications';
 import { openCases } from './open-cases';
 import { nextTrips } from './next-trip';
 import { payment } from './payment';
@@ -44,6 +46,7 @@ import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
 import { tripLists } from './trip-lists';
+import { temptation, tripOffers } from './trip-offers';
 import { tripReceipts } from './trip-receipts';
 import { user } from './user';
 
@@ -68,7 +71,9 @@ export const services: Service[] = [
   flags,
   flightRoutes,
   gateway,
+  helpAnswers,
   helpCentre,
+  helpCentreScript,
   homebase,
   hotelPayment,
   hotels,
@@ -82,6 +87,7 @@ export const services: Service[] = [
   mapTiles,
   monitoring,
   myTrips,
+  notifications,
   openCases,
   nextTrips,
   payment,
@@ -96,9 +102,11 @@ export const services: Service[] = [
   socialLogin,
   spoilage,
   storedPayments,
+  temptation,
   travelCommerce,
   tripInformation,
   tripLists,
+  tripOffers,
   tripReceipts,
   upgradeOffers,
   user,

@@ -11,6 +11,11 @@ import { done } from './session-booking';
 
 const LONGEST_CODE = 6;
 
+/** Where the airline has a postcard of. */
+const PICTURED = ['ATL', 'AUS', 'BOS', 'DCA', 'DEN', 'LAS', 'MIA', 'MSP', 'ORD', 'PDX', 'PHX', 'SAN', 'SEA'];
+
+const postcardOf = (station: string) => (PICTURED.includes(station) ? `/assets/images/${station.toLowerCase()}_postcard.svg` : null);
+
 /** What a trip's card says of it. */
 function alertOf(trip: Trip, now: number): [text: string | null, type: string | null] {
   const trouble = troubleOf(trip, now);
@@ -21,6 +26,9 @@ function alertOf(trip: Trip, now: number): [text: string | null, type: string | 
   return departure > now && departure < now + DAY ? ['Check-in is open', 'info'] : [null, null];
 }
 
+/** Trips are listed by their days. */
+const dayOf = (moment: number, station: string) => `${localTime(moment, stationOf(station).zone).slice(0, 10)}T00:00:00`;
+
 function summaryOf(trip: Trip, { world }: Call) {
   const { booking, journeys } = trip;
   const [first, last] = [journeys[0]!, journeys.at(-1)!];
@@ -30,11 +38,11 @@ function summaryOf(trip: Trip, { world }: Call) {
     bookingKey: booking.key,
     recordLocator: booking.locator,
     lastName: booking.guests[0]!.name?.last ?? '',
-    startDate: localTime(first.departure, stationOf(first.from).zone),
-    endDate: localTime(last.arrival, stationOf(last.to).zone),
+    startDate: dayOf(first.departure, first.from),
+    endDate: dayOf(last.arrival, last.to),
     nextDestination: first.to,
-    postcardImageUrl: null,
-    mobilePostcardImageUrl: null,
+    postcardImageUrl: postcardOf(first.to),
+    mobilePostcardImageUrl: postcardOf(first.to),
     bookingItems: { flight: true, car: !!booking.rentals?.length, hotel: hasRoom(world, booking.key) },
     statusAlert,
     statusAlertType,
@@ -70,7 +78,7 @@ function addBooking({ input: { recordLocator, eticketNumber } }: Wire, call: Cal
   const booking = recordLocator
     ? call.world.bookings.findFor(recordLocator, member.lastName)
     : call.world.bookings.all.find(({ locator }) => ticketOf(locator!) === eticketNumber);
-  if (!booking?.guests.some(({ name }) => name?.last === member.lastName)) throw new Refusal('MT3', 'There is no such reservation.');
+  if (!booking?.guests.some(({ name }) => name?.last === member.lastName)) throw new Refusal('MT6', 'No booking of yours has this code.');
   member.addedTrips.add(booking.locator!);
   return done;
 }

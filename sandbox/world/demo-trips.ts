@@ -1,12 +1,13 @@
 import type { Booking } from './booking';
 import { scheduleOf } from './booking';
+import type { BundleCode } from './bundles';
 import { isTaken, cabinOf } from './cabins';
 import { clock } from './clock';
 import type { Member } from './members';
 import { fateOf } from './operations';
 import { newPayment } from './payments';
 import type { Rental } from './rental-cars';
-import { addJourney, newBooking } from './sale';
+import { addJourney, newBooking, sellBundle } from './sale';
 import type { Journey } from './schedule';
 import { journeysOn } from './schedule';
 import { takeSeat } from './seats';
@@ -26,6 +27,8 @@ interface DemoTrip {
   /** First names and types of those who fly along. */
   family?: Record<string, 'ADT' | 'CHD'>;
   hasCar?: true;
+  /** Everybody has this bundle; without one they have the fare under the bundles alone. */
+  bundle?: BundleCode;
   /** Another airline flies the last journey. */
   partnerLocator?: string;
   movedBy?: number;
@@ -89,6 +92,7 @@ const trips: DemoTrip[] = [
     journeys: (now) => [on('DEN', 'MIA', now, 35), on('MIA', 'DEN', now, 41)],
     family: { Ken: 'ADT', Emi: 'CHD' },
     hasCar: true,
+    bundle: 'EZU',
   },
   { locator: 'TARDYX', traveller: 'Hana', what: 'late', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
   { locator: 'GROUND', traveller: 'Hana', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
@@ -130,7 +134,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, hasCar, partnerLocator, movedBy } = trip;
+  const { locator, family = {}, hasCar, partnerLocator, movedBy, bundle } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
@@ -153,9 +157,10 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   booking.contacts = ['P', 'B'].map((type) => ({ type, customerNumber, name, email }));
   const terms = { quotedOn: booking.bookedAt!.slice(0, 10), inPoints: false, forCardholder: false };
   for (const journey of journeys) addJourney(booking, { journey, fareClass: 'EZ', terms });
+  if (bundle) for (const journey of booking.journeys) sellBundle(booking, journey, bundle);
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
-  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!)];
+  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
   if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
@@ -163,11 +168,12 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
 }
 
 /** From half an hour after the arrival until an hour before the flight back. */
-function carBetween(out: Journey, back: Journey): Rental {
+function carBetween(out: Journey, back: Journey, { profile, email }: Member): Rental {
   const { code: place, zone } = stationOf(out.to);
   const at = (moment: number) => localTime(Math.floor(moment / (30 * MINUTE)) * 30 * MINUTE, zone);
   const [pickUp, dropOff] = [at(out.arrival + HOUR), at(back.departure - HOUR)];
-  const driver = { key: 'D1', isPrimary: true };
+  const { firstName, lastName, birthdate: birthDate } = profile;
+  const driver = { key: 'D1', isPrimary: true, firstName, lastName, birthDate, emailAddress: email };
   return { key: 'demo-car', company: 'ZI', category: 'ICAR', place, pickUp, dropOff, next: 'create', driver, picture: '' };
 }
 

@@ -20,7 +20,9 @@ import { MobileNextTripService } from '../flight-status/next-trip/mobile-next-tr
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
+import { LiveChat } from '../platform/chat/live-chat';
 import { providePlatform } from '../platform/provide-platform';
+import { GladlyService } from '../help/chat/gladly-service';
 import { ChosenExtras } from '../travel-commerce/chosen-extras';
 import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
@@ -50,6 +52,7 @@ export const providers: ApplicationConfig['providers'] = [
   { provide: SelectedExtras, useExisting: ChosenExtras },
   { provide: NextTripService, useExisting: MobileNextTripService },
   providePlatform(),
+  { provide: LiveChat, useExisting: GladlyService },
   provideOverlays(),
   provideFlags(),
   provideToasts(),

@@ -55,7 +55,7 @@ it.each([
   ['1234567', { recordLocator: null, eticketNumber: '1234567' }],
 ])('takes %s for a confirmation code or a ticket by its length', async (code, input) => {
   const { airline, ask } = await start();
-  await expect(ask((api) => api.addBooking(code))).rejects.toSatisfy((failure) => errorCodeOf(failure) === 'MT3');
+  await expect(ask((api) => api.addBooking(code))).rejects.toSatisfy((failure) => errorCodeOf(failure) === 'MT6');
   const [call] = await airline.calls('addBooking');
   expect(call!.body).toMatchObject({ variables: { input } });
 });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, filter, finalize, firstValueFrom, from, map, of, switchMap, take, timeout } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
+import { BookingInitService } from '../api/booking-init-service';
 import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 import type { BookingRequest } from './booking-data-service';
@@ -17,6 +18,7 @@ const RESET_LIMIT = 5000;
  */
 @Injectable({ providedIn: 'root' })
 export class BookingVisits {
+  private readonly token = inject(BookingInitService);
   private readonly bookings = inject(BookingDataService);
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
@@ -35,6 +37,7 @@ export class BookingVisits {
       const isOver = new Promise<void>((resolve) => (leave = resolve));
       this.last = before.then(() => isOver);
       return from(before.then(() => this.noCommit())).pipe(
+        switchMap(() => this.token.waitForToken()),
         switchMap(() => {
           isInSession = true;
           return this.bookings.retrieveBooking(request);

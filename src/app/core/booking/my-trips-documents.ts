@@ -148,6 +148,10 @@ export const UPSERT_PASSENGER_ADDRESS = {
     mutation UpsertPassengerAddress($input: UpsertPassengerAddressInput!) { upsertPassengerAddress(input: $input) { ${OUTCOME} } }`,
 };
 
+export interface BundleUpgradeReply {
+  bundleUpgrade?: Outcome | null;
+}
+
 export const BUNDLE_UPGRADE = {
   operationName: 'bundleUpgrade',
   query: `mutation BundleUpgrade($input: BundleUpgradeInput!) { bundleUpgrade(input: $input) { ${OUTCOME} } }`,
@@ -194,6 +198,11 @@ export const LOOKUP_BOOKING = {
   query: `
     query LookupBooking($pnr: String!, $lastName: String!) { lookupBooking(pnr: $pnr, lastName: $lastName) { booking ${OUTCOME} } }`,
 };
+
+export interface OfferCardInfo {
+  offerCardInfo?:
+    ({ journeyOffers?: { journeyKey?: string | null; offers?: { code: string; price: number }[] | null }[] | null } & Outcome) | null;
+}
 
 export const OFFER_CARD_INFO = {
   operationName: 'offerCardInfo',

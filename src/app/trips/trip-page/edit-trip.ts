@@ -35,7 +35,13 @@ export class EditTrip {
   }
 
   /** Does something to the trip in the session first, if asked to. */
-  editBooking(journeyIndex: number, route: string, extra = {}, before: (booking: Booking) => Observable<unknown> = () => of(null)) {
+  editBooking(
+    journeyIndex: number,
+    route: string,
+    extra = {},
+    before: (booking: Booking) => Observable<unknown> = () => of(null),
+    failed = 'Could not edit booking at this time',
+  ) {
     const work = (booking: Booking, keep: () => void) =>
       before(booking).pipe(
         switchMap(() => {
@@ -43,7 +49,7 @@ export class EditTrip {
           return defer(() => this.open(booking, journeyIndex, route, extra));
         }),
       );
-    this.manage.act(work, 'Could not edit booking at this time').subscribe();
+    this.manage.act(work, failed).subscribe();
   }
 
   private open({ recordLocator, journeys }: Booking, journeyIndex: number, route: string, extra: object) {

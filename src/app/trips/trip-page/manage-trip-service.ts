@@ -13,6 +13,7 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import type { LoadedTrip } from '../trip/trip-service';
 import { TripService } from '../trip/trip-service';
 import { buildTripsFromJourneys } from './build-trips-from-journeys';
+import { SavedCompanionsService } from './saved-companions-service';
 
 /** Which trip a page shows. */
 export interface TripAddress {
@@ -34,6 +35,7 @@ const { MT24, MT25, MT26, MT27 } = LookupErrorCode;
 export class ManageTripService {
   private readonly tripService = inject(TripService);
   private readonly visits = inject(BookingVisits);
+  private readonly companions = inject(SavedCompanionsService);
   private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
@@ -56,7 +58,10 @@ export class ManageTripService {
       this.loading.set(true);
       return this.whoAsks(address).pipe(
         switchMap((ownName) => this.tripService.findBooking({ ...address, lastName: address.lastName || ownName })),
-        tap(() => this.loading.set(false)),
+        tap(({ booking, savedContacts }) => {
+          this.companions.storeSelectedCompanionsOnBooking(booking, savedContacts);
+          this.loading.set(false);
+        }),
         catchError((failure: unknown) => {
           const mistake = mistakeOf(failure);
           if (!mistake) this.errors.processError(failure);

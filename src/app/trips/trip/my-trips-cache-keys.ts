@@ -1,6 +1,15 @@
 import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
 
-/** Names a trip's copies on the device. */
+/** A trip's picture, for wide screens and for phones. */
+export interface PostcardImage {
+  url: string;
+  mobileUrl: string;
+}
+
+/** Comes with the app, so that it is there without a network too. */
+export const DEFAULT_POSTCARD = 'assets/images/default_postcard.svg';
+
+/** Names a trip's copies on the device, and fits the list of trips for it. */
 export class MyTripsCacheKeys {
   static BookingCacheKey(this: void, recordLocator: string) {
     return MyTripsCacheKey.MyTripsBookingPrefix + recordLocator;
@@ -16,5 +25,10 @@ export class MyTripsCacheKeys {
 
   static StationCacheKey(this: void, recordLocator: string) {
     return MyTripsCacheKey.MyTripsStationPrefix + recordLocator;
+  }
+
+  /** The trips' own pictures need the network. */
+  static OverridePostcardURLs<Trip extends object>(this: void, trips: readonly Trip[]): (Trip & { postcardImage: PostcardImage })[] {
+    return trips.map((trip) => ({ ...trip, postcardImage: { url: DEFAULT_POSTCARD, mobileUrl: DEFAULT_POSTCARD } }));
   }
 }

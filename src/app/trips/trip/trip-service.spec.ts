@@ -22,7 +22,7 @@ async function start() {
 
 it('shows the trip opened last, though the one before answers later', async () => {
   const { airline, trips, find } = await start();
-  await airline.trouble({ operation: 'bookingGet', delay: 300 });
+  await airline.trouble({ operation: 'bookingGet', late: 300 });
   const first = find('FAMILY');
   await vi.waitFor(async () => expect(await airline.calls('bookingGet')).toHaveLength(1));
   expect((await find('MOVEDX'))?.recordLocator).toBe('MOVEDX');

@@ -1,12 +1,13 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of, Subject, switchMap, takeUntil, tap, throwError } from 'rxjs';
+import { BookingInitService } from '../../core/api/booking-init-service';
 import { failureOf } from '../../core/api/failure';
 import { ContactsService } from '../../core/account/contacts-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Profile } from '../../core/model/account';
-import type { AddOn, Entry } from '../../core/model/booking/booking';
+import type { AddOn } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { futureBookingFilter } from '../../core/model/booking/booking-filters';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
@@ -54,6 +55,7 @@ export interface LoadedTrip extends KnownTrip, ReturnType<typeof bookingKinds>, 
 @Injectable({ providedIn: 'root' })
 export class TripService {
   private readonly lookup = inject(BookingLookupService);
+  private readonly token = inject(BookingInitService);
   private readonly bookings = inject(BookingDataService);
   private readonly reader = inject(TripReader);
   private readonly contacts = inject(ContactsService);
@@ -92,6 +94,17 @@ export class TripService {
     });
   }
 
+  /** The airline has taken a guest's loyalty number: the trip shows it before it is read anew. */
+  setProgramNumber(passengerKey: string, number: string) {
+    this.loaded.update((trip) => {
+      if (!trip) return trip;
+      const passengers = trip.booking.passengers.map((entry) =>
+        entry.value.passengerKey === passengerKey ? { ...entry, value: { ...entry.value, program: { number } } } : entry,
+      );
+      return { ...trip, booking: { ...trip.booking, passengers } };
+    });
+  }
+
   /** Whether those who stay would be children travelling alone. */
   paxDeletionCreatesUnmrBooking(passengerKey: string): boolean {
     const others = (this.loaded()?.booking.passengers ?? []).filter(({ value }) => value.passengerKey !== passengerKey);
@@ -107,7 +120,7 @@ export class TripService {
       switchMap((request) =>
         forkJoin({
           request: of(request),
-          booking: this.bookings.readCommitted(request),
+          booking: this.token.waitForToken().pipe(switchMap(() => this.bookings.readCommitted(request))),
           savedContacts: this.readCompanions(),
         }),
       ),
