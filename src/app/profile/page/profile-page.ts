@@ -63,6 +63,12 @@ const ACCOUNT = 'account';
       </div>
     </ion-content>
   `,
+  // What has the focus is not hidden by the header that stays.
+  styles: `
+    ion-content::part(scroll) {
+      scroll-padding-top: 144px;
+    }
+  `,
 })
 export class ProfilePage {
   private readonly router = inject(Router);
