@@ -1,9 +1,19 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
-import { filter, firstValueFrom, Subject, takeUntil } from 'rxjs';
+import { asapScheduler, filter, firstValueFrom, observeOn, skip, Subject, takeUntil } from 'rxjs';
 import { AuthService } from '../../core/identity/auth-service';
 import { MobileOtherRoutes, MobileProfileRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
@@ -27,7 +37,7 @@ const ACCOUNT = 'account';
     '(ionViewWillEnter)': 'enter()',
     '(ionViewDidEnter)': 'pageActive.set(true)',
     '(ionViewWillLeave)': 'leave()',
-    '(ionViewDidLeave)': 'pageActive.set(false)',
+    '(ionViewDidLeave)': 'end()',
   },
   template: `
     <ion-content>
@@ -53,13 +63,21 @@ const ACCOUNT = 'account';
       </div>
     </ion-content>
   `,
+  // What has the focus is not hidden by the header that stays.
+  styles: `
+    ion-content::part(scroll) {
+      scroll-padding-top: 144px;
+    }
+  `,
 })
 export class ProfilePage {
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
   private readonly platform = inject(Platform);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly store = inject(StoreService);
+  protected readonly isSignedIn = toSignal(this.store.authenticated$);
   private readonly content = viewChild.required(IonContent);
 
   protected readonly title = signal(ACCOUNT);
@@ -80,6 +98,15 @@ export class ProfilePage {
       )
       .subscribe(() => void this.content().scrollToTop(300));
     inject(DestroyRef).onDestroy(() => this.leave());
+    // A page that was left isn't drawn any more, and would go on naming whoever has signed out.
+    this.store.userNullable$
+      .pipe(
+        skip(1),
+        filter((user) => !user),
+        observeOn(asapScheduler),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.changes.detectChanges());
   }
 
   protected enter() {
@@ -100,6 +127,11 @@ export class ProfilePage {
   protected leave() {
     this.left$.next();
     this.backButton?.unsubscribe();
+  }
+
+  protected end() {
+    this.pageActive.set(false);
+    this.changes.detectChanges();
   }
 
   protected logOut() {
