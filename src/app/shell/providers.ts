@@ -16,6 +16,8 @@ import { provideStoredBooking } from '../core/booking/provide-stored-booking';
 import { provideConfig } from '../core/config/provide-config';
 import { interceptors } from '../core/identity/interceptors';
 import { provideIdentity } from '../core/identity/provide-identity';
+import { MobileNextTripService } from '../flight-status/next-trip/mobile-next-trip-service';
+import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
 import { LiveChat } from '../platform/chat/live-chat';
@@ -48,6 +50,7 @@ export const providers: ApplicationConfig['providers'] = [
   provideIdentity(),
   provideStoredBooking(),
   { provide: SelectedExtras, useExisting: ChosenExtras },
+  { provide: NextTripService, useExisting: MobileNextTripService },
   providePlatform(),
   { provide: LiveChat, useExisting: GladlyService },
   provideOverlays(),

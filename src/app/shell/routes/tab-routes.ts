@@ -9,12 +9,11 @@ const plainPage = () => import('../tabs/plain-page').then((file) => file.PlainPa
 export const tabRoutes: Routes = [
   { path: 'home', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'Home' } },
   {
-    path: 'my-trips/trip/modify',
+    path: 'my-trips',
     canActivate: [TabsGuard, OfflineGuard],
-    loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes),
+    loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsRoutes),
   },
-  { path: 'my-trips', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'My Trips' } },
-  { path: 'my-trips-offline', loadComponent: plainPage, data: { name: 'My Trips' } },
+  { path: 'my-trips-offline', loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsOfflineRoutes) },
   {
     path: 'booking',
     canActivate: [TabsGuard, OfflineGuard],
@@ -24,10 +23,12 @@ export const tabRoutes: Routes = [
   {
     path: 'profile',
     canActivate: [AuthGuard, TabsGuard, OfflineGuard],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'account-menu' },
-      { path: 'account-menu', loadComponent: plainPage, data: { name: 'Account' } },
-    ],
+    loadChildren: () => import('./profile-routes').then((file) => file.profileRoutes),
+  },
+  {
+    path: 'flight-status',
+    canActivate: [TabsGuard, OfflineGuard],
+    loadChildren: () => import('./flight-status-routes').then((file) => file.flightStatusRoutes),
   },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
   { path: 'ai-faq', loadComponent: () => import('../../help/page/ai-faq-page').then((file) => file.AiFaqPage) },
