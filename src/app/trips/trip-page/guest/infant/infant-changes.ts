@@ -48,11 +48,9 @@ export class InfantChanges {
   /** A refused change has been told of. What was committed shows on the page at once. */
   saveInfantChanges({ addRequests, modifyRequests, removeRequests }: InfantChangeRequest): Observable<InfantOutcome> {
     const writes = [
-      ...addRequests
-        .slice(0, 1)
-        .map(({ passengerInfant, passengerKey }) => this.passengers.addInfantMutation(passengerInfant, passengerKey)),
-      ...(modifyRequests.length ? [this.passengers.passengerInfantsSetBatchGraph(modifyRequests)] : []),
-      ...removeRequests.slice(0, 1).map((passengerKey) => this.passengers.removeInfantMutation(passengerKey)),
+      ...this.addInfantsToBooking(addRequests),
+      ...this.modifyExistingInfants(modifyRequests),
+      ...this.removeInfantsFromBooking(removeRequests),
     ];
     if (!writes.length) return EMPTY;
     return defer(() => {
@@ -82,6 +80,19 @@ export class InfantChanges {
   reloadAfterRefusal() {
     if (this.wasRefused) this.manage.refreshBooking();
     this.wasRefused = false;
+  }
+
+  /** The airline takes one at a time. */
+  private addInfantsToBooking([first]: InfantChangeRequest['addRequests']): Observable<unknown>[] {
+    return first ? [this.passengers.addInfantMutation(first.passengerInfant, first.passengerKey)] : [];
+  }
+
+  private modifyExistingInfants(requests: InfantChangeRequest['modifyRequests']): Observable<unknown>[] {
+    return requests.length ? [this.passengers.passengerInfantsSetBatchGraph(requests)] : [];
+  }
+
+  private removeInfantsFromBooking([first]: InfantChangeRequest['removeRequests']): Observable<unknown>[] {
+    return first ? [this.passengers.removeInfantMutation(first)] : [];
   }
 
   private finish(keep: () => void): Observable<InfantOutcome> {
