@@ -1,6 +1,8 @@
 import type { Call, Service, Wire } from '../kernel/call';
+import { Refusal } from '../kernel/call';
 import { clock } from '../world/clock';
 import { operationOf } from '../world/operations';
+import { flightOn } from '../world/schedule';
 import { MINUTE } from '../world/time';
 import { tripsOf } from '../world/trips';
 import { jsonBooking } from './json-booking';
@@ -17,8 +19,15 @@ function nextTrip(_: Wire, call: Call) {
   return { booking: { fullBooking: next ? jsonBooking(next.booking) : null }, ...done };
 }
 
-/** Which trip a member goes on next. */
+/** Anybody may have the delays of a flight sent to an address. */
+function enrollOneTimeTravelNotification({ input }: Wire) {
+  const day = String(input.departureDate).slice(0, 10);
+  if (!flightOn(String(input.flightNumber), day)) throw new Refusal('MT20', 'No such flight.');
+  return done;
+}
+
+/** Which trip a member goes on next, and news of it. */
 export const nextTrips: Service = {
   path: 'gateway/my-trips',
-  operations: { nextTrip: { nextTrip } },
+  operations: { nextTrip: { nextTrip }, enrollOneTimeTravelNotification: { enrollOneTimeTravelNotification } },
 };

@@ -15,7 +15,8 @@ import { cms } from './cms/cms';
 import { flags } from './flags';
 import { flightRoutes } from './flight-routes';
 import { gateway } from './gateway';
-import { helpCentre } from './help-centre';
+import { helpAnswers } from './help-answers';
+import { helpCentre, helpCentreScript } from './help-centre';
 import { homebase } from './homebase';
 import { hotelPayment, hotels } from './hotels';
 import { identity } from './identity';
@@ -70,7 +71,9 @@ export const services: Service[] = [
   flags,
   flightRoutes,
   gateway,
+  helpAnswers,
   helpCentre,
+  helpCentreScript,
   homebase,
   hotelPayment,
   hotels,

@@ -51,7 +51,7 @@ function bundleUpgrade({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   for (const { journeyKey, bundleCode } of input.upgrades as { journeyKey: string; bundleCode: string }[]) {
     const journey = journeyOf(booking, journeyKey);
-    if (!isBundle(bundleCode) || !canHaveBundle(journey, bundleCode)) throw new Refusal('MT30', 'The journey has no such bundle.');
+    if (!isBundle(bundleCode) || !canHaveBundle(journey, bundleCode)) throw new Refusal('MT34', 'The journey has no such bundle.');
     sellBundle(booking, journey, bundleCode);
   }
   return done;

@@ -23,6 +23,8 @@ export interface Booking {
   guests: Guest[];
   payments: Payment[];
   contacts: Contact[];
+  /** The kinds of cases that the traveller has decided about. */
+  decided?: string[];
   /** Rental cars, as the session's order last came to the booking. */
   rentals?: Rental[];
 }

@@ -160,7 +160,7 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (bundle) for (const journey of booking.journeys) sellBundle(booking, journey, bundle);
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
-  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!)];
+  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
   if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
@@ -168,11 +168,12 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
 }
 
 /** From half an hour after the arrival until an hour before the flight back. */
-function carBetween(out: Journey, back: Journey): Rental {
+function carBetween(out: Journey, back: Journey, { profile, email }: Member): Rental {
   const { code: place, zone } = stationOf(out.to);
   const at = (moment: number) => localTime(Math.floor(moment / (30 * MINUTE)) * 30 * MINUTE, zone);
   const [pickUp, dropOff] = [at(out.arrival + HOUR), at(back.departure - HOUR)];
-  const driver = { key: 'D1', isPrimary: true };
+  const { firstName, lastName, birthdate: birthDate } = profile;
+  const driver = { key: 'D1', isPrimary: true, firstName, lastName, birthDate, emailAddress: email };
   return { key: 'demo-car', company: 'ZI', category: 'ICAR', place, pickUp, dropOff, next: 'create', driver, picture: '' };
 }
 

@@ -13,6 +13,7 @@ import type { StationInformationMap } from '../../core/model/resources';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { CarRentalSummary } from '../../travel-commerce/cars/booked/car-rental-summary';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
@@ -66,6 +67,7 @@ export class SuccessPage {
   private readonly stations = inject(StationDataAccessService);
   private readonly points = inject(MonetaryCardholderService);
   private readonly purchase = inject(PurchaseEnd);
+  private readonly nextTrip = inject(NextTripService, { optional: true });
   private readonly destroyRef = inject(DestroyRef);
   private readonly router = inject(Router);
   private readonly openTrip = inject(OPEN_TRIP);
@@ -158,6 +160,8 @@ export class SuccessPage {
   }
 
   private windUp() {
+    // The home page may begin with this one.
+    this.nextTrip?.findNextTrip();
     // The points that the payment told go with the trip.
     this.points
       .getTotalPointsFromCache()

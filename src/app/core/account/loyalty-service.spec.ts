@@ -93,7 +93,7 @@ it('writes nothing that arrives after a sign-out', async () => {
 });
 
 it.each([
-  ['getRedeemablePoints', 'redeemable', { points: -1, redeemable: -1 }],
+  ['getRedeemablePoints', 'redeemable', { points: 12_480, redeemable: 12_480 }],
   ['getCreditShells', 'personsAccount', { credits: -1 }],
   ['getPointsAndCredits', 'personsAccount', { points: 12_480, credits: 0 }],
   ['getActiveSubprograms', 'activeSubprograms', { holdsCard: false }],

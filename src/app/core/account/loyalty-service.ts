@@ -73,17 +73,18 @@ export class LoyaltyService {
       .pipe(map(({ levelBenefits }) => levelBenefits));
   }
 
-  /** Asks for the points, and marks the balance as unknown when there is no answer. Callers that show it store it. */
+  /** Asks for the points. Callers that show the balance store it. */
   getLoyaltyPoints(): Observable<GraphqlResult<Redeemable> | null> {
-    return this.unlessForAgency(() => {
-      const load = this.api.graphQuery<Redeemable>(REDEEMABLE, VexaServiceName.LoyaltyService);
-      return this.settle<GraphqlResult<Redeemable> | null>(load, null, (reply) => {
-        if (!reply) this.store.loyaltyPointsSubject.next(UNKNOWN);
-      });
-    });
+    return this.unlessForAgency(() =>
+      this.settle<GraphqlResult<Redeemable> | null>(
+        this.api.graphQuery<Redeemable>(REDEEMABLE, VexaServiceName.LoyaltyService),
+        null,
+        () => undefined,
+      ),
+    );
   }
 
-  /** Brings the points into the store. */
+  /** Brings the points into the store. One lost answer takes nobody's points away: the last balance stands. */
   getRedeemablePoints(): Observable<number | null> {
     return this.getLoyaltyPoints().pipe(
       map((reply) => {
@@ -91,8 +92,9 @@ export class LoyaltyService {
         return points >= 0 && !reply?.errors ? points : null;
       }),
       writeWhileSignedIn(this.store, (points) => {
-        this.store.loyaltyPointsSubject.next(points ?? UNKNOWN);
-        this.store.redeemablePointsSubject.next(points ?? UNKNOWN);
+        if (points === null) return;
+        this.store.loyaltyPointsSubject.next(points);
+        this.store.redeemablePointsSubject.next(points);
       }),
     );
   }

@@ -1,5 +1,5 @@
 import type { Profile, User } from '../model/account';
-import { needEmail, shouldShowGuardianConsentModal, shouldShowUserInfoModal } from './profile-completeness';
+import { accountDialogFor, needEmail, shouldShowGuardianConsentModal, shouldShowUserInfoModal } from './profile-completeness';
 
 const aUser = ({ profile, ...user }: Partial<Omit<User, 'profile'>> & { profile?: Partial<Profile> } = {}): User => ({
   id: '1',
@@ -55,4 +55,14 @@ it.each([
 it.each(['https://www.tavroairways.example/page/terms-of-use', 'https://x/home?code=1&state=2'])('interrupts nobody at %s', (url) => {
   const user = aUser({ profile: { gender: null, birthdate: new Date().toISOString() } });
   expect([shouldShowUserInfoModal(user, withPassword, url), shouldShowGuardianConsentModal(user, url)]).toEqual([false, false]);
+});
+
+it.each([
+  ['nobody', null, null],
+  ['a child with a consent', aUser({ profile: { birthdate: '2020-01-01' }, guardianConsent: { consent: true } }), null],
+  ['a child without one', aUser({ profile: { birthdate: '2020-01-01' } }), 'guardianConsentModal'],
+  ['a child of whom more is missing', aUser({ profile: { birthdate: '2020-01-01', gender: null } }), 'userInfoModal'],
+])('stops %s, or not', (_, user, dialog) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2028-03-01T12:00:00Z') });
+  expect(accountDialogFor(user, withPassword)).toBe(dialog);
 });

@@ -29,6 +29,13 @@ export function shouldShowGuardianConsentModal({ profile, guardianConsent }: Use
   return ageOn(today, dayOf(profile.birthdate)) < 13;
 }
 
+/** The dialog without which the traveller may not go on; null when nothing is missing or nobody is signed in. */
+export function accountDialogFor(user: User | null, token: string | null): 'userInfoModal' | 'guardianConsentModal' | null {
+  if (!user) return null;
+  if (shouldShowUserInfoModal(user, token)) return 'userInfoModal';
+  return shouldShowGuardianConsentModal(user) ? 'guardianConsentModal' : null;
+}
+
 /** Whether the airline has no address under which it reaches the traveller. */
 export function needEmail(emails: readonly ProfileEmail[] | null | undefined): boolean {
   const personal = emails?.find(({ emailType }) => emailType === EmailType.Personal);

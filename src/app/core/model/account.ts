@@ -116,6 +116,8 @@ export interface ProfilePhoneNumber {
   number?: Text;
   phoneType?: Text;
   countryCode?: Text;
+  /** Goes with a number that is given while the account is set up. */
+  registering?: boolean;
 }
 
 export interface SocialMedia {

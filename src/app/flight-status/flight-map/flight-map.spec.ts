@@ -1,5 +1,6 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { MAP_TILES_URL } from '../../core/config/config-tokens';
 import { FlightMap } from './flight-map';
 import type { FlightPosition } from './flight-position';
 import type { LngLat } from './great-circle';
@@ -101,7 +102,12 @@ describe('on the page', () => {
     vi.stubGlobal('ResizeObserver', SizeWatch);
     const library = { Map: FakeMap, Marker: FakeMarker, setWorkerUrl: vi.fn() };
     const load = vi.fn(() => Promise.resolve(library));
-    TestBed.configureTestingModule({ providers: [{ provide: MAP_LIBRARY, useValue: load }] });
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: MAP_LIBRARY, useValue: load },
+        { provide: MAP_TILES_URL, useValue: '/tiles' },
+      ],
+    });
     const stations = [station('SEA'), station('BOS')];
     const fixture = TestBed.createComponent(FlightMap, {
       bindings: [inputBinding('stations', () => stations), inputBinding('flightPositions', () => flightPositions)],

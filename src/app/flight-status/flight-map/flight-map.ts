@@ -12,7 +12,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import type { LngLatBoundsLike, Map as MapView } from 'maplibre-gl';
-import { MAP_TILES_URL } from './map-tiles-url';
+import { MAP_TILES_URL } from '../../core/config/config-tokens';
 import { formatLatitudeToFloat, formatLongitudeToFloat } from '../../core/model/coordinates';
 import type { StationInformation } from '../../core/model/resources';
 import type { FlightPosition } from './flight-position';

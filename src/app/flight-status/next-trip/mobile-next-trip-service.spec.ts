@@ -15,7 +15,7 @@ import { NOTHING_OPEN, SelfServableReason } from '../../trips/self-service/self-
 import { nextTripDepartureIsMoreThan96HoursAway, nextTripDepartureIsWithin48Hours } from './departure-windows';
 import { MobileNextTripService } from './mobile-next-trip-service';
 import type { NextTripDisplayData } from './next-trip-data';
-import { nextTripData } from './next-trip-data';
+import { nextTripData, tripHasBoardingPass } from './next-trip-data';
 import { nextTripEntry } from './next-trip-entry';
 import { NextTripSource } from './next-trip-source';
 
@@ -248,11 +248,43 @@ describe('by the minute', () => {
   });
 });
 
+it.each([
+  ['is gone', 'other', ['none', 'next', 'none']],
+  ['has stayed', 'next', ['none', 'next']],
+])('after a change of the trip, when its flight %s, looks for the next one', async (_, journeyKey, seen) => {
+  const { service, shown, find } = await start();
+  find.mockReturnValueOnce(of(tripIn(100)));
+  service.findNextTrip();
+  find.mockClear().mockReturnValueOnce(new Subject());
+  service.followChange({ journeys: [journeyIn(100)] }, { journeys: [journeyIn(100, journeyKey)] });
+  expect([shown, find.mock.calls.length]).toEqual([seen, 1]);
+});
+
+it('rests while the app is in the background', async () => {
+  const { store, find, renew } = await start();
+  find.mockReturnValue(of(tripIn(100)));
+  for (const isOpen of [true, false]) store.appIsOpenSubject.next(isOpen);
+  await vi.advanceTimersByTimeAsync(180_000);
+  expect(renew).not.toHaveBeenCalled();
+  store.appIsOpenSubject.next(true);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(renew).toHaveBeenCalledOnce();
+});
+
 it('takes the first journey that is still to arrive, a late one too', () => {
   const journeys = [journeyIn(-10, 'over'), journeyIn(-2, 'flying'), journeyIn(50, 'back')];
   const trip = tripOf({ journeys });
   expect([trip.statusResult.journey.journeyKey, trip.initialBookingLegKey]).toEqual(['flying', 'over leg']);
   expect(nextTripData(aBooking({ journeys: journeys.slice(0, 1) }), NOTHING_OPEN, {}, NOW)).toBeUndefined();
+});
+
+it.each([
+  [[LiftStatus.CheckedIn, LiftStatus.Boarded], true],
+  [[LiftStatus.CheckedIn, LiftStatus.Default], false],
+  [[], false],
+])('has its boarding passes when the guests are %j: %s', (guests, hasBoardingPass) => {
+  const segments = [aSegment({ passengerSegment: aboard(...guests.map((liftStatus) => ({ liftStatus }))) })];
+  expect(tripHasBoardingPass(aJourney({ segments }))).toBe(hasBoardingPass);
 });
 
 it.each([

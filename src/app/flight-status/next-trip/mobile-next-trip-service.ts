@@ -91,6 +91,10 @@ export class MobileNextTripService extends NextTripService {
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
     signedOut$.pipe(takeUntilDestroyed()).subscribe(() => this.deleteCachedNextTrip());
     this.store.user$.pipe(takeUntilDestroyed()).subscribe(() => this.findNextTrip());
+    this.store.appIsOpen$.pipe(takeUntilDestroyed()).subscribe((isOpen) => {
+      if (isOpen) this.findNextTrip(() => this.safeStartBackgroundRefresh());
+      else this.safeStopBackgroundRefresh();
+    });
   }
 
   get findingNextTrip() {
@@ -154,7 +158,7 @@ export class MobileNextTripService extends NextTripService {
       if (this.store.authenticatedSubject.value === false) return EMPTY;
       return forkJoin([this.store.user$.pipe(take(1)), this.network.networkConnection$.pipe(take(1))]);
     }).pipe(
-      timeout(LONGEST_WAIT),
+      timeout({ first: LONGEST_WAIT, with: () => EMPTY }),
       filter(([, { connected }]) => connected),
     );
   }

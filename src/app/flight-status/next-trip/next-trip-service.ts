@@ -1,5 +1,6 @@
 import type { Signal } from '@angular/core';
 import type { Observable } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { NextTripDisplayData } from './next-trip-data';
 
@@ -21,6 +22,13 @@ export abstract class NextTripService {
   abstract refreshNextTripData(done?: () => void): void;
   /** Forgets the trip, also on screen, and whatever is being asked about it. */
   abstract deleteCachedNextTrip(done?: () => void): void;
+
+  /** Follows a change of a booked trip. A flight that is gone isn't shown while the next one is looked for. */
+  followChange(before: Pick<Booking, 'journeys'> | null, after: Pick<Booking, 'journeys'> | null) {
+    const isIn = (booking: typeof before) => !!booking?.journeys.some(({ journeyKey }) => journeyKey === this.nextTripJourneyKey);
+    if (isIn(before) && !isIn(after)) this.deleteCachedNextTrip();
+    this.findNextTrip();
+  }
 
   /** Refreshes by the minute while a trip is shown, until it is stopped. */
   abstract safeStartBackgroundRefresh(): void;

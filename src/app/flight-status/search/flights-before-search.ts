@@ -1,7 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, combineLatest, filter, map, merge, of, switchMap, take, takeUntil, timeout } from 'rxjs';
+import { catchError, combineLatest, filter, map, merge, of, switchMap, take, takeUntil, timeout, timer } from 'rxjs';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
 import { NextTripService } from '../next-trip/next-trip-service';
@@ -10,6 +10,7 @@ import { RecentFlightSearches } from './recent-flight-searches';
 import type { FlightStatusResultGroup } from './result-groups';
 
 const LONGEST_SIGN_IN = 10_000;
+const LONGEST_GAP = 3000;
 
 /** What the page offers until something is searched for: the traveller's next flight, and what the last searches have found. */
 @Injectable()
@@ -18,7 +19,8 @@ export class FlightsBeforeSearch {
   private readonly stations = inject(KnownStations);
   private readonly nextTrip = inject(NextTripService, { optional: true });
 
-  private readonly booked = toSignal(this.readBookedFlights(), { initialValue: [] });
+  private readonly booked = toSignal(this.readBookedFlights());
+  private readonly hasWaited = toSignal(timer(LONGEST_GAP).pipe(map(() => true)));
   private readonly recent = toSignal(
     inject(RecentFlightSearches)
       .read()
@@ -26,15 +28,20 @@ export class FlightsBeforeSearch {
     { initialValue: [] },
   );
 
-  readonly groups = computed<FlightStatusResultGroup[]>(() => [
-    { id: 'nextTripFlights', notification: 'Your Booked Flights', flights: this.booked() },
-    {
-      id: 'recentSearches',
-      notification: 'Recent Searches',
-      flights: this.recent().flatMap(({ results }) => results),
-      readAt: new Map(this.recent().map(({ results, timestamp }) => [results[0]!, timestamp])),
-    },
-  ]);
+  readonly groups = computed<FlightStatusResultGroup[]>(() => {
+    // The traveller's own flight comes first, and would push away what is being read.
+    if (!this.booked() && !this.hasWaited()) return [];
+    const recent = this.recent();
+    return [
+      { id: 'nextTripFlights', notification: 'Your Booked Flights', flights: this.booked() ?? [] },
+      {
+        id: 'recentSearches',
+        notification: 'Recent Searches',
+        flights: recent.flatMap(({ results }) => results),
+        readAt: new Map(recent.map(({ results, timestamp }) => [results[0]!, timestamp])),
+      },
+    ];
+  });
 
   private readBookedFlights(): Observable<FlightStatusResult[]> {
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));

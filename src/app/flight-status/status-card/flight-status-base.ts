@@ -8,9 +8,12 @@ import type { FlightStatusResult } from '../../core/model/flights/flight-status'
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
 import { FlightStatusPaths } from '../../core/navigation/paths';
+import { lazily } from '../../platform/loading/lazily';
 import { Chevron } from '../../ui/icons/chevron';
+import { DialogService } from '../../ui/modal/dialog-service';
 import { FlightLine } from './flight-line';
 import { FlightStatusBadge } from './flight-status-badge';
+import type { ReceiveUpdatesData } from './receive-updates/receive-updates-modal';
 import { flightStatusView } from './segment-view';
 
 const PLANES_MOVE_EVERY = 5 * 60_000;
@@ -33,6 +36,7 @@ const PLANES_MOVE_EVERY = 5 * 60_000;
 export class FlightStatusBase {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
+  private readonly dialogs = inject(DialogService);
 
   readonly flightStatusResult = input.required<FlightStatusResult>();
   readonly stationInformation = input.required<StationInformationMap>();
@@ -43,6 +47,20 @@ export class FlightStatusBase {
     this.ticks();
     return flightStatusView(this.flightStatusResult(), this.stationInformation(), Date.now());
   });
+
+  /** Whether there can be news, flight by flight. */
+  readonly canReceiveUpdates = computed(() =>
+    this.flightStatus().segments.map(
+      ({ statusPack }) => !!statusPack && ![FlightStatus.Cancelled, FlightStatus.Past, FlightStatus.Unknown].includes(statusPack.status),
+    ),
+  );
+
+  /** For a page that offers the journey's delays by e-mail. */
+  async openReceiveUpdatesModal() {
+    const { ReceiveUpdatesModal } = await lazily(() => import('./receive-updates/receive-updates-modal'));
+    const data = { journey: this.flightStatusResult().journey, stationInformation: this.stationInformation() } satisfies ReceiveUpdatesData;
+    this.dialogs.open(ReceiveUpdatesModal, { title: 'receiveUpdatesModal', data });
+  }
 
   protected navigateToFlightDetails(index: number) {
     const { flightDate: date, origin, destination, flightNumber } = this.flightStatus().segments[index]!;

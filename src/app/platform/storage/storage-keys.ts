@@ -18,6 +18,7 @@ export enum StorageKey {
   AdjustJourneyConfig = 'adjustJourneyConfig',
   PendingChanges = 'pendingChanges',
   PendingCommit = 'pendingCommit',
+  WalletCard = 'walletCard',
   CommittedTrip = 'committedTrip',
   RefundedJourneys = 'refundedJourneys',
   ExternalReferral = 'externalReferral',

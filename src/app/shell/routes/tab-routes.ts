@@ -23,10 +23,7 @@ export const tabRoutes: Routes = [
   {
     path: 'profile',
     canActivate: [AuthGuard, TabsGuard, OfflineGuard],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'account-menu' },
-      { path: 'account-menu', loadComponent: plainPage, data: { name: 'Account' } },
-    ],
+    loadChildren: () => import('./profile-routes').then((file) => file.profileRoutes),
   },
   {
     path: 'flight-status',
@@ -34,5 +31,10 @@ export const tabRoutes: Routes = [
     loadChildren: () => import('./flight-status-routes').then((file) => file.flightStatusRoutes),
   },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
-  { path: 'more', loadComponent: () => import('../menu/menu-page').then((file) => file.MenuPage), data: { preload: true } },
+  { path: 'ai-faq', loadComponent: () => import('../../help/page/ai-faq-page').then((file) => file.AiFaqPage) },
+  {
+    path: 'unauthenticated-live-chat',
+    loadComponent: () => import('../../help/chat/unauthenticated-live-chat-page').then((file) => file.UnauthenticatedLiveChatPage),
+  },
+  { path: 'more', loadComponent: () => import('../../help/more/more-page').then((file) => file.MorePage), data: { preload: true } },
 ];

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { catchError, EMPTY, filter, map, switchMap, take } from 'rxjs';
+import { catchError, EMPTY, filter, map, retry, switchMap, take } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
@@ -11,6 +11,7 @@ import type { PrimaryResources } from '../../core/model/resources';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { forgetConversation } from '../../help/answers/kept-conversation';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { lazily } from '../../platform/loading/lazily';
@@ -49,6 +50,7 @@ export class StartUp {
     this.expiry.setupSessionRecovery();
     this.notePages();
     this.followSignOut();
+    this.followAccount();
     this.injector.get(BookingInitService).initialize();
     void this.injector.get(PlatformService).initialize();
     void this.network.init();
@@ -108,17 +110,33 @@ export class StartUp {
       });
   }
 
+  /** Whoever has signed in may have to complete the account before going on. */
+  private followAccount() {
+    this.store.authenticated$
+      .pipe(
+        filter(Boolean),
+        take(1),
+        switchMap(() => lazily(() => import('./account-dialogs'))),
+        retry({ delay: 1000 }),
+      )
+      .subscribe(({ AccountDialogs }) => this.injector.get(AccountDialogs).follow());
+  }
+
   private followSignOut() {
     // A member's companions are kept with their names and birthdays, and count as guests of the next search.
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
     signedOut$.subscribe(() => {
       this.storage.removeItem(AppStorageKey.SelectedCompanions);
       this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
+      // Also where nobody has asked for the trip since the app started.
+      this.storage.removeItem(AppStorageKey.NextTripCache);
     });
     this.store.onLogOut$.subscribe(() => {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
       this.injector.get(TripCopies).forgetAll();
+      // What was asked of the help stays in the window, also while its page is closed.
+      forgetConversation();
       this.injector.get(SessionService).clearPassengerData();
       // The session has ended with the login, and the next one is on its way.
       this.injector.get(NavApiService).deleteToken();

@@ -101,7 +101,7 @@ export class FreeCommit {
     }
     // From here on the change is made, whatever fails.
     void this.purchases.sendSuccessfulPostBookingPurchase(committed.booking ?? changed, before);
-    this.afterChange.follow(before.recordLocator ?? '');
+    this.afterChange.follow(before, committed.booking ?? changed);
     await this.reset();
     this.tell('Reservation updated.', NotificationType.Success);
     return true;

@@ -1,5 +1,5 @@
 import type { Signal } from '@angular/core';
-import { ChangeDetectorRef, inject, signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { catchError, defer, distinctUntilChanged, EMPTY, filter, finalize, map, merge, Subject, switchMap, takeUntil, tap } from 'rxjs';
@@ -34,7 +34,6 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
   const cache = inject(OfflineCacheService);
   const store = inject(StoreService);
   const notifications = inject(NotificationService);
-  const view = inject(ChangeDetectorRef);
   const { entered$, left$ } = pageVisits();
   const wanted = new Subject<void>();
   const lists = signal<TripLists | null>(null);
@@ -79,15 +78,8 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
     .subscribe();
 
   merge(store.onLogOut$, isSignedIn$.pipe(filter((isSignedIn) => !isSignedIn && !isOffline())))
-    .pipe(
-      filter(() => !!lists()),
-      takeUntilDestroyed(),
-    )
-    .subscribe(() => {
-      lists.set(isOffline() ? NO_TRIPS : null);
-      // A page that was left isn't drawn any more, and would go on showing them to whoever reads the document.
-      view.detectChanges();
-    });
+    .pipe(takeUntilDestroyed())
+    .subscribe(() => lists.set(isOffline() ? NO_TRIPS : null));
 
   return {
     lists: lists.asReadonly(),

@@ -86,12 +86,14 @@ it('says that trips can’t be loaded in place of saying that there are none, an
 
 it('opens one trip by code and last name while nobody is signed in, and lists the trips of whoever signs in', async () => {
   const { airline, store, open } = start();
+  store.authenticatedSubject.next(false);
   const { fixture, element, text, press } = await open();
   const fill = (name: string, value: string) => {
     const field = element.querySelector<HTMLInputElement>(`[formcontrolname=${name}]`)!;
     field.value = value;
     field.dispatchEvent(new Event('input'));
   };
+  await vi.waitFor(() => expect(text()).toContain('View My Trip'));
   press('View My Trip');
   await fixture.whenStable();
   expect(text()).toContain('This field is required');
@@ -106,9 +108,11 @@ it('opens one trip by code and last name while nobody is signed in, and lists th
   await signIn(airline, 'hana@tavro.example');
   await vi.waitFor(() => expect(text()).toContain('Flight Changed'));
   expect(await airline.calls('tavroTrips')).toHaveLength(1);
-  await leavePage(fixture);
   store.authenticatedSubject.next(false);
-  expect(element.textContent).not.toContain('Flight Changed');
+  await vi.waitFor(() => expect(text()).toContain('View My Trip'));
+  await signIn(airline, 'maya@tavro.example');
+  await fixture.whenStable();
+  expect(text()).not.toContain('Flight Changed');
 });
 
 it('drops a load that a sign-out overtakes, before it can leave a copy behind', async () => {

@@ -15,10 +15,9 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { OPEN_TRIP } from '../finished-change/open-trip';
-import { TripCopies } from '../trip/trip-copies';
 import { MyTripsSuccessPage } from './my-trips-success-page';
 
-it('confirms the change, forgets what was kept of the trip before it, and leads to the trip by a guest’s name', async () => {
+it('confirms the change, and leads to the trip by a guest’s name', async () => {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
@@ -38,7 +37,6 @@ it('confirms the change, forgets what was kept of the trip before it, and leads 
   const store = TestBed.inject(StoreService);
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
   TestBed.inject(CommittedBooking).keep('FAMILY', store.snapshot().booking);
-  const forget = vi.spyOn(TestBed.inject(TripCopies), 'forget');
 
   const page = TestBed.createComponent(MyTripsSuccessPage);
   const element = page.nativeElement as HTMLElement;
@@ -46,7 +44,6 @@ it('confirms the change, forgets what was kept of the trip before it, and leads 
   await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
   await vi.waitFor(() => expect(shownText(element)).toMatch(/FAMILY.*DEN to MIA.*MIA to DEN.*Avis/));
   expect(shownText(element)).not.toMatch(/emailed|You will earn|Elevate|Upgrade/);
-  expect(forget).toHaveBeenCalledExactlyOnceWith('FAMILY');
   element.querySelector<HTMLButtonElement>('#ti-view-booking-button')!.click();
   expect(openTrip).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recordLocator: 'FAMILY', lastName: 'Sato' }));
 });

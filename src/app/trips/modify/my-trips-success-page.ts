@@ -22,7 +22,6 @@ import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
-import { AfterChange } from '../finished-change/after-change';
 import { OPEN_TRIP } from '../finished-change/open-trip';
 
 /** Confirms a change of a booked trip that was paid for. All that it shows are its own copies. */
@@ -65,7 +64,6 @@ export class MyTripsSuccessPage {
   private readonly committed = inject(CommittedBooking);
   private readonly stations = inject(StationDataAccessService);
   private readonly purchase = inject(PurchaseEnd);
-  private readonly afterChange = inject(AfterChange);
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
@@ -87,7 +85,6 @@ export class MyTripsSuccessPage {
     this.trip.set(trip);
     if (!trip) return of(null);
     if (trip.isInHand) {
-      this.afterChange.follow(trip.recordLocator);
       // What the store still holds is shown at once; winding up empties it.
       const { booking, stationInformation } = this.store.snapshot();
       if (booking?.recordLocator === trip.recordLocator) this.booking.set(booking);

@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
+import { dataOf } from '../../core/api/failure';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { SelfServeApiService } from './self-serve-api-service';
 import type { UnresolvedFlights } from './self-servable-info';
@@ -47,4 +49,20 @@ it('asks once for all bookings, and nothing for none', async () => {
   expect(await airline.calls('unresolvedSelfServables')).toHaveLength(1);
   expect((await firstValueFrom(api.getBookingSelfServableInfo([]))).size).toBe(0);
   expect(await airline.calls('unresolvedSelfServables')).toHaveLength(1);
+});
+
+it('closes a case of its own kind with what was offered, and gives the money back', async () => {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  await signIn(airline, 'hana@tavro.example');
+  const api = TestBed.inject(SelfServeApiService);
+  const bookingKey = Buffer.from('GROUND').toString('hex');
+  const resolve = (reason: SelfServableReason, choice: SelfServableChoice) => firstValueFrom(api.resolve(reason, { bookingKey, choice }));
+  await expect(resolve(Iroped, CREDIT)).rejects.toThrow('not offered');
+  await resolve(Iroped, REFUND);
+  expect((await firstValueFrom(api.getBookingSelfServableInfo([bookingKey]))).get(bookingKey)?.selfServableReason).toBeNull();
+  const { booking } = dataOf(
+    await firstValueFrom(TestBed.inject(BookingDataService).getBooking({ recordLocator: 'GROUND', lastName: 'Sato' })),
+  );
+  expect([booking?.journeys, booking?.breakdown?.balanceDue]).toEqual([[], 0]);
 });

@@ -63,6 +63,10 @@ export class ManageTripPage {
       },
     ].filter(({ isShown }) => isShown);
   });
+  /** It isn't known yet whether there are cars for the trip. */
+  protected readonly isCarAwaited = computed(
+    () => this.cars.carRentalsLoading() && !this.tabs().some(({ value }) => value === 'car-rental'),
+  );
   protected readonly selectedTab = computed(() => (this.tabs().find(({ value }) => value === this.tab()) ?? this.tabs()[0])?.value);
 
   constructor() {

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, scan, startWith, Subject, switchMap } from 'rxjs';
 import type { Booking } from '../../../core/model/booking/booking';
@@ -8,6 +8,7 @@ import { TcItemsService } from '../../../travel-commerce/api/tc-items-service';
 import { findDefaultPrimaryPassenger } from '../../../travel-commerce/cars/car-driver';
 import { buildCarAvailabilityRequestFromBooking, canRent, withTimes } from '../../../travel-commerce/cars/car-request';
 import type { CarRentalDatesValue } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-form';
+import { eachLoad } from '../../trip/each-load';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
 import { OfferCardsService } from '../offers/offer-cards-service';
@@ -35,7 +36,7 @@ export class CarRentalOffers {
 
   private readonly otherDates = new Subject<CarRentalDatesValue>();
   private readonly search = toSignal(
-    toObservable(this.manage.trip).pipe(switchMap((trip) => (trip && !trip.offlineView ? this.searchFor(trip) : of(NOT_SEARCHED)))),
+    eachLoad(this.manage.trip).pipe(switchMap((trip) => (trip && !trip.offlineView ? this.searchFor(trip) : of(NOT_SEARCHED)))),
     { initialValue: NOT_SEARCHED },
   );
 

@@ -1,9 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { ClipboardService } from '../../../platform/device/clipboard-service';
 import { PlatformService } from '../../../platform/device/platform-service';
-import { NotificationType } from '../../../platform/notifications/notification-service';
 import type { CarAvailabilityItem } from '../../../travel-commerce/api/car-availability';
 import { CarRentalDetails } from '../../../travel-commerce/cars/booked/car-rental-details';
 import { DatepickerButton } from '../../../travel-commerce/cars/dates/datepicker-button';
@@ -13,10 +11,10 @@ import type { CarRentalDatesDialogData } from '../../../travel-commerce/cars/dat
 import { EditDatesAndGuestModal } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-modal';
 import { CarRentalCard } from '../../../travel-commerce/cars/offer/car-rental-card';
 import { Chevron } from '../../../ui/icons/chevron';
-import { Copy } from '../../../ui/icons/copy';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { MobileCarousel } from '../../../ui/slides/mobile-carousel';
+import { ConfirmationCode } from '../confirmation-code';
 import { EditTrip } from '../edit-trip';
 import { ManageTripService } from '../manage-trip-service';
 import { carouselPages } from './car-pages';
@@ -30,7 +28,7 @@ import { TripCar } from './trip-car';
     CarRentalCard,
     CarRentalDetails,
     Chevron,
-    Copy,
+    ConfirmationCode,
     DatepickerButton,
     EditDatesAndGuestForm,
     MobileCarousel,
@@ -47,14 +45,12 @@ export class CarRentalTab {
   private readonly manage = inject(ManageTripService);
   private readonly edit = inject(EditTrip);
   private readonly dialogs = inject(DialogService);
-  private readonly clipboard = inject(ClipboardService);
   private readonly destroyRef = inject(DestroyRef);
 
   private readonly isSearching$ = toObservable(this.offers.carRentalsLoading);
 
   protected readonly trip = this.manage.trip;
   protected readonly rental = computed(() => this.trip()?.activeCarOnBooking);
-  protected readonly confirmation = computed(() => this.rental()?.summary?.externalReference ?? '');
   protected readonly canEdit = computed(() => {
     const trip = this.trip();
     return (
@@ -71,10 +67,6 @@ export class CarRentalTab {
   /** New cars are looked through from the first on. */
   protected readonly pageIndex = linkedSignal({ source: this.pages, computation: () => 0 });
   protected readonly addCarRental = (car: CarAvailabilityItem) => this.tripCar.addCarRental(car);
-
-  protected copyRecordLocator() {
-    this.clipboard.copy(this.confirmation(), 'Reservation confirmation code copied', NotificationType.Success);
-  }
 
   protected editCar() {
     this.edit.editBookingExtras(0);

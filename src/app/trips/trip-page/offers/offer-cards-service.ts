@@ -1,14 +1,15 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, startWith, switchMap, take, tap, timeout } from 'rxjs';
+import { catchError, combineLatest, distinctUntilChanged, forkJoin, map, of, startWith, switchMap, take, tap, timeout } from 'rxjs';
 import { dataOf, failureOf } from '../../../core/api/failure';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { MobileBookingRoutes, MobileModifyRoutes } from '../../../core/navigation/routes';
 import { StoreService } from '../../../core/state/store-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { eachLoad } from '../../trip/each-load';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { EditTrip } from '../edit-trip';
 import { ManageTripService } from '../manage-trip-service';
@@ -51,17 +52,18 @@ export class OfferCardsService {
   private readonly store = inject(StoreService);
 
   private readonly isMember = toSignal(this.store.authenticated$);
-  private readonly offered = computed(() => {
-    const trip = this.manage.trip();
-    return { trip, journey: trip && !trip.offlineView && this.isMember() ? findOfferJourney(trip) : null };
-  });
   /** For which journey something is offered; null when nothing is. Only members get offers. */
-  readonly promotionJourney = computed(() => this.offered().journey);
+  readonly promotionJourney = computed(() => {
+    const trip = this.manage.trip();
+    return trip && !trip.offlineView && this.isMember() ? findOfferJourney(trip) : null;
+  });
   /** Keeps the room beside a trip that is still loaded. */
-  readonly areExpected = computed(() => !!this.isMember() && (!this.offered().trip || !!this.promotionJourney()));
+  readonly areExpected = computed(() => !!this.isMember() && (!this.manage.trip() || !!this.promotionJourney()));
 
   private readonly offers = toSignal(
-    toObservable(this.offered).pipe(switchMap(({ trip, journey }) => this.generateOffers(trip, journey))),
+    combineLatest([eachLoad(this.manage.trip), this.store.authenticated$.pipe(distinctUntilChanged())]).pipe(
+      switchMap(([trip]) => this.generateOffers(trip, this.promotionJourney())),
+    ),
     { initialValue: { ...NO_OFFERS, isLoading: true } },
   );
   readonly offerCards = computed(() => this.offers().cards);

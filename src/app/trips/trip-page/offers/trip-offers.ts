@@ -15,7 +15,7 @@ import { SharedOfferCard } from './shared-offer-card';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex flex-col gap-3' },
   template: `
-    @if (isLoading()) {
+    @if (offers.offerCardsLoading()) {
       <shared-offer-card loader />
       <shared-offer-card loader />
     } @else {
@@ -37,8 +37,6 @@ export class TripOffers {
   /** The part of the trip that is shown. Its own tab offers the cars by itself. */
   readonly tab = input<string>();
 
-  /** Nothing more is begun while something is being done to the trip. */
-  protected readonly isLoading = computed(() => this.manage.loading() || this.offers.offerCardsLoading());
   protected readonly isCarOffered = computed(
     () => this.tab() !== 'car-rental' && this.cars.canRentACar() && !this.manage.trip()?.activeCarOnBooking,
   );
@@ -49,7 +47,7 @@ export class TripOffers {
     // Only what is seen is told of, and a page that doesn't show runs no effects.
     effect(() => {
       const [booking, journey] = [this.manage.trip()?.booking, this.offers.promotionJourney()?.journey];
-      if (!booking || !journey || this.isLoading() || this.cars.carRentalsLoading()) return;
+      if (!booking || !journey || this.offers.offerCardsLoading() || this.cars.carRentalsLoading()) return;
       const promotions = getDisplayedPromotionSet(this.offers.offerCards(), this.cars.canRentACar());
       events.sendViewPromotionEvent(booking, this.offers.listSource(), promotionItems(promotions, booking, journey), journey);
     });

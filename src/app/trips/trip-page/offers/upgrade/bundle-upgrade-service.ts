@@ -1,7 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, combineLatest, map, of, startWith, switchMap } from 'rxjs';
+import { catchError, combineLatest, distinctUntilChanged, map, of, startWith, switchMap } from 'rxjs';
 import { dataOf } from '../../../../core/api/failure';
 import type { Booking, Journey } from '../../../../core/model/booking/booking';
 import { unitsOfSeatMap } from '../../../../core/seats/seat-map';
@@ -12,6 +12,7 @@ import type { PassengerBundleUpgrade } from '../../../../loyalty/bundle-upgrade-
 import { readBundleUpgrades } from '../../../../loyalty/bundle-upgrade-availability';
 import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
+import { eachLoad } from '../../../trip/each-load';
 import { TripService } from '../../../trip/trip-service';
 import type { SeatUpgrades } from './seat-upgrades';
 import { seatUpgradesOf } from './seat-upgrades';
@@ -35,7 +36,7 @@ export class BundleUpgradeService {
   private readonly seats = inject(SeatService);
 
   private readonly upgrades = toSignal(
-    combineLatest([toObservable(inject(TripService).trip), inject(StoreService).authenticated$]).pipe(
+    combineLatest([eachLoad(inject(TripService).trip), inject(StoreService).authenticated$.pipe(distinctUntilChanged())]).pipe(
       // One that has just been used must not be offered while its answer is under way.
       switchMap(([trip, isSignedIn]) =>
         trip && !trip.offlineView && isSignedIn ? this.read(trip.recordLocator).pipe(startWith(NO_UPGRADES)) : of(NO_UPGRADES),

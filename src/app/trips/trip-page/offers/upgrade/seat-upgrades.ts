@@ -2,6 +2,7 @@ import type { Journey } from '../../../../core/model/booking/booking';
 import { SsrCode } from '../../../../core/model/booking/ssr-codes';
 import { EquipmentType } from '../../../../core/model/flights/equipment';
 import type { SeatMapUnit } from '../../../../core/seats/seat-map';
+import { businessClassCount, premiumClassCount } from './seat-classes';
 
 /** Whether everybody on a journey could move up to the next better seats. */
 export interface SeatUpgrades {
@@ -11,19 +12,13 @@ export interface SeatUpgrades {
 
 type Unit = Pick<SeatMapUnit, 'properties'>;
 
-const countOf = (units: readonly Unit[], code: string) =>
-  units.filter(({ properties }) => properties.some((property) => property.code === code)).length;
-
-export const businessClassCount = (units: readonly Unit[]) => countOf(units, 'BUSINESS');
-export const premiumClassCount = (units: readonly Unit[]) => countOf(units, 'PREMIUM');
-
 /** First class stands only in one kind of aircraft, and takes no pets. */
 function canHaveFirstClass({ segments }: Journey) {
   const legs = segments.flatMap((segment) => segment.legs);
   const requests = segments.flatMap(({ passengerSegment }) => passengerSegment.flatMap(({ value }) => value.ssrs ?? []));
   return (
-    legs.every(({ legInfo }) => legInfo?.equipmentType === (EquipmentType.A220 as string)) &&
-    !requests.some(({ ssrCode }) => ssrCode === SsrCode.PetInCabin)
+    legs.every(({ legInfo }) => legInfo?.equipmentType === EquipmentType.A220) &&
+    !requests.some(({ ssrCode }) => ssrCode === (SsrCode.PetInCabin as string))
   );
 }
 

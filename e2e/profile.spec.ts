@@ -1,0 +1,161 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+const PASSWORD = 'GreenSky-8';
+
+/** The next answer of an operation goes wrong. */
+const disturb = (page: Page, operation: string, trouble: object = { status: 503 }) =>
+  page.request.post('/sandbox/trouble', { data: { operation, ...trouble } });
+
+const told = (page: Page, text: string) => expect(page.getByText(text).last()).toBeVisible();
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function choose(page: Page, field: string, option: string) {
+  await page.getByRole('combobox', { name: field }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+async function enter(page: Page, way: 'login' | 'signup', email: string) {
+  await page.goto(`/${way}?returnUrl=/tabs/profile`);
+  const form = page.getByRole('main').filter({ hasText: way === 'login' ? 'Nice to see you.' : 'Nice to meet you.' });
+  await form.getByLabel('Email Address').fill(email);
+  await form.getByLabel('Password*').fill(PASSWORD);
+  await form.getByRole('button', { name: 'Continue', exact: true }).click();
+}
+
+async function open(page: Page, name: string) {
+  // Going back would close a dialog that is just leaving.
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const back = page.getByRole('button', { name: 'Back', exact: true });
+  if (await back.isVisible()) await back.click();
+  await page.getByRole('link', { name }).click();
+}
+
+const OOPS = "Oops! That didn't go as planned.";
+
+test.beforeEach(({ page }) => page.request.post('/flags/switches', { data: { 'embedded-auth': true } }));
+test.afterEach(({ page }) => page.request.post('/flags/switches', { data: { 'embedded-auth': false } }));
+
+test('a new member keeps an account of their own, which a second device reads alike @desk', async ({ page, browser, baseURL }, {
+  project,
+}) => {
+  test.slow();
+  const email = `${crypto.randomUUID()}@tavro.example`;
+  await enter(page, 'signup', email);
+  await page.getByLabel('Legal First Name').fill('Nora');
+  await page.getByLabel('Legal Last Name').fill('Berg');
+  await choose(page, 'Gender', 'Female');
+  await page.getByLabel('Date of Birth').fill('04/30/1991');
+  await disturb(page, 'verifyPersonalInfo');
+  await press(page, 'Save');
+  await told(page, 'An error occurred. Please try submitting your information again.');
+  await press(page, 'Save');
+  await told(page, 'Tavry Rewards® account saved!');
+
+  await test.step('details and alerts, refused and saved', async () => {
+    await open(page, 'Personal Details');
+    await expect(page.getByLabel('Date of Birth')).toHaveValue('04/30/1991');
+    await page.getByLabel('Preferred First Name').fill('Nonna');
+    await disturb(page, 'updateProfile');
+    await press(page, 'Save Personal Details');
+    await told(page, OOPS);
+    await press(page, 'Save Personal Details');
+    await told(page, 'Personal Details Saved!');
+    await page.getByRole('textbox', { name: 'Phone Number' }).fill('6175550123');
+    await page.getByLabel('Text me flight alerts').check();
+    await disturb(page, 'updateProfile', { lost: true });
+    await press(page, 'Save Contact Information');
+    await told(page, OOPS);
+    await press(page, 'Save Contact Information');
+    await told(page, 'Contact Information Saved!');
+  });
+
+  await test.step('companions by name and by number, changed and removed', async () => {
+    await open(page, 'Saved Companions');
+    await press(page, 'Add Companion');
+    await page.getByLabel('Legal First Name').fill('Ole');
+    await page.getByLabel('Legal Last Name').fill('Berg');
+    await choose(page, 'Gender', 'Male');
+    await page.getByLabel('Date of Birth').fill('02/29/1988');
+    await page.getByLabel('Email', { exact: false }).fill('ole@berg.example');
+    await press(page, 'Save Companion');
+    await press(page, 'Edit Ole Berg');
+    await page.getByLabel('Legal First Name').fill('Olav');
+    await press(page, 'Save Changes');
+    await expect(page.getByRole('button', { name: 'Edit Olav Berg' })).toBeVisible();
+    await press(page, 'Add Companion');
+    await page.getByLabel('Use a Tavry Rewards number').check();
+    await page.getByLabel('Legal First Name').fill('Priya');
+    await page.getByLabel('Legal Last Name').fill('Raman');
+    await choose(page, 'Gender', 'Female');
+    await page.getByLabel('Date of Birth').fill('11/02/1993');
+    await page.getByLabel('Tavry Rewards Number*').fill('2100001003');
+    await press(page, 'Save Companion');
+    await expect(page.getByRole('button', { name: 'Info Priya Raman' })).toBeVisible();
+    await press(page, 'Delete Olav Berg');
+    await press(page, 'Yes, Delete Companion');
+    await told(page, 'Companion Removed!');
+  });
+
+  await test.step('a card replaced after a refused one, and one removed', async () => {
+    await open(page, 'Payment Methods');
+    for (const [number, digits] of [
+      ['4111 1111 1111 1111', '1111'],
+      ['5555 5555 5555 4444', '4444'],
+    ]) {
+      await press(page, 'Add Payment Method');
+      await page.getByLabel('Name on Card').fill('Nora Berg');
+      await page.getByLabel('Card Number').fill(number!);
+      await page.getByLabel('Expiration Date').fill('11/33');
+      await press(page, 'Save Card');
+      await expect(page.getByText(`****${digits}`)).toBeVisible();
+    }
+    await page.getByRole('button', { name: 'Edit Visa' }).click();
+    await page.getByLabel('Card Number').fill('4000 0000 0000 0036');
+    await press(page, 'Save Changes');
+    await told(page, 'Unable to add new payment method.');
+    await page.getByLabel('Card Number').fill('4012 8888 8888 1881');
+    await press(page, 'Save Changes');
+    await expect(page.getByText('****1881')).toBeVisible();
+    await expect(page.getByText('****1111')).toHaveCount(0);
+    await page.getByRole('button', { name: 'Edit Mastercard' }).click();
+    await press(page, 'Remove from Saved Payments');
+    await told(page, 'Payment Method Removed!');
+  });
+
+  await test.step('the second device', async () => {
+    const { viewport, hasTouch, isMobile } = project.use;
+    const context = await browser.newContext({ baseURL, viewport, hasTouch, isMobile });
+    const other = await context.newPage();
+    await enter(other, 'login', email);
+    await expect(other.getByText('Nonna Berg')).toBeVisible();
+    await open(other, 'Personal Details');
+    await expect(other.getByRole('textbox', { name: 'Phone Number' })).toHaveValue('(617) 555-0123');
+    await expect(other.getByLabel('Text me flight alerts')).toBeChecked();
+    await open(other, 'Saved Companions');
+    await expect(other.getByRole('list', { name: 'Saved Companions' }).getByRole('listitem')).toHaveText(['Priya Raman']);
+    await open(other, 'Payment Methods');
+    await expect(other.getByRole('list', { name: 'Payment Methods' }).getByRole('listitem')).toHaveText([/Visa - Nora Berg.*1881/]);
+    await context.close();
+  });
+});
+
+test('a child’s account goes nowhere without a guardian', async ({ page }) => {
+  await enter(page, 'signup', `${crypto.randomUUID()}@tavro.example`);
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await page.getByLabel('Legal First Name').fill('Tim');
+  await page.getByLabel('Legal Last Name').fill('Berg');
+  await choose(page, 'Gender', 'Male');
+  await page.getByLabel('Date of Birth').fill(`01/01/${new Date().getFullYear() - 8}`);
+  await save.click();
+  await expect(page.getByText('*This field is required')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await expect(save).toBeVisible();
+  await page.goto('/tabs/booking');
+  await expect(save).toBeVisible();
+  await press(page, 'No Thanks, Log Out');
+  await expect(save).toBeHidden();
+  await page.goto('/tabs/profile');
+  await expect(page.getByRole('heading', { name: 'Nice to see you.' })).toBeVisible();
+});

@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { startWith, switchMap } from 'rxjs';
+import { AddressService } from '../../core/account/address-service';
+import type { PersonAddress } from '../../core/model/account';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { UiPencil } from '../../ui/icons/ui-pencil';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { TrackClick } from '../../ui/track-click/track-click';
+import { ProfileCard } from '../../widgets/profile-card/profile-card';
+import { EmptyList } from '../empty-list';
+import { loadAtOnce } from '../load-at-once';
+import { cityLine, getCountryDisplayName } from './address-record';
+import { MapPinIcon } from './map-pin-icon';
+import { ModifyStoredAddress } from './modify-stored-address';
+
+/** The addresses that a payment offers for its cards. */
+@Component({
+  selector: 'shared-address-list',
+  imports: [ButtonsPrimary, EmptyList, LoadFailure, MapPinIcon, ProfileCard, Skeleton, TrackClick, UiPencil],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './address-list.html',
+})
+export class AddressList {
+  private readonly addresses = inject(AddressService);
+  private readonly dialogs = inject(DialogService);
+
+  /** The service's own list counts a failed read as an empty one, so the first is asked for by itself. */
+  protected readonly load = loadAtOnce(() =>
+    this.addresses.getNavAddresses().pipe(switchMap(({ data }) => this.addresses.addresses$.pipe(startWith(data ?? [])))),
+  );
+
+  protected readonly cityLine = cityLine;
+  protected readonly getCountryDisplayName = getCountryDisplayName;
+
+  protected modifyAddress(existingAddress?: PersonAddress) {
+    this.dialogs.open(ModifyStoredAddress, { autoFocus: '#address-country', data: { existingAddress } });
+  }
+}

@@ -1,0 +1,65 @@
+import { FormControl } from '@angular/forms';
+import type { AddressFields } from './address-record';
+import { addressFields, addressRecord, addressRules, cityLine, isSameAddress, takenAlong } from './address-record';
+
+const fields = (part: Partial<AddressFields>): AddressFields => ({
+  country: 'US',
+  lineOne: '1 Pier Road',
+  lineTwo: '',
+  city: 'Boston',
+  provinceState: 'Massachusetts',
+  postalCode: '02210',
+  ...part,
+});
+
+it.each<[Partial<AddressFields>, object]>([
+  [{}, { countryCode: 'US', provinceState: 'ma', postalCode: '02210', addressTypeCode: 'C', default: false }],
+  [
+    { country: 'CA', provinceState: 'Ontario', postalCode: 'k1a-0b1' },
+    { provinceState: 'on', postalCode: 'K1A-0B1' },
+  ],
+  [
+    { country: 'BS', postalCode: '12345' },
+    { provinceState: '', postalCode: '' },
+  ],
+  [
+    { country: 'CR', postalCode: '10101' },
+    { provinceState: '', postalCode: '10101' },
+  ],
+])('stores an address without what its country has no use for: %j', (typed, stored) => {
+  expect(addressRecord(fields(typed))).toMatchObject(stored);
+});
+
+it.each([
+  ['CA', '12345', ''],
+  ['MX', '12345', '12345'],
+  ['US', 'K1A-0B1', ''],
+])('takes to %s of the postal code "%s" just "%s", and no region that is unknown there', (country, postalCode, kept) => {
+  expect(takenAlong(country, { postalCode, provinceState: 'Vermont' })).toEqual({
+    postalCode: kept,
+    provinceState: country === 'US' ? 'Vermont' : '',
+  });
+});
+
+it.each([
+  ['US', 'Harbor Street', false],
+  ['JM', 'Harbour @ Main', true],
+  ['BS', '', false],
+])('in %s the street "%s" is right: %s', (country, lineOne, isRight) => {
+  expect(new FormControl(lineOne, addressRules(country).lineOne).valid).toBe(isRight);
+});
+
+it.each([
+  [{ city: 'Boston', provinceState: 'ma', postalCode: '02210', countryCode: 'US' }, 'Boston, MA 02210'],
+  [{ city: 'Santiago', postalCode: '51000', countryCode: 'DO' }, '51000 Santiago'],
+  [{ city: 'Nassau', countryCode: 'BS' }, 'Nassau'],
+])('writes the line of %j', (address, line) => {
+  expect(cityLine(address)).toBe(line);
+});
+
+it('knows an address again whose region is stored in capitals', () => {
+  const stored = { lineOne: '1 Pier Road', lineTwo: '', city: 'Boston', provinceState: 'MA', postalCode: '02210', countryCode: 'US' };
+  const again = addressFields(stored);
+  expect(isSameAddress(addressRecord(again), stored)).toBe(true);
+  expect(isSameAddress(addressRecord({ ...again, city: 'boston' }), stored)).toBe(false);
+});

@@ -1,0 +1,111 @@
+import type { ValidatorFn } from '@angular/forms';
+import { Validators } from '@angular/forms';
+import type { PersonAddress } from '../../core/model/account';
+import { AddressTypeCode } from '../../core/model/account';
+import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
+import { findRegion, getRegionDisplayName } from '../../core/model/forms/address-regions';
+import { CanadaPostalCodeValidation, ZipCodeValidation } from '../../core/model/forms/address-rules';
+import { CustomValidators } from '../../core/model/forms/custom-validators';
+
+export interface AddressFields {
+  country: string;
+  lineOne: string;
+  lineTwo: string;
+  city: string;
+  /** The name of the region, by which it is taken along to another country. */
+  provinceState: string;
+  postalCode: string;
+}
+
+const postalCodeRules: Readonly<Partial<Record<string, ValidatorFn>>> = {
+  US: CustomValidators.zipCode,
+  CA: CustomValidators.canadianPostalCode,
+  MX: CustomValidators.mxPostalCode,
+};
+
+const neededIn = (country: string) => ADDRESS_FIELD_RULES[country] ?? ADDRESS_FIELD_RULES.default;
+/** Addresses there go without a region. */
+export const hasRegions = (country: string) => !['BS', 'CR'].includes(country);
+
+/** By what the fields are judged in a country. Streets of the islands have names that the rules for the others refuse. */
+export function addressRules(country: string) {
+  const { addressMaxLength, containsNoSpecialCharacterForAddressesValidator: plainText, streetAddressOnly } = CustomValidators;
+  const { postalCodeRequired, stateRequired } = neededIn(country);
+  const isFree = !postalCodeRequired;
+  const postalCode = postalCodeRules[country];
+  return {
+    lineOne: [Validators.required, addressMaxLength, ...(isFree ? [] : [streetAddressOnly, plainText])],
+    lineTwo: [addressMaxLength, ...(isFree ? [] : [plainText])],
+    postalCode: [...(postalCodeRequired ? [Validators.required] : []), ...(postalCode ? [postalCode] : [])],
+    provinceState: stateRequired ? [Validators.required] : [],
+  };
+}
+
+/** What of a postal code and a region still has a meaning in another country. */
+export function takenAlong(country: string, { postalCode, provinceState }: Pick<AddressFields, 'postalCode' | 'provinceState'>) {
+  const pattern = { US: ZipCodeValidation, CA: CanadaPostalCodeValidation }[country];
+  return {
+    postalCode: pattern && !pattern.test(postalCode) ? '' : postalCode,
+    provinceState: findRegion(provinceState, country) ? provinceState : '',
+  };
+}
+
+/** Older records name their parts otherwise. */
+type StoredAddress = PersonAddress & Partial<Record<'line1' | 'line2' | 'zip' | 'state', string | null>>;
+
+export function addressFields(address: StoredAddress): AddressFields {
+  const country = address.countryCode || 'US';
+  const region = address.provinceState || address.state;
+  return {
+    country,
+    lineOne: address.lineOne || address.line1 || '',
+    lineTwo: address.lineTwo || address.line2 || '',
+    city: address.city ?? '',
+    provinceState: findRegion(region, country)?.displayName ?? '',
+    postalCode: address.postalCode || address.zip || '',
+  };
+}
+
+/** The address as it is stored, without what its country has no use for. */
+export function addressRecord({ country, lineOne, lineTwo, city, provinceState, postalCode }: AddressFields, key?: string): PersonAddress {
+  return {
+    personAddressKey: key,
+    addressTypeCode: AddressTypeCode.Contact,
+    lineOne: lineOne.trim(),
+    lineTwo: lineTwo.trim(),
+    city: city.trim(),
+    provinceState: (hasRegions(country) && findRegion(provinceState, country)?.abbreviation) || '',
+    postalCode: country === 'BS' ? '' : postalCode.toUpperCase(),
+    countryCode: country.toUpperCase(),
+    default: false,
+  };
+}
+
+const compared = ['countryCode', 'lineOne', 'lineTwo', 'city', 'postalCode'] as const;
+
+/** Codes of regions are stored in capitals by some, and by others not. */
+export const isSameAddress = (one: PersonAddress, other: PersonAddress) =>
+  compared.every((part) => (one[part] ?? '') === (other[part] ?? '')) &&
+  one.provinceState?.toLowerCase() === other.provinceState?.toLowerCase();
+
+/** The line with the city, as people write it in that country. */
+export function cityLine({ city, provinceState, countryCode, postalCode }: PersonAddress) {
+  const region = getProvinceStateDisplay(provinceState, countryCode);
+  const place = [city, region].filter(Boolean).join(', ');
+  return (countryCode === 'DO' ? [postalCode, place] : [place, postalCode]).filter(Boolean).join(' ');
+}
+
+export const getProvinceStateDisplay = (region: string | null | undefined, country: string | null | undefined) =>
+  ['JM', 'DO'].includes(country ?? '') ? getRegionDisplayName(region, country) : (region ?? '').toUpperCase();
+
+const countryDisplayNames: Readonly<Partial<Record<string, string>>> = {
+  US: 'UNITED STATES',
+  CA: 'CANADA',
+  MX: 'MEXICO',
+  BS: 'BAHAMAS',
+  CR: 'COSTA RICA',
+  DO: 'DOMINICAN REPUBLIC',
+  JM: 'JAMAICA',
+};
+
+export const getCountryDisplayName = (code: string | null | undefined) => countryDisplayNames[code ?? ''] ?? code ?? '';

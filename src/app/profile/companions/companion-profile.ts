@@ -1,0 +1,47 @@
+import {
+  mobilePhone,
+  personalEmail,
+  storedEmail,
+  storedMobile,
+  storedTravelerNumber,
+  travelerNumber,
+} from '../../core/account/profile-entries';
+import type { Profile } from '../../core/model/account';
+import type { PersonFields } from '../../core/model/forms/person-fields';
+import { isoDate } from '../../core/model/forms/typed-date';
+import { dayOf } from '../../core/model/time/calendar-day';
+
+export interface CompanionFields extends PersonFields {
+  /** The companion's own Tavry Rewards number, where the traveller gives that in place of further details. */
+  loyaltyNumber: string;
+}
+
+/** What a companion's form holds, as the airline keeps it. Entries have no identifiers yet. */
+export function companionProfile(fields: CompanionFields, withLoyalty: boolean): Partial<Profile> {
+  const { firstName, middleName, lastName, gender, dateOfBirth, email, phoneNumber, knownTravelerNumber, loyaltyNumber } = fields;
+  return {
+    firstName: firstName.trim(),
+    middleName: middleName.trim(),
+    lastName: lastName.trim(),
+    gender,
+    birthdate: isoDate(dateOfBirth),
+    ...(withLoyalty && { loyaltyNumber }),
+    emails: [personalEmail({}, email)],
+    phoneNumbers: [mobilePhone({}, phoneNumber)],
+    travelDocuments: [travelerNumber({}, knownTravelerNumber)],
+  };
+}
+
+/** Ties what was typed to what is stored: a corrected entry takes the old one's place, an emptied one removes it. */
+export const changeOf = (stored: Profile, { emails, phoneNumbers, travelDocuments, ...typed }: Partial<Profile>): Partial<Profile> => ({
+  ...typed,
+  id: stored.id,
+  emails: emails?.map((entry) => ({ ...entry, id: storedEmail(stored)?.id })),
+  phoneNumbers: phoneNumbers?.map((entry) => ({ ...entry, id: storedMobile(stored)?.id })),
+  travelDocuments: travelDocuments?.map((entry) => ({ ...entry, id: storedTravelerNumber(stored)?.id })),
+});
+
+type Named = Pick<Partial<Profile>, 'firstName' | 'lastName' | 'birthdate'>;
+
+export const isSamePerson = (one: Named, other: Named) =>
+  one.firstName === other.firstName && one.lastName === other.lastName && dayOf(one.birthdate) === dayOf(other.birthdate);

@@ -1,0 +1,149 @@
+import type { OnInit } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { merge } from 'rxjs';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import type { Profile } from '../../core/model/account';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
+import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mistake';
+import { RadioInput } from '../../ui/form-field/radio-input';
+import { TextInput } from '../../ui/form-field/text-input';
+import { TrackClick } from '../../ui/track-click/track-click';
+import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
+import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
+import { LearnMore } from '../learn-more';
+import { TravelerNumberField } from '../traveler-number-field';
+import { companionProfile, isSamePerson } from './companion-profile';
+
+/** A companion as typed; `withLoyalty` where the number leads to an account of the companion's own. */
+export interface CompanionEntry {
+  profile: Partial<Profile>;
+  withLoyalty: boolean;
+}
+
+const nameRules = [
+  CustomValidators.startsWithLetterValidator,
+  CustomValidators.containsEmojiValidator,
+  CustomValidators.containsNoNumberOrSpecialCharacterValidator,
+];
+
+/** Asks who a companion is: all the details, or just enough to find the companion's own account. */
+@Component({
+  selector: 'shared-companions-form',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    ButtonsSecondary,
+    FieldLabel,
+    FormField,
+    IdentityFields,
+    LearnMore,
+    PhoneNumberInput,
+    RadioInput,
+    ReactiveFormsModule,
+    TextInput,
+    TrackClick,
+    TravelerNumberField,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './companions-form.html',
+})
+export class CompanionsForm implements OnInit {
+  private readonly notifications = inject(NotificationService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly lifetime = inject(DestroyRef);
+
+  readonly isCreating = input(false, { transform: booleanAttribute });
+  readonly profileToEdit = input<Profile>();
+  readonly existingSavedCompanions = input<readonly Profile[]>([]);
+  readonly savingCompanion = input(false);
+
+  readonly profileInfo = output<CompanionEntry>();
+  readonly closeModal = output();
+
+  protected readonly form = inject(NonNullableFormBuilder).group(
+    {
+      firstName: ['', [Validators.required, ...nameRules]],
+      middleName: ['', nameRules],
+      lastName: ['', [Validators.required, ...nameRules]],
+      gender: ['', Validators.required],
+      dateOfBirth: ['', [Validators.required, CustomValidators.date, CustomValidators.validAge(new Date())]],
+      email: ['', [Validators.required, CustomValidators.email]],
+      // The phone input puts its own pair of fields here while it is shown.
+      phoneNumber: { countryCallingCode: '', nationalNumber: '' },
+      knownTravelerNumber: '',
+      loyaltyNumber: [{ value: '', disabled: true }, [Validators.required, CustomValidators.loyaltyNumberLengthValidator]],
+    },
+    { validators: CustomValidators.nameValidator },
+  );
+  protected readonly continueWithoutGuestAccountNumber = signal(true);
+
+  protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
+  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
+  protected readonly placeholders = { firstName: 'First Name', middleName: 'Middle Name', lastName: 'Last Name' };
+  protected readonly pointsName = LOYALTY_REWARD_NAME;
+  protected readonly saveText = computed(() => `Save ${this.isCreating() ? 'Companion' : 'Changes'}`);
+
+  ngOnInit() {
+    const companion = this.profileToEdit();
+    if (companion) this.form.patchValue(personToForm(personOfProfile(companion)));
+    // That there is such a companion already is no longer true once another one is typed.
+    const { firstName, lastName, dateOfBirth } = this.form.controls;
+    merge(firstName.valueChanges, lastName.valueChanges, dateOfBirth.valueChanges)
+      .pipe(takeUntilDestroyed(this.lifetime))
+      .subscribe(() => this.notifications.clear());
+  }
+
+  /** What is out of sight isn't judged, and keeps what was typed. */
+  protected toggleFormMode(isWithoutNumber: boolean) {
+    this.continueWithoutGuestAccountNumber.set(isWithoutNumber);
+    const { email, loyaltyNumber } = this.form.controls;
+    const [shown, hidden] = isWithoutNumber ? [email, loyaltyNumber] : [loyaltyNumber, email];
+    shown.enable();
+    hidden.disable();
+  }
+
+  protected emitInfo() {
+    if (!this.isAbleToSave()) return;
+    const withLoyalty = !this.continueWithoutGuestAccountNumber();
+    this.profileInfo.emit({ profile: companionProfile(this.form.getRawValue(), withLoyalty), withLoyalty });
+  }
+
+  private isAbleToSave() {
+    if (this.form.invalid) {
+      this.form.markAllAsTouched();
+      leadToMistake(() => findFirstMistake(this.host), 'smooth');
+      return false;
+    }
+    const typed = companionProfile(this.form.getRawValue(), false);
+    const others = this.existingSavedCompanions().filter(({ id }) => id !== this.profileToEdit()?.id);
+    if (!others.some((other) => isSamePerson(other, typed))) return true;
+    this.notifications.clear();
+    void this.notifications.showNotification('A companion with this name and date of birth already exists.', {
+      type: NotificationType.Error,
+    });
+    return false;
+  }
+}

@@ -1,0 +1,56 @@
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { map } from 'rxjs';
+import { LoyaltyService } from '../../core/account/loyalty-service';
+import { failureOf } from '../../core/api/failure';
+import { isTravelProBooking } from '../../core/model/booking/booking-predicates';
+import { StoreService } from '../../core/state/store-service';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { ProfileCard } from '../../widgets/profile-card/profile-card';
+import { loadAtOnce } from '../load-at-once';
+import { FlightCreditsTable } from './flight-credits-table';
+
+/** The money that the airline holds for the traveller. */
+@Component({
+  selector: 'booking-mobile-flight-credits, shared-profile-credits',
+  imports: [CurrencyPipe, FlightCreditsTable, LoadFailure, ProfileCard],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-profile-card cardTitle="Flight Credits" useFontPoppins>
+      @if (load.value(); as account) {
+        <p rightTitle class="text-lg">
+          <b class="font-semibold">{{ total() ? (total() | currency: 'USD' : 'symbol' : '1.2-2' : 'en-US') : '$0' }}</b> Flight Credits
+        </p>
+      }
+      <p description>You can redeem Flight Credits by entering the amount in the "Apply Flight Credits" section on the Checkout page.</p>
+      @if (load.state() === 'failed') {
+        <app-load-failure text="We couldn't load your flight credits." (again)="load.again()" />
+      } @else {
+        <shared-feature-loyalty-flight-credits-table
+          [flightCredits]="load.value()?.collections ?? []"
+          [loading]="load.state() === 'loading'"
+        />
+      }
+    </shared-profile-card>
+  `,
+})
+export class FlightCreditsComponent {
+  private readonly loyalty = inject(LoyaltyService);
+  private readonly store = inject(StoreService);
+
+  protected readonly load = loadAtOnce(() =>
+    this.loyalty.getCreditShells().pipe(
+      map((reply) => {
+        // Nothing is delivered too where there is nobody to hold money for.
+        if (!reply && this.mayHoldCredits()) throw failureOf({ message: 'The credits could not be read.' });
+        return reply?.data?.personsAccount ?? {};
+      }),
+    ),
+  );
+  protected readonly total = computed(() => Math.max(this.load.value()?.totalAvailable ?? 0, 0));
+
+  private mayHoldCredits() {
+    const { person, booking } = this.store.snapshot();
+    return !!person && !isTravelProBooking(booking);
+  }
+}

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { UserService } from '../../core/account/user-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { TrackClick } from '../../ui/track-click/track-click';
+import { ProfileCard } from '../../widgets/profile-card/profile-card';
+import { PasswordResetModal } from './password-reset-modal';
+
+export enum PasswordResetMessage {
+  /** What the identity provider answers when the mail is on its way. */
+  Success = "We've just sent you an email to reset your password.",
+  Error = 'Something went wrong when trying to send you an email to reset your password. We apologize for this inconvenience. Try again or contact customer support.',
+}
+
+/** Has a link mailed by which the traveller chooses a new password. */
+@Component({
+  selector: 'app-password-card',
+  imports: [ButtonsLoading, ButtonsSecondary, ProfileCard, TrackClick],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-profile-card cardTitle="Update Your Password" useFontPoppins>
+      <p description>An email will be sent allowing you to change your password.</p>
+      <button
+        type="button"
+        class="w-full sm:w-auto"
+        sharedButtonsSecondary
+        sharedTrackClick
+        [sharedButtonsLoading]="resettingPassword()"
+        (click)="resetPassword()"
+      >
+        Send Password Reset Email
+      </button>
+    </shared-profile-card>
+  `,
+})
+export class PasswordCard {
+  private readonly users = inject(UserService);
+  private readonly notifications = inject(NotificationService);
+  private readonly dialogs = inject(DialogService);
+
+  protected readonly resettingPassword = signal(false);
+
+  protected resetPassword() {
+    if (this.resettingPassword()) return;
+    this.resettingPassword.set(true);
+    const end = (answer?: string) => {
+      this.resettingPassword.set(false);
+      if (answer === PasswordResetMessage.Success) this.dialogs.open(PasswordResetModal);
+      else void this.notifications.showSticky(PasswordResetMessage.Error, { type: NotificationType.Error });
+    };
+    // The mail is on its way, whether or not the traveller stays on the page.
+    // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
+    this.users.resetPassword().subscribe({ next: end, error: () => end() });
+  }
+}

@@ -1,0 +1,56 @@
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, ElementRef, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { delivered } from '../../core/account/delivered';
+import { UserService } from '../../core/account/user-service';
+import { StoreService } from '../../core/state/store-service';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { loadAtOnce } from '../load-at-once';
+import { savesOneByOne } from '../saving';
+import { ContactCard } from './contact-card';
+import { LegalDetailsCard } from './legal-details-card';
+import { PasswordCard } from './password-card';
+import { TravelerNumberCard } from './traveler-number-card';
+
+/** What the airline knows of the traveller, each card with a save of its own. */
+@Component({
+  selector: 'booking-mobile-personal-details, shared-profile-personal-details',
+  imports: [ContactCard, LegalDetailsCard, PasswordCard, Skeleton, TravelerNumberCard],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'grid gap-4' },
+  template: `
+    @if (profile(); as profile) {
+      <app-legal-details-card [profile]="profile" [saving]="saving" />
+      <app-contact-card id="Contact-Information" [profile]="profile" [preferences]="preferences" />
+      <app-traveler-number-card [profile]="profile" [saving]="saving" />
+    } @else {
+      <app-skeleton label="Loading your details" height="640px" />
+    }
+    <app-password-card />
+  `,
+})
+export class PersonalDetailsComponent {
+  private readonly users = inject(UserService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly user = toSignal(inject(StoreService).userNullable$);
+  private readonly fragment = toSignal(inject(ActivatedRoute).fragment);
+
+  protected readonly profile = computed(() => this.user()?.profile);
+  protected readonly preferences = loadAtOnce(() =>
+    this.users.getPreferences().pipe(delivered(({ communicationPreferences }) => communicationPreferences?.preferences)),
+  );
+  /** Details and traveller number are one record, written by one hand at a time. */
+  protected readonly saving = savesOneByOne();
+
+  constructor() {
+    // The card that was asked for may have to wait for the traveller's details.
+    let isThere = false;
+    afterRenderEffect(() => {
+      const fragment = this.fragment();
+      if (isThere || !fragment || !this.profile()) return;
+      const card = this.host.querySelector(`#${CSS.escape(fragment)}`);
+      isThere = !!card;
+      card?.scrollIntoView({ behavior: 'smooth', block: 'start' });
+    });
+  }
+}

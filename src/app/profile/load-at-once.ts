@@ -1,0 +1,33 @@
+import { signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { catchError, defer, EMPTY, startWith, Subject, switchMap, tap, throwIfEmpty } from 'rxjs';
+import type { VisitLoad } from '../ui/page/load-each-visit';
+
+/** As `loadEachVisit`, for a page of the account: it is made anew at each visit, and so begins to load with its making. */
+export function loadAtOnce<T>(load: () => Observable<T>): VisitLoad<T> {
+  const wanted = new Subject<void>();
+  const state = signal<'loading' | 'ready' | 'failed'>('loading');
+  const value = signal<T | undefined>(undefined);
+  wanted
+    .pipe(
+      startWith(undefined),
+      tap(() => state.set('loading')),
+      switchMap(() =>
+        defer(load).pipe(
+          throwIfEmpty(),
+          tap((loaded) => {
+            value.set(loaded);
+            state.set('ready');
+          }),
+          catchError(() => {
+            state.set('failed');
+            return EMPTY;
+          }),
+        ),
+      ),
+      takeUntilDestroyed(),
+    )
+    .subscribe();
+  return { state: state.asReadonly(), value: value.asReadonly(), again: () => wanted.next() };
+}

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { Chevron } from '../../ui/icons/chevron';
+import { MyRewards } from '../../ui/icons/my-rewards';
+import { OpenInANewTab } from '../../ui/icons/open-in-a-new-tab';
+import { UserIcon } from '../../ui/icons/user-icon';
+import { TrackClick } from '../../ui/track-click/track-click';
+import type { SiteRow } from './menu-rows';
+import { accountRows, buyPointsRow, rewardsRows } from './menu-rows';
+
+/** Where the account begins: the ways to its pages, and to what the web site tells of the rewards. */
+@Component({
+  selector: 'booking-mobile-account-menu, shared-profile-sidebar-nav',
+  imports: [Chevron, MyRewards, OpenInANewTab, RouterLink, TrackClick, UserIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'grid gap-4' },
+  templateUrl: './account-menu-component.html',
+  styleUrl: './account-menu-component.css',
+})
+export class AccountMenuComponent {
+  private readonly browser = inject(BrowserService);
+  private readonly isSignedIn = toSignal(inject(StoreService).authenticated$);
+  private readonly sellsPoints = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BuyTavroPoints);
+
+  protected readonly accountRows = accountRows;
+  protected readonly siteRows = computed(() => (this.isSignedIn() && this.sellsPoints() ? [buyPointsRow, ...rewardsRows] : rewardsRows));
+  /** The mark stands high wherever it is. */
+  protected readonly parts = (text: string) => text.split(/(®)/).filter(Boolean);
+
+  protected open({ address, content }: SiteRow) {
+    const utmTags = [
+      { tag: 'utm_campaign', value: 'app_menu' },
+      { tag: 'utm_content', value: content },
+    ];
+    void this.browser.openPage(address, { utmTags });
+  }
+}

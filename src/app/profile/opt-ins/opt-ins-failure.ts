@@ -1,0 +1,18 @@
+import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
+
+/** Stands by boxes that nobody may change: what was chosen before could not be read. */
+@Component({
+  selector: 'app-opt-ins-failure',
+  imports: [ButtonsTextLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <p class="text-sm text-muted" role="alert">
+      We couldn't load your message settings.
+      <button type="button" sharedButtonsTextLink blendWithExistingStyles underline (click)="again.emit()">Try Again</button>
+    </p>
+  `,
+})
+export class OptInsFailure {
+  readonly again = output();
+}

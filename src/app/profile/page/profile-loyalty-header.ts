@@ -1,0 +1,99 @@
+import { DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, finalize, map, merge, of, switchMap, tap } from 'rxjs';
+import { LoyaltyService } from '../../core/account/loyalty-service';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import { StoreService } from '../../core/state/store-service';
+import { LoyaltyBenefitsService } from '../../loyalty/loyalty-benefits-service';
+import { ClipboardService } from '../../platform/device/clipboard-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { NotificationType } from '../../platform/notifications/notification-service';
+import { Copy } from '../../ui/icons/copy';
+import { TooltipInfoFilled } from '../../ui/icons/tooltip-info-filled';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Tooltip } from '../../ui/tooltip/tooltip';
+import { TrackClick } from '../../ui/track-click/track-click';
+import { headerLookOf } from './header-look';
+import { scrolledPast } from './scrolled-past';
+
+/** Tells above every page of the account who the member is, the level, and what there is to spend. */
+@Component({
+  selector: 'shared-profile-loyalty-header',
+  imports: [Copy, DecimalPipe, Skeleton, Tooltip, TooltipInfoFilled, TrackClick],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './profile-loyalty-header.html',
+  styleUrl: './profile-loyalty-header.css',
+})
+export class ProfileLoyaltyHeader {
+  private readonly store = inject(StoreService);
+  private readonly loyalty = inject(LoyaltyService);
+  private readonly benefits = inject(LoyaltyBenefitsService);
+  private readonly clipboard = inject(ClipboardService);
+
+  /** Counts the visits to the page around it, which the outlet keeps: what is told here is read anew for each. */
+  readonly visit = input(0);
+
+  private readonly user = toSignal(this.store.userNullable$);
+  protected readonly name = computed(() => {
+    const { preferredFirstName, firstName, lastName } = this.user()?.profile ?? {};
+    return `${preferredFirstName || firstName || ''} ${lastName ?? ''}`;
+  });
+  protected readonly customerProgramNumber = computed(() => this.user()?.customerProgramNumber ?? '');
+
+  // With its empty value: whoever signs in next must not see the level of the member before.
+  private readonly tier = toSignal(this.store.loyaltyTierSubject);
+  protected readonly loyaltyTierLoading = computed(() => !this.tier());
+  protected readonly look = computed(() => headerLookOf(this.tier()?.level));
+  protected readonly ground = computed(() => `linear-gradient(90deg, ${this.look().colors[0]} 55%, ${this.look().colors[1]})`);
+
+  private readonly balance = toSignal(this.store.loyaltyPoints$, { requireSync: true });
+  private readonly isReadingPoints = signal(false);
+  /** Undefined while it is not known yet; a balance that could not be read counts as none. */
+  protected readonly points = computed(() => (this.balance() < 0 && this.isReadingPoints() ? undefined : Math.max(this.balance(), 0)));
+  protected readonly pointsName = LOYALTY_REWARD_NAME;
+
+  protected readonly aboutUpgrades =
+    'Each Bundle Upgrade unlocks more legroom and additional bags on an upcoming flight. You can apply Bundle Upgrades in My Trips.';
+  protected readonly bundleUpgradeLoading = signal(true);
+  protected readonly bundleUpgradeCount = signal(0);
+
+  private readonly platform = inject(PlatformService);
+  /** On an iPhone the bar lets names shine through that are scrolled under it. */
+  protected readonly hideTextContent =
+    this.platform.isIos() && this.platform.isMobile()
+      ? scrolledPast(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement)
+      : signal(false).asReadonly();
+
+  constructor() {
+    toObservable(this.visit)
+      .pipe(
+        switchMap(() => merge(this.readPoints(), this.readTier(), this.countUpgrades())),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  protected copyNumber() {
+    this.clipboard.copy(this.customerProgramNumber(), 'You copied your Tavry Rewards Account Number.', NotificationType.Success);
+  }
+
+  private readPoints() {
+    this.isReadingPoints.set(true);
+    return this.loyalty.getRedeemablePoints().pipe(finalize(() => this.isReadingPoints.set(false)));
+  }
+
+  /** A level without an end is one that could not be read at the sign-in. */
+  private readTier() {
+    return this.tier() && !this.tier()?.levelEndDate ? this.loyalty.getLoyaltyTier() : EMPTY;
+  }
+
+  private countUpgrades() {
+    return this.benefits.getBundleUpgrades().pipe(
+      map(({ bundleUpgrades }) => bundleUpgrades?.length ?? 0),
+      catchError(() => of(0)),
+      tap((count) => this.bundleUpgradeCount.set(count)),
+      finalize(() => this.bundleUpgradeLoading.set(false)),
+    );
+  }
+}

@@ -1,0 +1,128 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { BehaviorSubject, of, throwError } from 'rxjs';
+import { enterPage, leavePage } from '../../../testing/page-visit';
+import { shownText } from '../../../testing/shown-text';
+import { LoyaltyService } from '../../core/account/loyalty-service';
+import { AuthService } from '../../core/identity/auth-service';
+import type { User } from '../../core/model/account';
+import type { LoyaltyTier } from '../../core/model/booking/booking-codes';
+import { StoreService } from '../../core/state/store-service';
+import { LoyaltyBenefitsService } from '../../loyalty/loyalty-benefits-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { ClipboardService } from '../../platform/device/clipboard-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { ProfilePage } from './profile-page';
+import { profileTitle } from './profile-title';
+
+@Component({ selector: 'app-child', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class Child {}
+
+const aUser = (profile: object) => ({ id: '1', customerProgramNumber: '2100001001', profile }) as unknown as User;
+
+async function start(
+  benefits: Partial<LoyaltyBenefitsService> = { getBundleUpgrades: () => of({ bundleUpgrades: [{ benefitId: '1' }] }) },
+) {
+  const copy = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular({ animated: false }),
+      provideRouter([{ path: '**', component: Child }]),
+      { provide: AuthService, useValue: { logoutUser: () => of(undefined) } },
+      { provide: LoyaltyService, useValue: { getRedeemablePoints: () => of(null), getLoyaltyTier: () => of(null) } },
+      { provide: LoyaltyBenefitsService, useValue: benefits },
+      { provide: PlatformService, useValue: { isIos: () => false, isMobile: () => false } },
+      { provide: ClipboardService, useValue: { copy } },
+      { provide: NetworkService, useValue: { networkConnection$: new BehaviorSubject({ connected: true }) } },
+      { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined } },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  store.authenticatedSubject.next(true);
+  store.userSubject.next(aUser({ preferredFirstName: '', firstName: 'Maya', lastName: 'Kline' }));
+  store.loyaltyTierSubject.next({ level: 2, levelEndDate: '2027-01-31' });
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl('/tabs/profile/account-menu');
+  const fixture = TestBed.createComponent(ProfilePage);
+  const element = fixture.nativeElement as HTMLElement;
+  const show = async () => {
+    await enterPage(fixture);
+    element.dispatchEvent(new CustomEvent('ionViewDidEnter'));
+    await fixture.whenStable();
+  };
+  const leave = async () => {
+    element.dispatchEvent(new CustomEvent('ionViewWillLeave'));
+    await leavePage(fixture);
+  };
+  await show();
+  const text = () => shownText(element);
+  return { fixture, element, store, router, show, leave, text, copy };
+}
+
+it.each([
+  ['/tabs/profile/account-menu', 'account'],
+  ['/tabs/profile/credits?from=/a/b#x', 'flight credits'],
+  ['/tabs/profile/loyalty', 'tavropoint activity'],
+  ['/tabs/profile/loyalty-dashboard', 'loyalty dashboard'],
+  ['/tabs/profile/personal-details#Contact-Information', 'personal details'],
+])('is called at %s "%s"', (url, title) => {
+  expect(profileTitle(url)).toBe(title);
+});
+
+it('follows the page inside: its title, the way back, and a log-out at the menu alone', async () => {
+  const { router, fixture, element, text, store } = await start();
+  expect(text()).toContain('Log Out');
+  await router.navigateByUrl('/tabs/profile/credits#total');
+  await fixture.whenStable();
+  expect(element.querySelector('h1')!.textContent).toBe('flight credits');
+  expect(element.querySelector('[aria-label=Back]')).toBeTruthy();
+  expect(text()).not.toContain('Log Out');
+  await router.navigateByUrl('/tabs/profile/account-menu');
+  store.authenticatedSubject.next(false);
+  await fixture.whenStable();
+  expect(text()).not.toContain('Log Out');
+});
+
+it('begins its page anew at each visit, and listens once however often it was visited', async () => {
+  const { element, router, show, leave } = await start();
+  const first = element.querySelector('app-child');
+  expect(first).toBeTruthy();
+  const listeners = () => (router.events as unknown as { observers: unknown[] }).observers.length;
+  const before = listeners();
+  for (let visit = 0; visit < 5; visit++) {
+    await leave();
+    expect(element.querySelector('app-child')).toBeNull();
+    await show();
+  }
+  expect(element.querySelector('app-child')).not.toBe(first);
+  expect(listeners()).toBe(before);
+});
+
+describe('the header', () => {
+  it('tells who the member is and what there is to spend', async () => {
+    const { text, store, fixture, copy, element } = await start();
+    store.loyaltyPointsSubject.next(12_345);
+    await fixture.whenStable();
+    expect(text()).toMatch(/Maya Kline 2100001001 Current Level Tavry 2 Available TavroPoints 12,345 Redeemable Bundle Upgrades 1/);
+    element.querySelector<HTMLElement>('[aria-label^=Copy]')!.click();
+    expect(copy.mock.calls[0]!.slice(0, 2)).toEqual(['2100001001', 'You copied your Tavry Rewards Account Number.']);
+    store.userSubject.next(aUser({ preferredFirstName: 'Gigi', firstName: 'Grace', lastName: 'Whitfield' }));
+    store.loyaltyTierSubject.next(null);
+    await fixture.whenStable();
+    expect(text()).not.toContain('Tavry 2');
+    store.loyaltyTierSubject.next({ level: 7 as LoyaltyTier, levelEndDate: '2027-01-31' });
+    await fixture.whenStable();
+    expect(text()).toMatch(/Gigi Whitfield .* Current Level Member/);
+  });
+
+  it.each([
+    ['failed', () => throwError(() => new Error('no'))],
+    ['brought no list', () => of({})],
+  ])('shows no points and no upgrades when their reading %s', async (_, getBundleUpgrades) => {
+    const { text } = await start({ getBundleUpgrades });
+    expect(text()).toMatch(/Available TavroPoints 0 Redeemable Bundle Upgrades 0/);
+  });
+});

@@ -1,0 +1,151 @@
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Platform } from '@ionic/angular/platform';
+import { asapScheduler, filter, firstValueFrom, observeOn, skip, Subject, takeUntil } from 'rxjs';
+import { AuthService } from '../../core/identity/auth-service';
+import { MobileOtherRoutes, MobileProfileRoutes } from '../../core/navigation/routes';
+import { TabName } from '../../core/navigation/tab-name';
+import { TabsService } from '../../core/navigation/tabs-service';
+import { StoreService } from '../../core/state/store-service';
+import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { BackPriority } from '../../ui/modal/back-priority';
+import { Sky } from '../../ui/sky/sky';
+import { ProfileLoyaltyHeader } from './profile-loyalty-header';
+import { profileTitle } from './profile-title';
+
+const ACCOUNT = 'account';
+
+/** The account: a frame that stays, and in it the menu or one of its pages, which begins anew at each visit. */
+@Component({
+  selector: 'app-profile',
+  imports: [ButtonsTextLink, IonContent, ProfileLoyaltyHeader, RouterOutlet, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '(ionViewWillEnter)': 'enter()',
+    '(ionViewDidEnter)': 'pageActive.set(true)',
+    '(ionViewWillLeave)': 'leave()',
+    '(ionViewDidLeave)': 'end()',
+  },
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky>
+          <booking-mobile-top-navbar
+            class="capitalize"
+            theme="sky-blue"
+            [headerTitle]="title()"
+            [showBackButton]="!showLogout()"
+            [defaultHref]="menu"
+          />
+        </app-sky>
+        <div class="page-column grid content-start gap-4">
+          <shared-profile-loyalty-header [visit]="visits()" />
+          @if (pageActive()) {
+            <div class="grid gap-4"><router-outlet class="hidden" /></div>
+            @if (isSignedIn() && showLogout()) {
+              <button type="button" class="justify-self-center" sharedButtonsTextLink size="medium" (click)="logOut()">Log Out</button>
+            }
+          }
+        </div>
+      </div>
+    </ion-content>
+  `,
+  // What has the focus is not hidden by the header that stays.
+  styles: `
+    ion-content::part(scroll) {
+      scroll-padding-top: 144px;
+    }
+  `,
+})
+export class ProfilePage {
+  private readonly router = inject(Router);
+  private readonly auth = inject(AuthService);
+  private readonly platform = inject(Platform);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly store = inject(StoreService);
+  protected readonly isSignedIn = toSignal(this.store.authenticated$);
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly title = signal(ACCOUNT);
+  protected readonly showLogout = computed(() => this.title() === ACCOUNT);
+  /** The pages inside are made anew at each visit. */
+  protected readonly pageActive = signal(false);
+  protected readonly visits = signal(0);
+  protected readonly menu = MobileProfileRoutes.AccountMenu;
+  private readonly home = MobileOtherRoutes.Home;
+  private readonly left$ = new Subject<void>();
+  private backButton?: { unsubscribe(): void };
+
+  constructor() {
+    inject(TabsService)
+      .tabThatShouldScrollTop$.pipe(
+        filter((tab) => tab === TabName.Profile),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.content().scrollToTop(300));
+    inject(DestroyRef).onDestroy(() => this.leave());
+    // A page that was left isn't drawn any more, and would go on naming whoever has signed out.
+    this.store.userNullable$
+      .pipe(
+        skip(1),
+        filter((user) => !user),
+        observeOn(asapScheduler),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.changes.detectChanges());
+  }
+
+  protected enter() {
+    this.leave();
+    this.title.set(profileTitle(this.router.url));
+    this.visits.update((count) => count + 1);
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntil(this.left$),
+      )
+      .subscribe(({ urlAfterRedirects }) => this.follow(urlAfterRedirects));
+    // Below what closes dialogs: the account must not go away under one.
+    const priority = BackPriority.Pages - 1;
+    this.backButton = this.platform.backButton.subscribeWithPriority(priority, () => void this.router.navigateByUrl(this.home));
+  }
+
+  protected leave() {
+    this.left$.next();
+    this.backButton?.unsubscribe();
+  }
+
+  protected end() {
+    this.pageActive.set(false);
+    this.changes.detectChanges();
+  }
+
+  protected logOut() {
+    void firstValueFrom(this.auth.logoutUser(), { defaultValue: undefined });
+  }
+
+  private follow(url: string) {
+    if (!url.includes(MobileProfileRoutes.Profile)) return;
+    const title = profileTitle(url);
+    if (title === this.title()) return;
+    this.title.set(title);
+    // A page with an address inside leads there by itself.
+    if (!url.includes('#')) void this.content().scrollToTop(0);
+    // What was pressed has gone with its page: the keyboard and a screen reader go on from the title.
+    if (document.activeElement === document.body) this.host.querySelector('h1')?.focus({ preventScroll: true });
+  }
+}

@@ -1,0 +1,12 @@
+const NAMES: Readonly<Partial<Record<string, string>>> = {
+  'account menu': 'account',
+  credits: 'flight credits',
+  loyalty: 'tavropoint activity',
+};
+
+/** What the bar above a page of the account says, by the page's address. */
+export function profileTitle(url: string) {
+  const [path = ''] = url.split(/[?#]/);
+  const name = path.slice(path.lastIndexOf('/') + 1).replaceAll('-', ' ');
+  return NAMES[name] ?? name;
+}

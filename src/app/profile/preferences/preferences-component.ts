@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { delivered } from '../../core/account/delivered';
+import { UserService } from '../../core/account/user-service';
+import { StoreService } from '../../core/state/store-service';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { loadAtOnce } from '../load-at-once';
+import { MessagesCard } from './messages-card';
+import { TravelWishesCard } from './travel-wishes-card';
+
+/** Which messages the traveller wants, and how they like to travel. */
+@Component({
+  selector: 'booking-mobile-preferences, shared-profile-preferences',
+  imports: [MessagesCard, Skeleton, TravelWishesCard],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'grid gap-4' },
+  template: `
+    @if (profile(); as profile) {
+      <app-messages-card [profile]="profile" [preferences]="preferences" />
+      <app-travel-wishes-card [profile]="profile" />
+    } @else {
+      <app-skeleton label="Loading your preferences" height="640px" />
+    }
+  `,
+})
+export class PreferencesComponent {
+  private readonly users = inject(UserService);
+  private readonly user = toSignal(inject(StoreService).userNullable$);
+
+  protected readonly profile = computed(() => this.user()?.profile);
+  protected readonly preferences = loadAtOnce(() =>
+    this.users.getPreferences().pipe(delivered(({ communicationPreferences }) => communicationPreferences?.preferences)),
+  );
+}

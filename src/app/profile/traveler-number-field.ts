@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { FormControl } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
+import { FieldLabel } from '../ui/form-field/field-label';
+import { FormField } from '../ui/form-field/form-field';
+import { FormFieldHint } from '../ui/form-field/form-field-hint';
+import { TextInput } from '../ui/form-field/text-input';
+
+/** Asks for a known traveler number, which nobody needs to have. */
+@Component({
+  selector: 'app-traveler-number-field',
+  imports: [FieldLabel, FormField, FormFieldHint, ReactiveFormsModule, TextInput],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-form-field>
+      <label sharedLabel indicator="optional">Known Traveler Number</label>
+      <input
+        sharedInput
+        type="text"
+        autocomplete="off"
+        autocapitalize="characters"
+        autocorrect="off"
+        spellcheck="false"
+        placeholder="Known Traveler Number"
+        [formControl]="control()"
+      />
+      <p sharedFormFieldHint>TSA PreCheck, Global Entry, NEXUS, SENTRI</p>
+    </shared-form-field>
+  `,
+})
+export class TravelerNumberField {
+  readonly control = input.required<FormControl<string>>();
+}

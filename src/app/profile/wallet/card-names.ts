@@ -1,0 +1,28 @@
+import type { PipeTransform } from '@angular/core';
+import { Pipe } from '@angular/core';
+import { CardType } from '../../core/model/forms/card-types';
+import { cardFaceOf } from '../../payment/card/card-marks';
+
+type Code = string | null | undefined;
+
+/** What a stored card is called in the list. */
+@Pipe({ name: 'cardName' })
+export class CardNamePipe implements PipeTransform {
+  readonly transform = (code: Code) => (code === (CardType.Barclays as string) ? 'Tavro Easy® Visa Card' : cardFaceOf(code).title);
+}
+
+@Pipe({ name: 'cardImage' })
+export class CardImagePipe implements PipeTransform {
+  readonly transform = (code: Code) => cardFaceOf(code).image;
+}
+
+const titles: Readonly<Partial<Record<string, string>>> = {
+  [CardType.Barclays]: 'Tavro Easy<sup>®</sup> Visa Signature<sup>®</sup> card',
+  [CardType.Visa]: 'Visa card',
+  [CardType.MasterCard]: 'Mastercard',
+  [CardType.Amex]: 'American Express card',
+  [CardType.Discover]: 'Discover card',
+};
+
+/** What it is called in a sentence; holds markup of ours. */
+export const getCardTitle = (code: Code) => titles[code ?? ''] ?? 'Credit Card';

@@ -1,0 +1,93 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { defer, map, of, startWith, switchMap } from 'rxjs';
+import { PersonService } from '../../core/account/person-service';
+import { failureOf } from '../../core/api/failure';
+import type { StoredPayment } from '../../core/model/account';
+import { CardMaskPipe } from '../../core/model/forms/card-mask-pipe';
+import { CardNameMaskPipe } from '../../core/model/forms/card-name-mask-pipe';
+import { StoreService } from '../../core/state/store-service';
+import { AcceptedCardsV2 } from '../../payment/card/accepted-cards-v2';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { UiPencil } from '../../ui/icons/ui-pencil';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { TrackClick } from '../../ui/track-click/track-click';
+import { Badge } from '../../widgets/badge/badge';
+import { ProfileCard } from '../../widgets/profile-card/profile-card';
+import { AddressList } from '../addresses/address-list';
+import { EmptyList } from '../empty-list';
+import { loadAtOnce } from '../load-at-once';
+import { CardImagePipe, CardNamePipe } from './card-names';
+import { CreditCardIcon } from './credit-card-icon';
+import { SavedPaymentDialog } from './saved-payment-dialog';
+
+const MOST_CARDS = 10;
+
+/** The cards and addresses that a payment offers. */
+@Component({
+  selector: 'booking-mobile-wallet, shared-profile-wallet',
+  imports: [
+    AcceptedCardsV2,
+    AddressList,
+    Badge,
+    ButtonsPrimary,
+    CardImagePipe,
+    CardMaskPipe,
+    CardNameMaskPipe,
+    CardNamePipe,
+    CreditCardIcon,
+    EmptyList,
+    LoadFailure,
+    ProfileCard,
+    Skeleton,
+    TrackClick,
+    UiPencil,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'grid gap-4' },
+  templateUrl: './wallet-component.html',
+})
+export class WalletComponent {
+  private readonly persons = inject(PersonService);
+  private readonly store = inject(StoreService);
+  private readonly dialogs = inject(DialogService);
+
+  /** Follows the store's person. One that could not be read again takes no card off the page. */
+  protected readonly load = loadAtOnce(() =>
+    this.firstRead().pipe(
+      switchMap((first) =>
+        this.store.person$.pipe(
+          map(({ storedPayments }) => storedPayments ?? []),
+          startWith(first),
+        ),
+      ),
+    ),
+  );
+  /** The usual card first, the others as they were stored. */
+  protected readonly storedPayments = computed(() =>
+    [...(this.load.value() ?? [])].sort((one, other) => Number(!!other.default) - Number(!!one.default)),
+  );
+  protected readonly isFull = computed(() => this.storedPayments().length >= MOST_CARDS);
+
+  protected modifyCard(existingCard?: StoredPayment) {
+    const dialog = this.dialogs.open(SavedPaymentDialog, { data: { existingCard } });
+    // An answer that was lost may have brought a card.
+    // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
+    if (!existingCard) dialog.closed.pipe(switchMap(() => this.persons.getPerson())).subscribe();
+  }
+
+  private firstRead() {
+    return defer(() => {
+      const { person, user } = this.store.snapshot();
+      if (person) return of(person.storedPayments ?? []);
+      return this.persons.getPerson().pipe(
+        map((reply) => {
+          // Who is unknown to the reservation system has no cards; nobody knows about the others.
+          if (user?.pssId && (!reply || reply.errors)) throw failureOf({ message: 'The person could not be read.' });
+          return reply?.data?.person?.storedPayments ?? [];
+        }),
+      );
+    });
+  }
+}

@@ -1,0 +1,22 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+/** The card in which each account and rewards page draws its sections. */
+@Component({
+  selector: 'shared-profile-card',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block lg:p-6' },
+  template: `
+    <div class="flex flex-col gap-x-4 gap-y-2 md:flex-row md:items-center md:justify-between">
+      <h2 class="text-lg" [class.font-sans]="!useFontPoppins()" [innerHTML]="cardTitle()"></h2>
+      <ng-content select="[rightTitle]" />
+    </div>
+    <div class="mt-1 text-sm text-muted empty:hidden"><ng-content select="[description]" /></div>
+    <div class="mt-4"><ng-content /></div>
+  `,
+})
+export class ProfileCard {
+  /** May hold simple markup. */
+  readonly cardTitle = input.required<string>();
+  /** Sets the heading in the display font. */
+  readonly useFontPoppins = input(false, { transform: booleanAttribute });
+}

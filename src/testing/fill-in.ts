@@ -1,0 +1,43 @@
+import type { ComponentFixture } from '@angular/core/testing';
+
+/** Types, ticks and presses in a component as a traveller does, by what stands on its fields and buttons. */
+export function fillIn(
+  fixture: Pick<ComponentFixture<unknown>, 'whenStable'> & { nativeElement?: unknown },
+  root = fixture.nativeElement as HTMLElement,
+) {
+  const labelled = (text: string) => {
+    const label = [...root.querySelectorAll('label')].find((each) => each.textContent.replaceAll(/\s+/g, ' ').trim().startsWith(text));
+    const control = label?.control ?? label?.querySelector('input');
+    if (!control) throw new Error(`No field "${text}" in: ${root.textContent}`);
+    return control as HTMLInputElement;
+  };
+  const type = async (label: string, text: string) => {
+    const field = labelled(label);
+    field.value = text;
+    field.dispatchEvent(new Event('input'));
+    field.dispatchEvent(new Event('blur'));
+    await fixture.whenStable();
+  };
+  const tick = async (label: string) => {
+    labelled(label).click();
+    await fixture.whenStable();
+  };
+  const button = (text: string) => {
+    const found = [...root.querySelectorAll('button')].find(
+      (each) => each.textContent.replaceAll(/\s+/g, ' ').trim() === text || each.getAttribute('aria-label') === text,
+    );
+    if (!found) throw new Error(`No button "${text}" in: ${root.textContent}`);
+    return found;
+  };
+  const press = async (text: string) => {
+    button(text).click();
+    await fixture.whenStable();
+  };
+  const choose = async (label: string, option: string) => {
+    labelled(label).click();
+    await fixture.whenStable();
+    [...document.querySelectorAll<HTMLElement>('shared-option')].find((each) => each.textContent.trim() === option)!.click();
+    await fixture.whenStable();
+  };
+  return { labelled, type, tick, button, press, choose };
+}
