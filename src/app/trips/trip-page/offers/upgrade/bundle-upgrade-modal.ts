@@ -14,6 +14,7 @@ import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
 import { CustomTable } from '../../../../widgets/fare-table/custom-table';
 import { ManageTripService } from '../../manage-trip-service';
+import { BundleUpgradeService } from './bundle-upgrade-service';
 import type { UpgradeType } from './upgrade-comparison';
 import { UPGRADE_COMPARISONS } from './upgrade-comparison';
 
@@ -45,6 +46,7 @@ const NO_BETTER_SEAT = 'We cannot not upgrade your bundle at this time because w
 export class BundleUpgradeModal {
   private readonly dialog = inject<DialogRef>(DialogRef);
   private readonly benefits = inject(LoyaltyBenefitsService);
+  private readonly upgrades = inject(BundleUpgradeService);
   private readonly manage = inject(ManageTripService);
   private readonly notifications = inject(NotificationService);
   private readonly destroyRef = inject(DestroyRef);
@@ -77,6 +79,7 @@ export class BundleUpgradeModal {
   private finish() {
     const { passengerName, destination } = this.data;
     const station = this.manage.trip()?.stationInformation[destination]?.locationName ?? '';
+    this.upgrades.forget();
     this.manage.refreshBooking();
     this.tell(`${passengerName} has been upgraded on this flight to ${station} (${destination}). Enjoy!`, NotificationType.Success);
     this.close();
