@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
@@ -40,6 +41,7 @@ import type { TripListItem } from './transform-trips';
 })
 export class MyTrips {
   private readonly navigation = inject(NavController);
+  private readonly notifications = inject(NotificationService);
   private readonly injector = inject(Injector);
 
   readonly offline = input.required<boolean>();
@@ -65,7 +67,7 @@ export class MyTrips {
 
   viewTrip({ recordLocator, lastName }: TripListItem) {
     const route = this.offline() ? MobileMyTripsRoutes.OfflineBooking : MobileMyTripsRoutes.Booking;
-    void this.navigation.navigateForward([route, recordLocator], { queryParams: { lastName } });
+    void this.navigation.navigateForward([route, recordLocator ?? ''], { queryParams: { lastName } });
   }
 
   searchFlights() {
@@ -83,6 +85,9 @@ export class MyTrips {
       const lists = this.trips().lists();
       const codes = [...(lists?.upcomingTrips ?? []), ...(lists?.pastTrips ?? [])].map(({ recordLocator }) => recordLocator ?? '');
       this.injector.get(AddTrip).ask(codes, () => this.refreshTrips());
+    } catch {
+      const text = 'Trips can’t be added right now. Please try again.';
+      void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
     } finally {
       this.isAsking = false;
     }
