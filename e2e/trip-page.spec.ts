@@ -1,5 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
+import { salesFor, sellTrip } from '../tools/payment-walk/trip.js';
 import { expect, test } from './airline';
+import { typeCard } from './open-payment';
 import { signIn } from './session';
 
 const trip = (page: Page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
@@ -97,4 +99,39 @@ test('the receipt of a family with a car prints on one page', async ({ page, con
   await expect(paper.getByText('Booking Receipt')).toBeVisible();
   const pages = (await paper.pdf({ format: 'Letter' })).toString('latin1').match(/\/Type\s*\/Page\b/g);
   expect(pages).toHaveLength(1);
+});
+
+test('what is still owed for a trip is paid from its page, once', async ({ page, airline }, { project }) => {
+  test.slow();
+  page.setDefaultTimeout(30_000);
+  const firstName = `Half${project.name}`;
+  const kept = await sellTrip(airline, firstName, 'Short');
+  await page.addInitScript((entries) => {
+    if (!sessionStorage.length) for (const [key, value] of Object.entries(entries)) sessionStorage.setItem(key, JSON.stringify(value));
+  }, kept);
+  await page.goto('/tabs/booking/payment');
+  await signIn(page, 'noah');
+  await typeCard(page);
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page.getByText('Unable to complete the payment for your booking at this time')).toBeVisible();
+  const readSales = () => salesFor(airline, `${firstName} Short`) as Promise<{ locator: string; price: number; taken: number }[]>;
+  const [sale] = await readSales();
+  expect(sale!.taken).toBeLessThan(sale!.price);
+  const address = `/tabs/my-trips/trip/${sale!.locator}?lastName=Short`;
+
+  await page.goto(address);
+  await flight(page).getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page).toHaveURL(/modify\/summary.*showExistingCharges=true/);
+  await page.getByRole('button', { name: /^Continue/ }).click();
+  await expect(page).toHaveURL(/modify\/payment/);
+  await page.getByRole('button', { name: 'Select Payment Method' }).click();
+  await page.getByRole('button', { name: 'Google Pay' }).click();
+  await page.getByRole('button', { name: 'Book with Google Pay' }).click();
+  await page.getByRole('dialog', { name: 'Google Pay' }).getByRole('button', { name: 'Pay' }).click();
+  await expect(page).toHaveURL(/modify\/success/);
+
+  await page.goto(address);
+  await expect(flight(page)).toBeVisible();
+  await expect(trip(page).getByRole('button', { name: 'Pay Now' })).toHaveCount(0);
+  expect(await readSales()).toMatchObject([{ price: sale!.price, taken: sale!.price }]);
 });

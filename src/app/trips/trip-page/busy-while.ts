@@ -1,9 +1,14 @@
 import { Directive, ElementRef, inject, input } from '@angular/core';
 
-/** Dims a part of the page while something is under way, and takes no press there. Focus and place stay, which the traveller comes back to. */
+/** Dims the cards of a part of the page while something is under way, and takes no press there. Focus and place stay for who comes back. */
 @Directive({
   selector: '[appBusyWhile]',
-  host: { class: 'transition-opacity', '[class.opacity-50]': 'appBusyWhile()', '[attr.aria-busy]': 'appBusyWhile()' },
+  host: {
+    class: '[&_.card>*]:transition-opacity',
+    // Not the cards themselves: the sky would shine through.
+    '[class]': "appBusyWhile() ? '[&_.card>*]:opacity-50' : ''",
+    '[attr.aria-busy]': 'appBusyWhile()',
+  },
 })
 export class BusyWhile {
   readonly appBusyWhile = input.required<boolean>();

@@ -31,7 +31,8 @@ export class EditTrip {
 
   /** To what is still to be paid. */
   redirectToPayments() {
-    this.editBooking(0, MobileModifyRoutes.Summary, { showExistingCharges: true });
+    const failed = 'Could not load booking at this time.';
+    this.editBooking(0, MobileModifyRoutes.Summary, { showExistingCharges: true }, undefined, failed);
   }
 
   /** Does something to the trip in the session first, if asked to. */
