@@ -83,3 +83,19 @@ test('who is turned down by the pay-monthly provider pays by card', async ({ pag
   await expect(page.getByLabel('Card Number')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay Now' })).toBeVisible();
 });
+
+test('the form keeps its place on an iPhone when the card offer above it becomes shorter', async ({ page, airline }) => {
+  // That browser holds nothing in place by itself.
+  await page.addInitScript(() => (CSS.supports = () => false));
+  await openPayment(page, airline, 'Anchored');
+  const [offer, field] = [page.locator('shared-payment-content section'), page.getByLabel('Card Number')];
+  await expect(offer).toBeVisible();
+  await page.locator('ion-content:visible .inner-scroll').evaluate((element) => (element.style.overflowAnchor = 'none'));
+  await field.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  const place = () => field.evaluate((element) => Math.round(element.getBoundingClientRect().top));
+  const [before, height] = [await place(), await offer.evaluate((element) => element.getBoundingClientRect().height)];
+  expect(height).toBeGreaterThan(200);
+  await offer.evaluate((element) => (element.style.cssText = 'height: 100px; overflow: hidden'));
+  await expect.poll(place).toBe(before);
+  expect(await offer.evaluate((element) => element.getBoundingClientRect().height)).toBe(100);
+});

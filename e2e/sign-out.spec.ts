@@ -14,7 +14,6 @@ test('signing out leaves nothing of the person, and the account asks for a login
   await expect.poll(kept).toMatch(/kline/i);
 
   await page.getByRole('tab', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Open Menu' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
   // Pages that were left stay in the document.

@@ -11,7 +11,6 @@ test('a traveller who signs out in one tab is signed out in the others', async (
   const other = await context.newPage();
   for (const tab of [other, page]) {
     await tab.goto('/tabs/more');
-    await tab.getByRole('button', { name: 'Open Menu' }).click();
     await expect(tab.getByRole('button', { name: 'Log Out' })).toBeVisible();
   }
   await page.getByRole('button', { name: 'Log Out' }).click();

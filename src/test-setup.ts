@@ -36,5 +36,6 @@ globalThis.matchMedia ??= ((media: string) => ({
   removeEventListener() {},
   dispatchEvent: () => true,
 })) as typeof matchMedia;
+(globalThis as { CSS?: unknown }).CSS ??= { supports: () => true };
 Element.prototype.scrollIntoView ??= () => {};
 Element.prototype.scrollTo ??= () => {};

@@ -1,10 +1,11 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Request, Response } from 'express';
 import { whileAhead } from '../world/clock';
 import { World } from '../world/world';
 import { services } from '../services/services';
 import { answer } from './graphql';
 import type { Call, Rest, Service, Wire } from './call';
-import { EventStream, Missing, Page, Refusal, Status } from './call';
+import { EventStream, Missing, Page, Refusal, Status, TextStream } from './call';
 import { Troubles } from './trouble';
 
 /** One request as it arrived, for tests that ask what reached the airline. */
@@ -158,6 +159,7 @@ function findOperation(service: Service, request: Request, path: string): Found 
 
 function send(response: Response, body: Wire) {
   if (body instanceof EventStream) return stream(response, body);
+  if (body instanceof TextStream) return void write(response, body);
   if (!(body instanceof Page)) return void response.json(body ?? {});
   if (body.redirect) return void response.redirect(body.content);
   response.type(body.type).set(body.headers).send(body.content);
@@ -173,6 +175,20 @@ function stream(response: Response, { open }: EventStream) {
   response.writeHead(200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' });
   const end = open((event, data) => response.write(`event: ${event}\ndata: ${JSON.stringify(data)}\n\n`));
   response.on('close', end);
+}
+
+const PIECE_PAUSE_MILLIS = 25;
+
+async function write(response: Response, { pieces, end }: TextStream) {
+  // Whatever compresses on the way would hold the pieces back until the last.
+  response.writeHead(200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store, no-transform' });
+  for (const piece of pieces) {
+    if (response.closed) return;
+    response.write(piece);
+    await wait(PIECE_PAUSE_MILLIS);
+  }
+  if (end === 'whole') response.end();
+  if (end === 'broken') response.destroy();
 }
 
 function sendFailure(response: Response, error: unknown, operation: string) {

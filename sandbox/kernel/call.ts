@@ -78,5 +78,13 @@ export class EventStream {
   constructor(readonly open: (send: (event: string, data: Wire) => void) => () => void) {}
 }
 
+/** An answer whose text leaves piece by piece, a blink apart. It ends after the last, unless it breaks off or falls silent there. */
+export class TextStream {
+  constructor(
+    readonly pieces: readonly string[],
+    readonly end: 'whole' | 'broken' | 'silent' = 'whole',
+  ) {}
+}
+
 /** The sandbox itself lacks what was asked for: whoever adds the request adds the answer. */
 export class Missing extends Error {}

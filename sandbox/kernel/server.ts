@@ -60,7 +60,7 @@ function serveAirlines(app: Express) {
       response.json(airline.world.sales());
     } else if (path === 'sandbox/travellers') {
       response.json(airline.world.travellers());
-    } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring|card|chat|partners)(\/|$)/.test(path)) {
+    } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring|card|chat|partners|tiles)(\/|$)/.test(path)) {
       await airline.handle(request, response, address, path);
     } else next();
   });
@@ -68,6 +68,7 @@ function serveAirlines(app: Express) {
 
 const types: Record<string, string> = {
   '.js': 'text/javascript',
+  '.mjs': 'text/javascript',
   '.html': 'text/html',
   '.svg': 'image/svg+xml',
   '.woff2': 'font/woff2',
@@ -81,7 +82,7 @@ async function serveApp(app: Express, folder: string) {
     if (!entry.isFile()) continue;
     const path = join(entry.parentPath, entry.name);
     const plain = readFileSync(path);
-    const small = /\.(js|css|html|svg|json|wasm)$/.test(path)
+    const small = /\.(m?js|css|html|svg|json|wasm)$/.test(path)
       ? brotliCompressSync(plain, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } })
       : undefined;
     files.set(`/${relative(folder, path)}`, { plain, small });

@@ -284,9 +284,12 @@ export function committedForm(booking: Booking) {
   return {
     ...form,
     info: { ...form.info, channelType: 'Web' },
-    journeys: form.journeys.map((journey) => ({
+    journeys: form.journeys.map((journey, i) => ({
       ...journey,
-      segments: journey.segments.map((segment) => ({ ...segment, segmentType: 'Normal' })),
+      segments: journey.segments.map((segment) => ({
+        ...segment,
+        segmentType: booking.journeys[i]!.byPartner ? 'CodeShareOperating' : 'Normal',
+      })),
     })),
     payments: form.payments.map((payment) => ({ ...payment, status: payment.authorizationStatus })),
     breakdown: { ...form.breakdown, passengerTotals: { ...form.breakdown.passengerTotals, spoilage: null } },

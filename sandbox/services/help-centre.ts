@@ -1,10 +1,15 @@
+import { readFileSync } from 'node:fs';
 import type { Call, Service } from '../kernel/call';
-import { Status } from '../kernel/call';
+import { Page, Status } from '../kernel/call';
 
 const list = (...lines: string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join('')}</ul>`;
 
 /** The articles that the app shows, by the ids under which its settings know them. */
 const articles: Record<string, string> = {
+  'baggage-rules': `<p>Every fare includes one personal item. Carry-ons and checked bags come with your bundle, or are added in My Trips.</p>${list(
+    'A carry-on measures at most 24" x 14" x 10" and weighs up to 35 lbs.',
+    'A checked bag weighs up to 50 lbs.',
+  )}`,
   'pets-in-cabin': `<h3>Who may come along</h3><p>Small dogs and cats travel in the cabin on flights within the United States. Each guest may bring one pet, in one carrier.</p>
 <h3>The carrier</h3>${list(
     'Pet and carrier weigh less than 25 lbs together.',
@@ -38,6 +43,14 @@ function answer({ params }: Call) {
   if (!bodyHtml) throw new Status(404, { error: 'There is no such answer.' });
   return { id: params['id'], bodyHtml };
 }
+
+const script = () => {
+  const text = readFileSync(new URL('../partners/help-centre.js', import.meta.url), 'utf8');
+  return new Page(`(() => {\n${text}\n})();`, 'text/javascript');
+};
+
+/** Brings the help centre into a page of the app. */
+export const helpCentreScript: Service = { path: 'chat/cdn', rest: { 'GET help-center/hcl.js': script } };
 
 /** The help centre, which explains the airline's rules to travellers. */
 export const helpCentre: Service = { path: 'chat/api', rest: { 'GET api/v1/orgs/:organisation/answers/:id': answer } };

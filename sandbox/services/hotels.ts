@@ -9,8 +9,8 @@ import { addDays, localDate } from '../world/time';
 import type { World } from '../world/world';
 import { hotelPicture, pictureKinds } from './hotel-pictures';
 
-/** The demo trip that has had a room from the start, which can't be cancelled. */
-const TRIP_WITH_HOTEL = 'AHEADX';
+/** The demo trips that have had a room from the start, which can't be cancelled. */
+const TRIPS_WITH_HOTEL = ['AHEADX', 'FAMILY'];
 
 const reservations = new WeakMap<World, Map<string, HotelReservation>>();
 
@@ -222,10 +222,10 @@ function status({ query, world }: Call) {
   return { itinerary_id: reservation.itinerary, property_confirmation_number: reservation.confirmation.slice(3), expedia_confirmed: true };
 }
 
-/** The demo trip's room, beside its flights as they lie now. */
+/** A demo trip's room, beside its flights as they lie now. */
 function demoReservation(world: World, bookingKey: string): HotelReservation | undefined {
-  const booking = world.bookings.find(TRIP_WITH_HOTEL);
-  if (!booking || booking.key !== bookingKey) return undefined;
+  const booking = TRIPS_WITH_HOTEL.map((locator) => world.bookings.find(locator)).find((trip) => trip?.key === bookingKey);
+  if (!booking) return undefined;
   const [out, back] = booking.journeys.map(scheduleOf);
   if (!out || !back) return undefined;
   const hotel = hotelsNear(out.to)[0]!;
@@ -252,9 +252,12 @@ function demoReservation(world: World, bookingKey: string): HotelReservation | u
   };
 }
 
+const reservationFor = (world: World, key: string) => reservationsOf(world).get(key) ?? demoReservation(world, key);
+
+export const hasRoom = (world: World, bookingKey: string) => !!reservationFor(world, bookingKey);
+
 function details({ query, world, address }: Call) {
-  const key = query['bookingKey'] ?? '';
-  const reservation = reservationsOf(world).get(key) ?? demoReservation(world, key);
+  const reservation = reservationFor(world, query['bookingKey'] ?? '');
   if (!reservation) return new Page('null', 'json');
   const { hotel, room, terms, stay, guest, total, exclusive } = reservation;
   const billed = (cents: number) => ({ billable_currency: { value: (cents / 100).toFixed(2), currency: 'USD' } });

@@ -54,12 +54,26 @@ function upsertPassengerAddress({ input }: Wire, call: Call) {
   });
 }
 
+/** The account goes to the guest who has its name: a number alone names nobody on the trip. */
+function addBookingToLoyaltyGuest({ input: { loyaltyNumber, recordLocator } }: Wire, call: Call) {
+  const member = call.world.members.byProgramNumber(loyaltyNumber);
+  const guest = call.world.bookings
+    .find(recordLocator)
+    ?.guests.find(({ name }) => name?.first === member?.firstName && name?.last === member?.lastName);
+  if (!member || !guest) throw new Refusal('MT9', 'No guest of the trip has this number.');
+  return editGuests(call, recordLocator, [guest.key], (each) => {
+    each.customerNumber = member.customerNumber;
+    each.program = { code: 'TR', levelCode: null, number: member.programNumber };
+  });
+}
+
 /** What happens to trips after they were bought. */
 export const myTrips: Service = {
   path: 'gateway/my-trips',
   operations: {
     addInfant: { addInfant },
     removeInfant: { removeInfant },
+    addBookingToLoyaltyGuest: { addBookingToLoyaltyGuest },
     addPassengerAddress: { addPassengerAddress },
     updatePassengerAddress: { updatePassengerAddress },
     upsertPassengerAddress: { upsertPassengerAddress },

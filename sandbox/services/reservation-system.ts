@@ -83,6 +83,7 @@ export const reservationSystem: Service = {
     bookingFromState: { booking },
     bookingRetrieve: { bookingRetrievev3: retrieve },
     bookingGet: { bookingsv2: ({ request }: Wire, call) => committedForm(findBooking(request, call)) },
+    bookings: { bookingsv2: ({ request }: Wire, call) => committedForm(findBooking(request, call)) },
     tripCreate: { tripCreatev4: ({ request }: Wire, call) => bookingForm(sellTrip(request, call)) },
     getBundle: { bundleSsrs },
     getBundleBatch: { bundleSsrs },

@@ -13,8 +13,10 @@ import { cardApplications, cardDecisions, cardRedirect } from './card-applicatio
 import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
 import { flags } from './flags';
+import { flightRoutes } from './flight-routes';
 import { gateway } from './gateway';
-import { helpCentre } from './help-centre';
+import { helpAnswers } from './help-answers';
+import { helpCentre, helpCentreScript } from './help-centre';
 import { homebase } from './homebase';
 import { hotelPayment, hotels } from './hotels';
 import { identity } from './identity';
@@ -22,8 +24,12 @@ import { loginProxy } from './login-proxy';
 import { lowFares } from './low-fares';
 import { loyalty } from './loyalty';
 import { loyaltyTier } from './loyalty-tier';
+import { mapTiles } from './map-tiles';
 import { monitoring } from './monitoring';
 import { myTrips } from './my-trips';
+import { notifications } from './notifications';
+import { openCases } from './open-cases';
+import { nextTrips } from './next-trip';
 import { payment } from './payment';
 import { paymentPartners } from './payment-partners';
 import { paymentSummaries } from './payment-summaries';
@@ -39,6 +45,8 @@ import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
 import { tripInformation } from './trip-information';
+import { tripLists } from './trip-lists';
+import { temptation, tripOffers } from './trip-offers';
 import { tripReceipts } from './trip-receipts';
 import { user } from './user';
 
@@ -61,8 +69,11 @@ export const services: Service[] = [
   cardRedirect,
   cms,
   flags,
+  flightRoutes,
   gateway,
+  helpAnswers,
   helpCentre,
+  helpCentreScript,
   homebase,
   hotelPayment,
   hotels,
@@ -73,8 +84,12 @@ export const services: Service[] = [
   lowFares,
   loyalty,
   loyaltyTier,
+  mapTiles,
   monitoring,
   myTrips,
+  notifications,
+  openCases,
+  nextTrips,
   payment,
   paymentPartners,
   paymentSummaries,
@@ -87,8 +102,11 @@ export const services: Service[] = [
   socialLogin,
   spoilage,
   storedPayments,
+  temptation,
   travelCommerce,
   tripInformation,
+  tripLists,
+  tripOffers,
   tripReceipts,
   upgradeOffers,
   user,

@@ -50,6 +50,11 @@ const gateOf = (leg: Leg, station: string, isKnown: boolean) => {
 function tripInformationStatusv2({ legKey }: Wire) {
   const leg = findLeg(legKey);
   if (!leg) throw new Refusal('', 'No such flight.');
+  return liveStatus(leg);
+}
+
+/** How a leg goes, with what is expected from a day before it on. */
+export function liveStatus(leg: Leg) {
   const now = clock.now();
   const { cancelled, departureDelay, arrivalDelay, ...steps } = operationOf(leg, now);
   const [from, to] = [stationOf(leg.from).zone, stationOf(leg.to).zone];

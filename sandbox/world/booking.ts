@@ -9,6 +9,8 @@ import type { Charge } from './taxes';
 export interface Booking {
   /** The confirmation code and the key come with the first commit. */
   locator?: string;
+  /** The code under which another airline that flies a part of it keeps it. */
+  partnerLocator?: string;
   key?: string;
   bookedAt?: string;
   /** How many commits it has seen. */
@@ -21,6 +23,8 @@ export interface Booking {
   guests: Guest[];
   payments: Payment[];
   contacts: Contact[];
+  /** The kinds of cases that the traveller has decided about. */
+  decided?: string[];
   /** Rental cars, as the session's order last came to the booking. */
   rentals?: Rental[];
 }
@@ -33,6 +37,10 @@ export interface BookedJourney {
   charges: Charge[][];
   /** One for each segment and guest. */
   stays: Stay[];
+  /** Another airline flies it. */
+  byPartner?: true;
+  /** What was booked, where the airline has changed the times since: how many minutes earlier than now it would have left. */
+  movedBy?: number;
 }
 
 /** What a guest has on one segment. */

@@ -29,6 +29,10 @@ export class Bookings {
     return this.byLocator.get(locator.trim().toUpperCase());
   }
 
+  findByPartnersCode(code: string): Booking | undefined {
+    return this.all.find(({ partnerLocator }) => partnerLocator === code.trim().toUpperCase());
+  }
+
   findFor(locator: string, lastName = ''): Booking | undefined {
     const name = lastName.trim().toLowerCase();
     const booking = this.find(locator);

@@ -90,6 +90,14 @@ export function demoMembers(): Member[] {
     habits: { consentCode: 'U0' },
   });
   rosa.addresses.push({ ...home('12 Calle Coral', '', 'Cancún', 'ROO', '77500'), countryCode: 'MX' });
+
+  const hana = add('Hana Sato', 'six trips in six states, one with her family', {
+    ...woman('1985-10-12', '3035550176'),
+    preferredOrigin: 'DEN',
+  });
+  hana.standing.reach(1, 12_300);
+  hana.points.remember(8_900, 12);
+  add('Ken Sato', 'Hana’s husband, whose number her trip doesn’t have yet', man('1987-05-02'));
   return list;
 }
 

@@ -1,16 +1,19 @@
 import type { Booking } from './booking';
 import { scheduleOf } from './booking';
+import type { BundleCode } from './bundles';
 import { isTaken, cabinOf } from './cabins';
 import { clock } from './clock';
 import type { Member } from './members';
 import { fateOf } from './operations';
 import { newPayment } from './payments';
-import { addJourney, newBooking } from './sale';
+import type { Rental } from './rental-cars';
+import { addJourney, newBooking, sellBundle } from './sale';
 import type { Journey } from './schedule';
 import { journeysOn } from './schedule';
 import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
-import { addDays, DAY, HOUR, MINUTE } from './time';
+import { stationOf } from './stations';
+import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
 
 /** A trip that a demo traveller has from the start, in one of the states that trips, check-in and home know. */
@@ -21,6 +24,14 @@ interface DemoTrip {
   what: string;
   /** Its flights, as they lie to the moment. */
   journeys: (now: number) => (Journey | undefined)[];
+  /** First names and types of those who fly along. */
+  family?: Record<string, 'ADT' | 'CHD'>;
+  hasCar?: true;
+  /** Everybody has this bundle; without one they have the fare under the bundles alone. */
+  bundle?: BundleCode;
+  /** Another airline flies the last journey. */
+  partnerLocator?: string;
+  movedBy?: number;
 }
 
 const isUsual = (fate?: Fate): boolean => !fate;
@@ -74,6 +85,37 @@ const trips: DemoTrip[] = [
   { locator: 'BOARDX', traveller: 'Noah', what: 'boarding', journeys: (now) => [leaving(now + 12 * MINUTE, now + HOUR)] },
   { locator: 'DELAYD', traveller: 'Priya', what: 'delayed', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
   { locator: 'CANCLD', traveller: 'Luis', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
+  {
+    locator: 'FAMILY',
+    traveller: 'Hana',
+    what: 'in five weeks, with husband and daughter, a hotel and a car',
+    journeys: (now) => [on('DEN', 'MIA', now, 35), on('MIA', 'DEN', now, 41)],
+    family: { Ken: 'ADT', Emi: 'CHD' },
+    hasCar: true,
+    bundle: 'EZU',
+  },
+  { locator: 'TARDYX', traveller: 'Hana', what: 'late', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
+  { locator: 'GROUND', traveller: 'Hana', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
+  {
+    locator: 'SHARED',
+    traveller: 'Hana',
+    what: 'back with another airline, which calls it PARTNR',
+    journeys: (now) => [on('DEN', 'AUS', now, 70), on('AUS', 'DEN', now, 73)],
+    partnerLocator: 'PARTNR',
+  },
+  {
+    locator: 'MOVEDX',
+    traveller: 'Hana',
+    what: 'leaves three hours later than booked',
+    journeys: (now) => [on('DEN', 'PHX', now, 90)],
+    movedBy: 180,
+  },
+  {
+    locator: 'BEENTO',
+    traveller: 'Hana',
+    what: 'flown a month ago',
+    journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
@@ -84,17 +126,19 @@ export const demoTripsOf = ({ firstName }: Member) =>
 /** The trips as they would stand in the airline's books now: paid weeks ago, with seats where the flight is near. */
 export function demoBookings(members: readonly Member[]): Booking[] {
   const now = clock.now();
-  return trips.flatMap(({ locator, traveller, journeys }) => {
-    const member = members.find(({ firstName }) => firstName === traveller);
-    const flights = journeys(now).filter((journey) => !!journey);
-    return member && flights.length ? [bookingFor(member, locator, flights)] : [];
+  return trips.flatMap((trip) => {
+    const member = members.find(({ firstName }) => firstName === trip.traveller);
+    const flights = trip.journeys(now).filter((journey) => !!journey);
+    return member && flights.length ? [bookingFor(member, trip, flights)] : [];
   });
 }
 
-function bookingFor(member: Member, locator: string, journeys: readonly Journey[]): Booking {
+function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
+  const { locator, family = {}, hasCar, partnerLocator, movedBy, bundle } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
-  const booking: Booking = { ...newBooking({ types: [{ type: 'ADT', count: 1 }] }), locator, bookedAt: new Date(boughtAt).toISOString() };
+  const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
+  const booking: Booking = { ...newBooking({ types }), locator, partnerLocator, bookedAt: new Date(boughtAt).toISOString() };
   const name = { first: profile.firstName, last: profile.lastName };
   Object.assign(booking.guests[0]!, {
     name: { ...name, middle: null },
@@ -104,13 +148,33 @@ function bookingFor(member: Member, locator: string, journeys: readonly Journey[
     customerNumber,
     program: { code: 'TR', levelCode: null, number: programNumber },
   });
+  Object.keys(family).forEach((first, i) => {
+    const isChild = family[first] === 'CHD';
+    const year = clock.date().getUTCFullYear() - (isChild ? 7 : 39);
+    const about = { gender: isChild ? 'Female' : 'Male', dateOfBirth: `${year}-05-02`, residentCountry: 'US' };
+    Object.assign(booking.guests[i + 1]!, { name: { ...name, first, middle: null }, ...about });
+  });
   booking.contacts = ['P', 'B'].map((type) => ({ type, customerNumber, name, email }));
   const terms = { quotedOn: booking.bookedAt!.slice(0, 10), inPoints: false, forCardholder: false };
   for (const journey of journeys) addJourney(booking, { journey, fareClass: 'EZ', terms });
+  if (bundle) for (const journey of booking.journeys) sellBundle(booking, journey, bundle);
+  if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
+  if (movedBy) booking.journeys[0]!.movedBy = movedBy;
+  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
   if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
   return booking;
+}
+
+/** From half an hour after the arrival until an hour before the flight back. */
+function carBetween(out: Journey, back: Journey, { profile, email }: Member): Rental {
+  const { code: place, zone } = stationOf(out.to);
+  const at = (moment: number) => localTime(Math.floor(moment / (30 * MINUTE)) * 30 * MINUTE, zone);
+  const [pickUp, dropOff] = [at(out.arrival + HOUR), at(back.departure - HOUR)];
+  const { firstName, lastName, birthdate: birthDate } = profile;
+  const driver = { key: 'D1', isPrimary: true, firstName, lastName, birthDate, emailAddress: email };
+  return { key: 'demo-car', company: 'ZI', category: 'ICAR', place, pickUp, dropOff, next: 'create', driver, picture: '' };
 }
 
 /** Gives everybody the first free seat of the cheapest kind. */

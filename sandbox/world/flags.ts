@@ -18,6 +18,11 @@ const known: Features = {
   // Both wallets pay in a browser.
   'apple-pay-web': { defaultValue: true },
   'google-pay-web': { defaultValue: true },
+  // Questions are answered in the app, in a talk that goes on.
+  'gladly-mobile-ai-search': { defaultValue: true },
+  'multi-turn-search': { defaultValue: true },
+  // The web site sells points.
+  'buy-tavropoints': { defaultValue: true },
   // Payments name the device that they come from.
   accertify: { defaultValue: true },
   // Who pays from abroad for a trip that begins there is asked for consent, and a billing address can be kept.

@@ -60,6 +60,8 @@ export class Member {
   readonly preferences = new Preferences();
   readonly wallet = new Wallet();
   readonly addresses: Record<string, unknown>[] = [];
+  /** Codes of trips that somebody else has booked and the member has added to the own ones. */
+  readonly addedTrips = new Set<string>();
   readonly credits = new Credits();
   readonly points = new Points();
   readonly standing: Standing;

@@ -22,11 +22,13 @@ const isRefundable = (booking: Booking) =>
   clock.now() < Date.parse(booking.bookedAt ?? '') + DAY ||
   booking.journeys.some(({ stays }) => stays.some((stay) => hasService(stay, 'OFOP')));
 
-/** What a booking that has been paid too much gives back: points first, then cards, the oldest payment first. */
-export function refundsDue(booking: Booking): Refund[] {
+/**
+ * What a booking that has been paid too much gives back: points first, then cards, the oldest payment first. Where the airline is the
+ * reason, the traveller has chosen whether money comes back as money.
+ */
+export function refundsDue(booking: Booking, refundable = isRefundable(booking)): Refund[] {
   const { balance, pointsBalance } = totalsOf(booking);
   const owed = { points: -pointsBalance, money: -balance };
-  const refundable = isRefundable(booking);
   const given = booking.payments.filter((payment) => !payment.refunds);
   const inOrder = [...given.filter(({ code }) => code.startsWith('L')), ...given.filter(({ code }) => !code.startsWith('L'))];
   return inOrder.flatMap((payment) => {
@@ -46,8 +48,8 @@ export const newPayment = (payment: Omit<Payment, 'key' | 'createdAt' | 'pending
 });
 
 /** Writes the refunds due, after which nothing is owed. */
-export function payBack(booking: Booking): Refund[] {
-  const refunds = refundsDue(booking);
+export function payBack(booking: Booking, refundable?: boolean): Refund[] {
+  const refunds = refundsDue(booking, refundable);
   for (const { payment, amount, asCredit } of refunds) {
     const code = asCredit ? 'CS' : payment.code;
     booking.payments.push(newPayment({ code, amount: -amount, account: payment.account, refunds: payment.key }));

@@ -91,6 +91,12 @@ function radians(text: string): number {
   return ((side === 'S' || side === 'W' ? -value : value) * Math.PI) / 180;
 }
 
+/** Where a station lies, in decimal degrees. */
+export function positionOf(code: string): { latitude: number; longitude: number } {
+  const { latitude, longitude } = stationOf(code);
+  return { latitude: (radians(latitude) * 180) / Math.PI, longitude: (radians(longitude) * 180) / Math.PI };
+}
+
 const distances = new Map<string, number>();
 
 /** Nautical miles along the great circle. */

@@ -78,6 +78,7 @@ export const environment: Environment = {
     promotedServicesPolicy: 'QzvPedPs',
     IFELink: settings.PORTAL_ENTERTAINMENT_URL,
   },
+  mapTilesUrl: settings.MAP_TILES_URL,
   privacyPolicyUrl: settings.PRIVACY_POLICY_URL,
   newRelicConfig: {
     accountID: settings.MONITORING_ACCOUNT,

@@ -45,6 +45,8 @@ const NOTHING_YET: Partial<Amounts> = {
   appliedPoints: 0,
   appliedPointsMonetized: 0,
   appliedFlightCredits: 0,
+  areBalancesMissing: false,
+  areBalancesLoading: false,
 };
 
 /** What a payment's displays read, without the service that works it out. Points and credits lower what is due. */

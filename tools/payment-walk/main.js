@@ -48,16 +48,28 @@ async function work(browser) {
     for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
       const before = (await callsOf(address)).length;
       const result = await walk(browser, address, signIns, seed).catch((error) => ({ seed, faults: [String(error)], traces: [] }));
-      const faults = [...result.faults, ...findTraces(result.traces, (await callsOf(address)).slice(before))];
-      const { screen, presses, plan } = result;
-      console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${plan ? describePlan(plan) : 'not walked'})`);
-      for (const words of new Set(result.told)) console.log(`    "${words.trim()}"`);
-      for (const fault of faults) console.log(`    ${fault}`);
-      if (faults.length) faulty.push(seed);
+      // Somebody has ended the airline: that says nothing of the app.
+      if (server.signalCode) return await again(browser, seed, server.signalCode);
+      tell(result, (await callsOf(address)).slice(before));
     }
   } finally {
     server.kill();
   }
+}
+
+function again(browser, seed, signal) {
+  console.log(`  ${seed} is walked again: its airline got ${signal}`);
+  seeds.unshift(seed);
+  return work(browser);
+}
+
+function tell(result, calls) {
+  const { seed, screen, presses, plan } = result;
+  const faults = [...result.faults, ...findTraces(result.traces, calls)];
+  console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${plan ? describePlan(plan) : 'not walked'})`);
+  for (const words of new Set(result.told)) console.log(`    "${words.trim()}"`);
+  for (const fault of faults) console.log(`    ${fault}`);
+  if (faults.length) faulty.push(seed);
 }
 
 if (!values['no-build'] && (await build())) process.exit(1);

@@ -100,6 +100,8 @@ export async function walk(browser, address, signIns, seed) {
     viewport: { width: 390, height: 844 },
     isMobile: true,
     hasTouch: true,
+    // What moves while it waits would keep the machine busy.
+    reducedMotion: 'reduce',
   });
   const page = await context.newPage();
   // A busy machine is slow, not wrong.

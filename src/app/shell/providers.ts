@@ -16,9 +16,13 @@ import { provideStoredBooking } from '../core/booking/provide-stored-booking';
 import { provideConfig } from '../core/config/provide-config';
 import { interceptors } from '../core/identity/interceptors';
 import { provideIdentity } from '../core/identity/provide-identity';
+import { MobileNextTripService } from '../flight-status/next-trip/mobile-next-trip-service';
+import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
+import { LiveChat } from '../platform/chat/live-chat';
 import { providePlatform } from '../platform/provide-platform';
+import { GladlyService } from '../help/chat/gladly-service';
 import { ChosenExtras } from '../travel-commerce/chosen-extras';
 import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
@@ -46,7 +50,9 @@ export const providers: ApplicationConfig['providers'] = [
   provideIdentity(),
   provideStoredBooking(),
   { provide: SelectedExtras, useExisting: ChosenExtras },
+  { provide: NextTripService, useExisting: MobileNextTripService },
   providePlatform(),
+  { provide: LiveChat, useExisting: GladlyService },
   provideOverlays(),
   provideFlags(),
   provideToasts(),

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { WindowSeatView } from './window-seat-view';
@@ -14,7 +14,7 @@ import { WindowSeatView } from './window-seat-view';
     <div class="mx-auto flex max-w-[1112px] flex-col items-center md:flex-row md:justify-center md:gap-16">
       <div class="w-full md:max-w-[440px] md:text-start">
         <p class="text-xs font-semibold tracking-[.08em] text-primary-dark">
-          {{ newBookingFlow() ? 'YOUR BOOKING IS CONFIRMED' : 'Your flight has been changed.' }}
+          {{ lead() }}
         </p>
         <h1 class="text-[30px] leading-[38px] tracking-[-.01em]">{{ newBookingFlow() ? 'Riziza Done!' : 'Completed' }}</h1>
         <p class="my-3 rounded-card bg-white px-4 pt-3 pb-2.5 text-sm leading-5 text-muted shadow-card">
@@ -31,9 +31,11 @@ import { WindowSeatView } from './window-seat-view';
         }
         <div class="mt-4 max-md:hidden">
           <ng-container [ngTemplateOutlet]="points" />
-          <button type="button" sharedButtonsPrimary size="lg" class="mt-4" (click)="navigateToMyTrips.emit()">
-            View Upgrade Options in My Trips
-          </button>
+          @if (!isEdit()) {
+            <button type="button" sharedButtonsPrimary size="lg" class="mt-4" (click)="navigateToMyTrips.emit()">
+              View Upgrade Options in My Trips
+            </button>
+          }
         </div>
       </div>
       <app-window-seat-view class="my-4 h-[281px] w-[200px] shrink-0 md:h-[414px] md:w-[295px]" />
@@ -68,8 +70,15 @@ export class ConfirmationHero {
   /** Undefined while it is asked for; null when nobody can tell. */
   readonly tavroPointsEarn = input<number | null>();
   /** False where a flight was changed. */
-  readonly newBookingFlow = input.required<boolean>();
+  readonly newBookingFlow = input.required({ transform: booleanAttribute });
+  /** Something was added to a booked trip. */
+  readonly isEdit = input(false, { transform: booleanAttribute });
   readonly shouldShowMyTripsButton = input(false);
 
   readonly navigateToMyTrips = output();
+
+  protected readonly lead = computed(() => {
+    if (!this.newBookingFlow()) return 'Your flight has been changed.';
+    return this.isEdit() ? 'Your flight has been confirmed' : 'YOUR BOOKING IS CONFIRMED';
+  });
 }

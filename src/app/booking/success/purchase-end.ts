@@ -24,7 +24,7 @@ export class PurchaseEnd {
   private readonly store = inject(StoreService);
 
   /** Ends when nobody holds the trip any more. It goes on when the page that asked is left: a paid trip must not stay an open cart. */
-  windUp(): Observable<void> {
+  windUp(asksForReview = true): Observable<void> {
     const released = new AsyncSubject<void>();
     this.committed
       .release()
@@ -35,7 +35,7 @@ export class PurchaseEnd {
           released.next();
           released.complete();
         }),
-        switchMap(() => this.reviews.showPrompt(BookingSuccess)),
+        switchMap(() => (asksForReview ? this.reviews.showPrompt(BookingSuccess) : EMPTY)),
         // Nobody misses a review that wasn't asked for.
         catchError(() => EMPTY),
       )

@@ -1,6 +1,6 @@
 import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
+import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
@@ -70,15 +70,6 @@ it('confirms the trip and winds the purchase up when estimate and reset fail', a
   await vi.waitFor(() => expect(localStorage.getItem(`CapacitorStorage.${AppStorageKey.SelectedCompanions}`)).toBeNull());
   expect(textOf(page)).toMatch(/DEN to LAS .* 2 Guests/);
   await vi.waitFor(() => expect(textOf(page)).not.toContain('You will earn'));
-});
-
-it('confirms a changed trip without offers and promises for a new one', async () => {
-  const { booking, page } = await buyTrip();
-  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/success?flow=modifyBooking');
-  await enterPage(page);
-  await vi.waitFor(() => expect(textOf(page)).toContain('DEN to LAS'));
-  expect(textOf(page)).toContain(booking.recordLocator);
-  expect(textOf(page)).not.toMatch(/emailed|You will earn|Elevate|flight has been changed/);
 });
 
 it('leaves the next cart alone, however often it is visited', async () => {

@@ -10,17 +10,19 @@ import type { Booking } from '../../core/model/booking/booking';
 import { AddOnType } from '../../core/model/wire-enums';
 import { Flows } from '../../core/model/booking/booking-codes';
 import type { StationInformationMap } from '../../core/model/resources';
-import { flowOf } from '../../core/navigation/flow';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { CarRentalSummary } from '../../travel-commerce/cars/booked/car-rental-summary';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
+import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { ConfirmationHero } from './confirmation-hero';
@@ -30,8 +32,10 @@ import { HotelConfirmationCard } from './hotel/hotel-confirmation-card';
 import { PurchaseEnd } from './purchase-end';
 import { SuccessJourneyCard } from './success-journey-card';
 import { typedEmail } from './typed-email';
+import type { BagOffer } from './upsell/bag-offer';
 import { shouldOfferMoreBags } from './upsell/bag-offer';
 import { UpsellCard } from './upsell/upsell-card';
+import { UpsellService } from './upsell/upsell-service';
 
 /**
  * Confirms a new booking, and winds its purchase up. All that is shown are the page's own copies: by then, everybody else has forgotten
@@ -63,38 +67,43 @@ export class SuccessPage {
   private readonly stations = inject(StationDataAccessService);
   private readonly points = inject(MonetaryCardholderService);
   private readonly purchase = inject(PurchaseEnd);
+  private readonly nextTrip = inject(NextTripService, { optional: true });
   private readonly destroyRef = inject(DestroyRef);
   private readonly router = inject(Router);
+  private readonly openTrip = inject(OPEN_TRIP);
+  private readonly upsell = inject(UpsellService);
   protected readonly stay = inject(BookedStay);
+  protected readonly writes = pageWrites();
 
   protected readonly trip = signal<CommittedTrip | null>(null);
   protected readonly booking = signal<Booking | null>(null);
   protected readonly stationInformation = signal<StationInformationMap>({});
   private readonly knownPoints = signal<number | null | undefined>(undefined);
   protected readonly isAdjustingJourney = signal(false);
-  /** A booked trip that was changed is confirmed here too, without what is told of a new one and offered for it. */
-  protected readonly isNewTrip = signal(true);
   /** What is offered next may need the session, which holds the paid trip until then. */
   protected readonly isWoundUp = signal(false);
   private readonly typedEmail = signal<string | undefined>(undefined);
 
   protected readonly load = loadEachVisit(() => this.visit());
-  protected readonly confirmationEmail = computed(() =>
-    this.isNewTrip() ? this.booking()?.contacts?.[0]?.value.emailAddress || this.typedEmail() : undefined,
-  );
+  protected readonly confirmationEmail = computed(() => this.booking()?.contacts?.[0]?.value.emailAddress || this.typedEmail());
   /** Undefined while it is asked for; null when nobody can tell. */
-  protected readonly tavroPointsEarn = computed(() => {
-    if (!this.isNewTrip()) return null;
-    return this.knownPoints() ?? (this.load.state() === 'loading' ? undefined : null);
-  });
+  protected readonly tavroPointsEarn = computed(() => this.knownPoints() ?? (this.load.state() === 'loading' ? undefined : null));
   protected readonly car = computed(() => findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car));
   protected readonly shouldShowMyTripsButton = computed(() => {
     const booking = this.booking();
-    return !!booking && this.isNewTrip() && shouldOfferMoreBags(booking);
+    return !!booking && shouldOfferMoreBags(booking);
   });
 
+  protected addBag(bag: BagOffer) {
+    const booking = this.booking();
+    if (!booking) return;
+    this.writes.run(this.upsell.addBag(booking, bag), { done: () => undefined, failed: 'Could not add additional bag at this time' });
+  }
+
+  /** To the trip itself, which only opens to who knows a guest's name. */
   protected toMyTrips() {
-    void this.router.navigateByUrl(MobileMyTripsRoutes.Base);
+    const trip = this.trip();
+    void (trip ? this.openTrip(trip) : this.router.navigateByUrl(MobileMyTripsRoutes.Base));
   }
 
   private visit(): Observable<unknown> {
@@ -103,7 +112,6 @@ export class SuccessPage {
     // An old address may come back after another trip was bought.
     const trip = !recordLocator || kept?.recordLocator === recordLocator ? kept : null;
     this.isAdjustingJourney.set(flow === Flows.AdjustJourney);
-    this.isNewTrip.set(flowOf(this.router.url) === Flows.NewBooking);
     if (!trip || trip.recordLocator !== this.trip()?.recordLocator) this.begin(trip);
     if (!trip) return of(null);
     return this.committed.read(trip).pipe(
@@ -142,7 +150,7 @@ export class SuccessPage {
   }
 
   private estimatePoints(booking: Booking): Observable<unknown> {
-    if (!this.isNewTrip() || typeof this.knownPoints() === 'number') return of(null);
+    if (typeof this.knownPoints() === 'number') return of(null);
     return this.points.getTotalAccrualEstimate(booking, this.points.getPointsAppliedFromBooking(booking)).pipe(
       tap((total) => this.knownPoints.set(total)),
       catchError(() => of(null)),
@@ -152,6 +160,8 @@ export class SuccessPage {
   }
 
   private windUp() {
+    // The home page may begin with this one.
+    this.nextTrip?.findNextTrip();
     // The points that the payment told go with the trip.
     this.points
       .getTotalPointsFromCache()

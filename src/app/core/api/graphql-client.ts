@@ -1,3 +1,4 @@
+import type { HttpContext } from '@angular/common/http';
 import { HttpClient, HttpHeaders } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
@@ -38,10 +39,11 @@ export class GraphqlClient {
     variables: object = {},
     headers: Record<string, string> = {},
     limit?: AnswerLimit,
+    context?: HttpContext,
   ): Observable<GraphqlResult<T>> {
     const body = { operationName: operationNameOf(query), variables, query };
     return this.http
-      .post<GraphqlResult<T>>(url, body, { headers: new HttpHeaders(headers), timeout: millisOf(limit) })
+      .post<GraphqlResult<T>>(url, body, { headers: new HttpHeaders(headers), context, timeout: millisOf(limit) })
       .pipe(map((result) => (result.errors?.length ? { ...result, error: { errors: result.errors } } : result)));
   }
 }

@@ -5,8 +5,8 @@ import { errorCodeOf, isNonReportableNetworkError, MISSING_CODE, record } from '
 
 /** The catalogue's entry for a code that this address answers with. */
 export function catalogued(url: string, code: string | number | undefined): ApiError | undefined {
-  // A booking is looked up under codes that mean something else everywhere else.
-  return url.endsWith('/lookupBooking') ? undefined : ApiErrors.ERROR_MAP[String(code)];
+  // These have codes of their own that mean something else everywhere else.
+  return /\/(lookupBooking|redeem)$/.test(url) ? undefined : ApiErrors.ERROR_MAP[String(code)];
 }
 
 /** Whether the traveller has read the catalogue's text for this failure. A code that no request was answered with tells nobody anything. */

@@ -9,6 +9,7 @@ import { millisOf } from './answer-limit';
 import type { GraphqlResult } from './graphql-client';
 import { GraphqlClient } from './graphql-client';
 import { IdentityTokens } from './identity-tokens';
+import { withOwnWords } from './own-words';
 import type { VexaServiceName } from './vexa-service-name';
 import { PCI_SERVICES } from './vexa-service-name';
 
@@ -28,6 +29,8 @@ export interface GraphqlOptions {
   isPublic?: boolean;
   graphPath?: boolean;
   headers?: Record<string, string>;
+  /** The caller shows a refusal where it belongs, and no toast repeats it. */
+  hasOwnWords?: boolean;
 }
 
 export interface RestOptions {
@@ -48,11 +51,13 @@ export class VexaApiService {
   private readonly injector = inject(Injector);
 
   graphQuery<T>(request: GraphqlRequest, service: VexaServiceName, options: GraphqlOptions = {}): Observable<GraphqlResult<T>> {
-    const { withAuth = true, isPublic = false, graphPath = false, headers } = options;
+    const { withAuth = true, isPublic = false, graphPath = false, headers, hasOwnWords } = options;
     const access = graphPath ? (isPublic ? '/graph/public' : '/graph/authenticated') : isPublic ? '/pgraph' : '';
     const url = `${this.getServiceUrl(service)}${access}/${request.operationName}`;
     return this.headersFor(service, withAuth, headers).pipe(
-      switchMap((all) => this.graphql.send<T>(url, request.query, request.variables, all, request.limit)),
+      switchMap((all) =>
+        this.graphql.send<T>(url, request.query, request.variables, all, request.limit, hasOwnWords ? withOwnWords() : undefined),
+      ),
     );
   }
 

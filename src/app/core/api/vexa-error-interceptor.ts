@@ -7,6 +7,7 @@ import { KVQ_CONFIG } from '../config/config-tokens';
 import { StoreService } from '../state/store-service';
 import type { ErrorEntry } from './failure';
 import { errorEntryOf, isAboutToken, isNonReportableNetworkError, NO_ANSWER, parseRecord } from './failure';
+import { HAS_OWN_WORDS } from './own-words';
 import { catalogued, refusalIn } from './refusal';
 import { VexaErrorService } from './vexa-error-service';
 
@@ -44,7 +45,9 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
       const known = catalogued(request.url, errorEntryOf(failure).code);
       if (known) vexaErrorService.handleVexaError(known.code);
       // A commit goes on with another token, and its outcome is told.
-      const isTold = known && !tellsPaymentItself.value && !(commitUnderWay.value && isAboutToken(failure));
+      const isToldByOthers =
+        request.context.get(HAS_OWN_WORDS) || tellsPaymentItself.value || (commitUnderWay.value && isAboutToken(failure));
+      const isTold = known && !isToldByOthers;
       errorService.processError(new Error(isTold ? known.code : titleOf(failure)), { error: failure, request });
       const { status, statusText, url, message, error } = failure;
       return throwError(() => new Error(JSON.stringify({ status, statusText, url, message, error, report: false })));

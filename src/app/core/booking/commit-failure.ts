@@ -6,6 +6,9 @@ import { errorCodeOf, isAboutToken, isOutcomeUnknown } from '../api/failure';
  */
 export type CommitFailure = 'refused' | 'unknown' | 'unrelated';
 
+/** Not the commit was refused, but the question how it went: only the booking itself tells that now. */
+export class StatusRefusal extends Error {}
+
 /** Stands for the code where the airline was not done with a commit for as long as it was asked. */
 export const POLL_TIMEOUT = 'POLL_TIMEOUT';
 

@@ -13,7 +13,7 @@ import type { CommitStatus } from '../model/booking/purchase';
 import { StoreService } from '../state/store-service';
 import { BOOKING_STATUS } from './booking-documents';
 import { BY_SESSION } from './booking-gateway';
-import { commitFailureOf, POLL_TIMEOUT } from './commit-failure';
+import { commitFailureOf, POLL_TIMEOUT, StatusRefusal } from './commit-failure';
 import { OwnName } from './own-name';
 
 export enum BookingCommitStatus {
@@ -96,7 +96,7 @@ export class CommitStatusService {
       catchError((failure: Error) => {
         const tellsNothing = commitFailureOf(failure) !== 'refused' || errorCodeOf(failure) === MISSING_CODE;
         if (tellsNothing || isBookingStatusErrorAcceptable(failure.message)) return EMPTY;
-        throw failure;
+        throw new StatusRefusal(failure.message);
       }),
     );
   }

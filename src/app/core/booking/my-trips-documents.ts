@@ -24,6 +24,95 @@ export enum LookupErrorCode {
   MT27 = 'MT27',
 }
 
+/** How a trip's card tells what is up with it. */
+export enum StatusAlertType {
+  alert = 'alert',
+  early = 'early',
+  info = 'info',
+  warn = 'warn',
+}
+
+interface Outcome {
+  errorCode?: string | null;
+  errorMessage?: string | null;
+}
+
+/** A trip as the lists of a member tell it. */
+export interface TripSummary {
+  bookingKey?: string | null;
+  recordLocator?: string | null;
+  /** Opens the booking. */
+  lastName?: string | null;
+  startDate?: string | null;
+  endDate?: string | null;
+  /** A station's code. */
+  nextDestination?: string | null;
+  postcardImageUrl?: string | null;
+  mobilePostcardImageUrl?: string | null;
+  bookingItems?: { flight?: boolean | null; car?: boolean | null; hotel?: boolean | null } | null;
+  statusAlert?: string | null;
+  statusAlertType?: StatusAlertType | null;
+}
+
+export interface AddBooking {
+  addBooking?: Outcome | null;
+}
+
+export const ADD_BOOKING = {
+  operationName: 'addBooking',
+  query: `mutation AddBooking($input: AddBookingInput!) { addBooking(input: $input) { ${OUTCOME} } }`,
+};
+
+export interface TavroTrips {
+  tavroTrips?: ({ upcomingTrips?: TripSummary[] | null; pastTrips?: TripSummary[] | null } & Outcome) | null;
+}
+
+const TRIP_SUMMARY = `{
+  bookingKey recordLocator lastName startDate endDate nextDestination postcardImageUrl mobilePostcardImageUrl
+  bookingItems { flight car hotel }
+  statusAlert statusAlertType
+}`;
+
+export const TAVRO_TRIPS = {
+  operationName: 'tavroTrips',
+  query: `query TavroTrips { tavroTrips { upcomingTrips ${TRIP_SUMMARY} pastTrips ${TRIP_SUMMARY} ${OUTCOME} } }`,
+};
+
+export interface MyTripsBooking {
+  recordLocator?: string | null;
+  name?: { first?: string | null; last?: string | null } | null;
+}
+
+export interface MyTrips {
+  myTrips?: ({ bookings?: MyTripsBooking[] | null } & Outcome) | null;
+}
+
+export const MY_TRIPS = {
+  operationName: 'myTrips',
+  query: `
+    query MyTrips {
+      myTrips {
+        bookings {
+          bookingKey bookingStatus destination editable flightDate flightNumber name { first last middle suffix title } origin recordLocator
+        }
+        ${OUTCOME}
+      }
+    }`,
+};
+
+export interface NextTrip {
+  nextTrip?: ({ booking?: { fullBooking?: unknown } | null } & Outcome) | null;
+}
+
+/** The whole booking comes in the gateway's own JSON form. */
+export const NEXT_TRIP = {
+  operationName: 'nextTrip',
+  query: `
+    query NextTrip($digitalApiToken: String!, $origin: String, $destination: String) {
+      nextTrip(digitalApiToken: $digitalApiToken, origin: $origin, destination: $destination) { booking { fullBooking } ${OUTCOME} }
+    }`,
+};
+
 export const ADD_BOOKING_TO_LOYALTY_GUEST = {
   operationName: 'addBookingToLoyaltyGuest',
   query: `
@@ -58,6 +147,10 @@ export const UPSERT_PASSENGER_ADDRESS = {
   query: `
     mutation UpsertPassengerAddress($input: UpsertPassengerAddressInput!) { upsertPassengerAddress(input: $input) { ${OUTCOME} } }`,
 };
+
+export interface BundleUpgradeReply {
+  bundleUpgrade?: Outcome | null;
+}
 
 export const BUNDLE_UPGRADE = {
   operationName: 'bundleUpgrade',
@@ -96,11 +189,20 @@ export const LOYALTY_BUNDLE_UPGRADE_AVAILABILITY = {
     }`,
 };
 
+export interface LookupBooking {
+  lookupBooking?: ({ booking?: { recordLocator?: string | null } | null } & Outcome) | null;
+}
+
 export const LOOKUP_BOOKING = {
   operationName: 'lookupBooking',
   query: `
     query LookupBooking($pnr: String!, $lastName: String!) { lookupBooking(pnr: $pnr, lastName: $lastName) { booking ${OUTCOME} } }`,
 };
+
+export interface OfferCardInfo {
+  offerCardInfo?:
+    ({ journeyOffers?: { journeyKey?: string | null; offers?: { code: string; price: number }[] | null }[] | null } & Outcome) | null;
+}
 
 export const OFFER_CARD_INFO = {
   operationName: 'offerCardInfo',
@@ -131,6 +233,33 @@ export const STANDBY_LIST = {
 };
 
 const REQUIRED_ITEM = '{ itemKey title description links requiresConfirmation }';
+
+interface RequiredItem {
+  itemKey?: string | null;
+  title?: string | null;
+  description?: string | null;
+  links?: unknown;
+  requiresConfirmation?: boolean | null;
+}
+
+export interface TimaticBookingRequirements {
+  timaticBookingRequirements?:
+    | ({
+        bookingComplianceStatus?: string | null;
+        sharedItems?: RequiredItem[] | null;
+        passengerResults?:
+          | ({
+              passengerKey?: string | null;
+              passengerName?: string | null;
+              isInfant?: boolean | null;
+              parentPassengerKey?: string | null;
+              complianceStatus?: string | null;
+              items?: RequiredItem[] | null;
+            } & Outcome)[]
+          | null;
+      } & Outcome)
+    | null;
+}
 
 /** The travel documents that a journey asks of each guest. */
 export const TIMATIC_BOOKING_REQUIREMENTS = {

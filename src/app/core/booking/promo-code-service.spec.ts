@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
+import { ErrorService } from '../../platform/errors/error-service';
 import { StorageService } from '../../platform/storage/storage-service';
 import { errorCodeOf } from '../api/failure';
 import { IdentityTokens } from '../api/identity-tokens';
@@ -59,9 +60,13 @@ it.each([
   ['WHAT', "Oops! We don't recognize this promo code."],
 ])('tells why the code %s is refused', async (code, text) => {
   const { service, apply } = await start();
+  const toasts = vi.fn();
+  TestBed.inject(ErrorService).error$.subscribe(toasts);
   const failure: unknown = await apply(code).catch((error: unknown) => error);
   expect(service.retrievePromoCodeErrorMessage(failure)).toBe(text);
   expect(service.getUserAppliedPromoCode()).toBe('');
+  // Whoever shows the field tells it there.
+  expect(toasts).not.toHaveBeenCalled();
 });
 
 it('fails when the traveller has to sign in again first', async () => {

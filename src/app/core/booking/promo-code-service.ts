@@ -139,7 +139,7 @@ export class PromoCodeService {
         const { booking } = this.store.snapshot();
         const before = { fees: snapshotFeeTotals(booking), balanceDue: booking?.breakdown?.balanceDue ?? 0 };
         const request = { ...APPLY_PROMO_CODE, variables: { input: { dotrezToken, promoCode: code, preview } } };
-        return this.api.graphMutation<Answer>(request, VexaServiceName.PromoCodeService, { graphPath: true }).pipe(
+        return this.api.graphMutation<Answer>(request, VexaServiceName.PromoCodeService, { graphPath: true, hasOwnWords: true }).pipe(
           refuseUnsent(),
           keepBooking(this.store, ({ data }) => data?.applyPromoCode?.booking?.fullBooking),
           map(({ data, errors }) => {

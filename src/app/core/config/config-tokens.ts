@@ -20,6 +20,7 @@ export const CRASH_REPORTS_DSN = new InjectionToken<string>('CRASH_REPORTS_DSN')
 export const PAYMENT_PARTNERS_CONFIG = new InjectionToken<PaymentPartnersConfig>('PAYMENT_PARTNERS_CONFIG');
 export const GROWTHBOOK_CONFIG = new InjectionToken<Environment['growthBookConfig']>('GROWTHBOOK_CONFIG');
 export const PRIVACY_POLICY_URL = new InjectionToken<string>('PRIVACY_POLICY_URL');
+export const MAP_TILES_URL = new InjectionToken<string>('MAP_TILES_URL');
 export const GladlyConfig = new InjectionToken<GladlySettings>('GladlyConfig');
 export const CmsConfig = new InjectionToken<CmsSettings>('CmsConfig');
 export const TC_BASE_PATH = new InjectionToken<string>('TC_BASE_PATH');

@@ -12,6 +12,8 @@ export interface Environment {
   gladlyConfig: GladlySettings;
   viasatConfig: ViasatConfig;
   privacyPolicyUrl: string;
+  /** The service of the styles and tiles that maps are drawn from. */
+  mapTilesUrl: string;
   /** Without a key nothing is monitored; `beacon` is the host that takes a browser's reports, the tokens are those of the phones' apps. */
   newRelicConfig: {
     accountID: string;

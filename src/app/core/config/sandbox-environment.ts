@@ -82,6 +82,7 @@ export function sandboxEnvironment(address: string): Environment {
       promotedServicesPolicy: 'QzvPedPs',
       IFELink: `${address}/portal/entertainment`,
     },
+    mapTilesUrl: `${address}/tiles`,
     privacyPolicyUrl: `${address}/cms/docs/policies/privacypolicy.pdf`,
     newRelicConfig: { accountID: '', licenseKey: '', applicationID: '', beacon: '', iosToken: '', androidToken: '' },
     crashReportsDsn: '',

@@ -11,7 +11,7 @@ import { SsrBundleMode } from '../model/booking/request-codes';
 import { SsrCode } from '../model/booking/ssr-codes';
 import { StoreService } from '../state/store-service';
 import { getSsrs } from './booked-ssrs';
-import type { SsrKeyCount } from './missing-ssrs';
+
 import { requestsToResell } from './requests-to-resell';
 import { SsrService } from './ssr-service';
 
@@ -58,16 +58,10 @@ export class JourneyRequestsService {
           const [offers, included] = [offered, bundled].map((answer) => dataOf(answer).ssrAvailability!);
           const { keys, petsLeftBehind } = requestsToResell(from, toJourneyKey, offers!, included!);
           petsLeftBehind.forEach((guest) => this.tellOfPet(booking, guest, to));
-          return keys.length ? this.add(keys) : of(null);
+          return keys.length ? this.ssrService.addSsrs(keys) : of(null);
         }),
       );
     });
-  }
-
-  private add(keys: SsrKeyCount[]) {
-    return this.session
-      .waitForToken()
-      .pipe(switchMap((dotrezToken) => this.ssrService.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })));
   }
 
   private tellOfPet({ passengers }: Booking, passengerKey: string, { designator }: Journey) {

@@ -75,7 +75,11 @@ export class SsrService {
   /** Gives all guests on open flights the services that they lack; `null` when none lacks any. */
   addMissingSsrs(booking: Booking, availability: SsrAvailability, ssrCodes: readonly string[]) {
     const keys = getMissingSsrKeysToAdd(booking, availability, ssrCodes, mapMissingSsrsToPax(booking, ssrCodes));
-    if (!keys.length) return of(null);
+    return keys.length ? this.addSsrs(keys) : of(null);
+  }
+
+  /** To the session's booking. */
+  addSsrs(keys: SsrKeyCount[]) {
     return this.session.waitForToken().pipe(switchMap((dotrezToken) => this.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })));
   }
 

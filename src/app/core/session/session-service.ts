@@ -122,7 +122,9 @@ export class SessionService {
   }
 
   clearPassengerData() {
-    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', StorageKey.PendingCommit].forEach(removeSession);
+    ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', StorageKey.PendingCommit, StorageKey.WalletCard].forEach(
+      removeSession,
+    );
   }
 
   /** Stops counting, as the app leaves the foreground. */

@@ -116,6 +116,11 @@ it('shows the points that still count when the booking has taken some back', asy
   expect(fieldOf('TavroPoints').value).toBe('');
 });
 
+it('says that points and credits could not be loaded', async () => {
+  const { text } = await open({ areBalancesMissing: true });
+  expect(text()).toContain('We couldn’t load all of your TavroPoints and flight credits. Try Again');
+});
+
 it('shows only subtotal and taxes of a change, and no hotel that was chosen for another trip', async () => {
   const change = { originalBooking: aBooking(), isNewBooking: false, subtotal: 35 };
   const { text } = await open(change, { hasHotel: true });

@@ -5,6 +5,8 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
@@ -21,12 +23,12 @@ type Field = ElementRef<HTMLInputElement>;
 /** Lets the traveller pay a part with TavroPoints and flight credits. What is typed is applied at once by the page, and put right here. */
 @Component({
   selector: 'app-points-and-credits',
-  imports: [FieldLabel, FormField, FormFieldHint, InfoButton, TextInput, TooltipV2],
+  imports: [ButtonsLoading, ButtonsSecondary, FieldLabel, FormField, FormFieldHint, InfoButton, TextInput, TooltipV2],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './points-and-credits.html',
 })
 export class PointsAndCredits {
-  private readonly payment = inject(PaymentService);
+  protected readonly payment = inject(PaymentService);
   private readonly store = inject(StoreService);
   private readonly consent = inject(InternationalConsentService);
 

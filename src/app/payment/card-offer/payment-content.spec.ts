@@ -37,6 +37,8 @@ async function show(bookingAmount: number, state = CheckoutPlacementState.APPLY)
 it.each([
   [80, '$0', 'Additional $20 added to statement credit'],
   [250, '$150', undefined],
+  // Points may have paid for all of it.
+  [0, undefined, undefined],
   [-5, undefined, undefined],
 ])('takes the credit off a trip of %s dollars', async (amount, rest, note) => {
   const { element } = await show(amount);

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { CardType } from '../../core/model/forms/card-types';
+import { CardType } from '../../core/model/forms/card-types';
 import { acceptedMarks } from './card-marks';
 
 /** The cards with which one can pay. The kind that is being typed stands out. */
@@ -18,7 +18,8 @@ import { acceptedMarks } from './card-marks';
       <img
         aria-hidden="true"
         [class]="small() ? 'h-4 rounded-[3px]' : 'h-7 rounded-md'"
-        [class.shadow-sm]="shadow()"
+        [class.shadow-sm]="shadow() && mark.type !== ownCard"
+        [class.shadow-md]="shadow() && mark.type === ownCard"
         [class.outline-2]="mark.type === cardType()"
         [class.outline-primary]="mark.type === cardType()"
         [class.opacity-40]="cardType() && mark.type !== cardType()"
@@ -34,5 +35,6 @@ export class AcceptedCardsV2 {
   readonly small = input(false);
   readonly shadow = input(true);
 
+  protected readonly ownCard = CardType.Barclays;
   protected readonly marks = computed(() => acceptedMarks(this.acceptedCards()));
 }

@@ -1,7 +1,7 @@
 import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
-import { NEVER, of } from 'rxjs';
+import { EMPTY, NEVER, of } from 'rxjs';
 import { TestFlags } from '../../../testing/test-flags';
 import { AddressService } from '../../core/account/address-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
@@ -84,6 +84,7 @@ async function open({
           needsTypedCard,
           isNewBooking: signal(true),
           booking: signal(null),
+          pointLoadingError$: EMPTY,
           submitButtonText: signal('Book Now'),
         },
       },

@@ -113,6 +113,10 @@ export class PaymentMethodsV2 implements FilledForm {
     });
     effect(() => this.pointsCountry.setValue(this.consent.tavroPointsCountry(), { emitEvent: false }));
     this.pointsCountry.valueChanges.pipe(takeUntilDestroyed()).subscribe((country) => this.consent.tavroPointsCountry.set(country));
+    // Without points there may be more to pay than was to be paid monthly.
+    this.payment.pointLoadingError$
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.picked.update((option) => (option === 'pay-later' ? 'credit-card' : option)));
     merge(this.store.bookingReset$, this.store.onLogOut$)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.startAnew());

@@ -9,6 +9,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { AfterChange } from '../../trips/finished-change/after-change';
 
 /** What was paid for: the booking as it is now, and as it was before a change. */
 export interface PaidBooking {
@@ -25,10 +26,12 @@ export class AfterPurchase {
   private readonly cars = inject(TravelCommerceService);
   private readonly committed = inject(CommittedBooking);
   private readonly router = inject(Router);
+  private readonly afterChange = inject(AfterChange);
 
   async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
     this.committed.keep(paid.recordLocator, paid.booking);
     this.report(flowOf(url), paid);
+    if (paid.before) this.afterChange.follow(paid.before, paid.booking);
     await firstValueFrom(this.cars.clearOrderData());
     const step = nextStep(url, { balanceDue: 0 });
     if (typeof step === 'string') return false;

@@ -38,6 +38,7 @@ import { VisibleObserver } from '../card-offer/visible-observer';
 import { PaymentService } from '../purchase/payment-service';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { CardApplication } from './card-application';
+import { holdPlaceBelow } from './hold-place-below';
 import type { PaymentPageBase } from './payment-page-base';
 
 const PROTECTION_REMOVED =
@@ -109,6 +110,10 @@ export class CardOfferOnPage implements OnInit {
   protected readonly seen = new Subject<void>();
   private isApplying = false;
   private readonly isPaying$ = toObservable(this.submission.phase).pipe(filter((phase) => phase !== 'idle'));
+
+  constructor() {
+    holdPlaceBelow();
+  }
 
   ngOnInit() {
     const destroyed$ = new Subject<void>();

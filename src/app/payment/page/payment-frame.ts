@@ -87,6 +87,7 @@ export class PaymentFrame {
 
   private readonly cardOffer = viewChild(CardOfferOnPage);
   readonly isNewCardApproved = computed(() => !!this.cardOffer()?.isApproved());
+  protected readonly locksProtection = computed(() => !!this.cardOffer()?.locksProtection());
 
   protected readonly payment = inject(PaymentService);
   protected readonly hotel = inject(ExpediaService).selectedHotel;
@@ -98,8 +99,8 @@ export class PaymentFrame {
   private readonly browser = inject(BrowserService);
   private readonly tier = toSignal(inject(StoreService).loyaltyTierSubject);
 
-  private readonly platform = inject(PlatformService);
-  protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.platform.compactViewport());
+  protected readonly isCompact = inject(PlatformService).compactViewport;
+  protected readonly isTotalBelow = computed(() => this.hasTripTotal() && this.isCompact());
   private readonly hasSearch = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearch() && this.payment.isNewBooking());
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;

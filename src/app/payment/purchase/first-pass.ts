@@ -1,18 +1,17 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, map, of, shareReplay, switchMap, take, tap, timeout } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
-import { LoyaltyService } from '../../core/account/loyalty-service';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking } from '../../core/model/booking/booking';
-import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { PaymentSummary } from '../changes/payment-summary';
 import { PaymentSummaryService } from '../changes/payment-summary-service';
 import type { RefundSummary } from '../changes/refund-summary';
 import { summarizeRefundsAndCredits } from '../changes/refund-summary';
+import { Balances } from './balances';
 
 /** What a payment page has to know before it shows a price, and that stays as it is until the next visit. */
 export interface PassFacts {
@@ -31,10 +30,9 @@ const PATIENCE_MILLIS = 5000;
 @Injectable({ providedIn: 'root' })
 export class FirstPass {
   private readonly trip = inject(TripInHand);
-  private readonly store = inject(StoreService);
   private readonly orders = inject(TravelCommerceService);
   private readonly hotels = inject(ExpediaService);
-  private readonly loyalty = inject(LoyaltyService);
+  private readonly balances = inject(Balances);
   private readonly balance = inject(BookingBalanceService);
   private readonly summaries = inject(PaymentSummaryService);
   private readonly locale = inject(LOCALE_ID);
@@ -43,7 +41,7 @@ export class FirstPass {
    * Fails without the booking, or without the committed one that a change is compared with: compared with nothing, it would be shown and
    * paid like a new booking. `comparesNothing` asks for all that is still owed.
    */
-  run(comparesNothing: boolean, onBalancesMissing: () => void): Observable<PassFacts> {
+  run(comparesNothing: boolean): Observable<PassFacts> {
     const facts$ = this.trip.read().pipe(
       switchMap((booking) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
@@ -56,9 +54,7 @@ export class FirstPass {
         );
       }),
     );
-    return forkJoin([facts$, this.readOrder(), this.hotels.initSelectedHotel(), this.readBalances(onBalancesMissing)]).pipe(
-      map(([facts]) => facts),
-    );
+    return forkJoin([facts$, this.readOrder(), this.hotels.initSelectedHotel(), this.balances.read()]).pipe(map(([facts]) => facts));
   }
 
   private readOrder(): Observable<unknown> {
@@ -70,22 +66,6 @@ export class FirstPass {
         return of(null);
       }),
     );
-  }
-
-  /** Brings points and credits into the store. A member may have no person, and the balances never come. */
-  private readBalances(onMissing: () => void): Observable<unknown> {
-    return defer(() => {
-      if (!this.store.snapshot().authenticated) return of(null);
-      return this.loyalty.getPointsAndCredits().pipe(
-        // What comes later still reaches the store, and can be paid with.
-        shareReplay(1),
-        timeout(PATIENCE_MILLIS),
-        catchError(() => of(null)),
-        tap((balances) => {
-          if (!balances || !this.store.snapshot().person) onMissing();
-        }),
-      );
-    });
   }
 
   /** Only where journeys were removed. Without it the two bookings tell. */

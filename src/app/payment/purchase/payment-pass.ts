@@ -42,7 +42,6 @@ export class PaymentPass {
   /** With what was to be paid before counts no more. */
   readonly cleared$ = new Subject<void>();
   readonly began$ = new Subject<void>();
-  readonly balancesMissing$ = new Subject<void>();
 
   private ready$?: Observable<true>;
   /** Of the page that came last. */
@@ -82,20 +81,18 @@ export class PaymentPass {
     this.timer.setFareSoldOut(false);
     this.store.selectedPaymentMethod.next(null);
     this.store.bookingCommittedSubject.next(false);
-    return this.firstPass
-      .run(options.showExistingCharges, () => this.balancesMissing$.next())
-      .pipe(
-        tap({
-          next: (facts) => {
-            this.factsCell.set(facts);
-            this.began$.next();
-          },
-          error: () => (this.ready$ = undefined),
-        }),
-        map((): true => true),
-        takeUntil(this.ended$),
-        shareReplay(1),
-      );
+    return this.firstPass.run(options.showExistingCharges).pipe(
+      tap({
+        next: (facts) => {
+          this.factsCell.set(facts);
+          this.began$.next();
+        },
+        error: () => (this.ready$ = undefined),
+      }),
+      map((): true => true),
+      takeUntil(this.ended$),
+      shareReplay(1),
+    );
   }
 
   private end() {

@@ -7,6 +7,7 @@ import { nameGuests } from '../../../testing/name-guests';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { PersonService } from '../../core/account/person-service';
 import { AvailabilityService } from '../../core/availability/availability-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingService } from '../../core/booking/booking-service';
@@ -17,6 +18,7 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
+import { NavLoginService } from '../../core/session/nav-login-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
@@ -222,4 +224,20 @@ it('opens for a member whose balances never come', async () => {
   await vi.advanceTimersByTimeAsync(5000);
   expect(await opened).toBe(true);
   expect([payment.totalDue(), payment.maxPoints(), payment.maxCredits(), missing.mock.calls.length]).toEqual([balanceDue(), 0, 0, 1]);
+});
+
+it("tells a member whose points can't be read, until another try brings them", async () => {
+  const { airline, store, payment } = open();
+  await signIn(airline);
+  await sellTrip();
+  await firstValueFrom(TestBed.inject(NavLoginService).navLogin(store.snapshot().token!));
+  await firstValueFrom(TestBed.inject(PersonService).getPerson());
+  await airline.trouble({ operation: 'redeemable', status: 503 });
+  const missing = vi.fn();
+  payment.pointLoadingError$.subscribe(missing);
+  await firstValueFrom(payment.initialize());
+  expect([payment.areBalancesMissing(), payment.maxPoints(), missing.mock.calls.length]).toEqual([true, 0, 1]);
+  payment.readBalances();
+  await vi.waitFor(() => expect(payment.areBalancesLoading()).toBe(false));
+  expect([payment.areBalancesMissing(), payment.maxPoints() > 0, missing.mock.calls.length]).toEqual([false, true, 1]);
 });

@@ -28,6 +28,7 @@ import { listJourneys, listJourneysOfSummary } from '../changes/journey-display-
 import { calculateLapInfantFees } from '../changes/lap-infant-fees';
 import { summarizeRefundsAndCredits } from '../changes/refund-summary';
 import { getTaxesAndFees } from '../changes/taxes-and-fees';
+import { Balances } from './balances';
 import type { PaymentBreakdownData } from './breakdown-data';
 import { calculateDiscountAmount } from './discounts';
 import type { PaymentMeans } from './payment-means';
@@ -50,6 +51,7 @@ const NO_REFUNDS = summarizeRefundsAndCredits([], [], NO_BOOKING, 'en-US');
 export class PaymentService {
   private readonly store = inject(StoreService);
   private readonly pass = inject(PaymentPass);
+  private readonly balances = inject(Balances);
   private readonly insurance = inject(TcInsuranceService);
   private readonly hotels = inject(ExpediaService);
   private readonly errors = inject(ErrorService);
@@ -177,8 +179,10 @@ export class PaymentService {
   readonly appliedPoints = this.rewards.appliedPoints;
   readonly appliedPointsMonetized = this.rewards.appliedPointsMonetized;
   readonly appliedFlightCredits = this.rewards.appliedFlightCredits;
-  /** The balances could not be read in time. */
-  readonly pointLoadingError$ = this.pass.balancesMissing$.asObservable();
+  readonly pointLoadingError$ = this.balances.missing$.asObservable();
+  /** Points or credits could not be read, and count as nothing until they are. */
+  readonly areBalancesMissing = this.balances.areMissing;
+  readonly areBalancesLoading = this.balances.isReading;
   /** What was applied is worth more than the booking now, and was taken back. */
   readonly pointRebalance$ = this.rewards.pointRebalance$.asObservable();
   readonly bookingRewards = computed(() =>
@@ -287,6 +291,10 @@ export class PaymentService {
   /** The same with flight credits. */
   updateFlightCreditsAndTotal(dollars: number) {
     this.rewards.updateCredits(dollars);
+  }
+
+  readBalances() {
+    this.balances.read().subscribe(() => this.updatePointsAndTotal(this.appliedPoints()));
   }
 
   /** What lap infants pay on a journey, in taxes and fees; with `showDifference`, what they pay more than before the change. */

@@ -5,13 +5,15 @@ import { errorCodeOf, failureOf, isOutcomeUnknown } from '../../core/api/failure
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
-import { commitFailureOf } from '../../core/booking/commit-failure';
+import { commitFailureOf, StatusRefusal } from '../../core/booking/commit-failure';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { AfterCommit } from './after-commit';
 import { CardSaving } from './card-saving';
 import { refuseOtherMeans } from './earlier-payment';
@@ -41,8 +43,10 @@ export class BookingPayment {
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
 
-  /** With which card a wallet has paid last. */
-  private walletCard?: string;
+  /** With which card a wallet has paid last, by its name alone. The tab keeps it, as the airline keeps the payment. */
+  private get walletCard() {
+    return readSession<string>(StorageKey.WalletCard) ?? undefined;
+  }
 
   pay(press: Press, sendReferral: boolean): Observable<Outcome> {
     return defer(() => {
@@ -98,7 +102,7 @@ export class BookingPayment {
     // Asked again, since an earlier payment may show only now.
     if (booking) refuseOtherMeans(press, booking, this.walletCard);
     const payments = booking && paymentsOfPress(press, booking);
-    if (press.means.by === 'applePay' || press.means.by === 'googlePay') this.walletCard = press.means.info.card;
+    if (press.means.by === 'applePay' || press.means.by === 'googlePay') writeSession(StorageKey.WalletCard, press.means.info.card ?? null);
     if (payments) return payments;
     this.errors.processError(new Error('Payment mismatch error'), { balDue: booking?.breakdown?.balanceDue, said: press.said.dollars });
     throw new PaymentStop('mismatch', AMOUNT_MISMATCH);
@@ -118,6 +122,7 @@ export class BookingPayment {
       switchMap((booking) => {
         // A new booking gets its record locator by the commit, and a booked trip has had it before: there the payments tell.
         if (!recordLocator && booking?.recordLocator) return of(this.outcomeOf({ booking }, trip));
+        if (!booking && failure instanceof StatusRefusal) return of<Outcome>({ is: 'unknown' });
         if (!isOpen) return of(refusalFor(failure));
         return this.isChangeCharged(booking, original).pipe(
           map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, trip) : { is: 'unknown' })),

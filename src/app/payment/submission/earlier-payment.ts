@@ -30,7 +30,7 @@ function nameOf(payment: Payment, walletCard: string | undefined): string {
 
 /**
  * What a refused commit leaves in the session is charged by the next one, and nothing takes it out. So whoever pays with something else
- * now is stopped, and told how to go on. `walletCard` is the card that a wallet gave last; nobody knows it after a reload.
+ * now is stopped, and told how to go on. `walletCard` is the card that a wallet gave last.
  */
 export function refuseOtherMeans(press: Press, booking: Booking, walletCard?: string): void {
   const { means, original, isNewBooking, appliedPoints, appliedFlightCredits } = press;

@@ -1,4 +1,5 @@
 import type { Provider } from '@angular/core';
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
@@ -33,6 +34,7 @@ import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance
 import { InternationalConsentService } from '../consent/international-consent-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
+import { BookingPayment } from './booking-payment';
 import { AMOUNT_MISMATCH, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
 import type { Outcome, PayRoad } from './pay-road';
 import { PaymentSubmission } from './payment-submission';
@@ -203,6 +205,15 @@ describe('when nobody knows how the commit went', () => {
     expect(told.at(-1)).toBe(CHECK_EXTRAS);
   });
 
+  it('calls no payment refused because the question for its outcome was, and learns that outcome by itself', async () => {
+    const { airline, outcomes, pay, taken, said } = await start();
+    await airline.trouble({ operation: 'bookingStatus', code: 'B36' });
+    await airline.trouble({ operation: 'bookingFromState', status: 503 });
+    await pay();
+    await vi.waitFor(() => expect(outcomes.map(({ is }) => is)).toEqual(['unknown', 'booked']));
+    expect(await taken()).toBe(said);
+  });
+
   it('lets the next trip be paid once this one is given up', async () => {
     const { store, submission, pay } = await start({ lastName: 'Forever', patience: 200 });
     expect((await pay()).is).toBe('unknown');
@@ -281,6 +292,19 @@ it.each<[string, PaymentMeans, PaymentMeans, string, { operation: string; [kind:
   expect([await count('commitBookingV2'), await taken()]).toEqual([commits, 0]);
   expect((await pay(first)).is).toBe('booked');
   expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, commits + 1, said]);
+});
+
+it('knows another card of a wallet also when the page was loaded anew', async () => {
+  const { airline, told, pay, count } = await start();
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect((await pay(applePay)).is).toBe('refused');
+  const reloaded = createEnvironmentInjector([BookingPayment, PaymentSubmission], TestBed.inject(EnvironmentInjector)).get(
+    PaymentSubmission,
+  );
+  const outcome = firstValueFrom(reloaded.outcome$);
+  reloaded.press(roadOf(inApplePay('Visa 2222')));
+  expect([(await outcome).is, await count('commitBookingV2')]).toEqual(['refused', 1]);
+  expect(told.at(-1)).toContain('Please choose Apple Pay (Visa 1111) again');
 });
 
 it('takes neither points that are no longer applied nor more from the card than Pay said after a refused commit', async () => {

@@ -3,7 +3,6 @@ import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, EMPTY, filter, finalize, map, merge, retry, Subject, switchMap, take, takeUntil, tap, throwError, timer } from 'rxjs';
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
-import { LoyaltyService } from '../../core/account/loyalty-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import { CommitStatusService } from '../../core/booking/commit-status-service';
 import { PendingCommit } from '../../core/booking/pending-commit';
@@ -17,6 +16,7 @@ import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { InternationalConsentService } from '../consent/international-consent-service';
+import { Balances } from '../purchase/balances';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
@@ -51,7 +51,7 @@ export class PaymentSubmission {
   private readonly pending = inject(PendingCommit);
   private readonly status = inject(CommitStatusService);
   private readonly travelPro = inject(TravelProService);
-  private readonly loyalty = inject(LoyaltyService);
+  private readonly balances = inject(Balances);
   private readonly timer = inject(PaymentTimerService);
   private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
@@ -207,7 +207,7 @@ export class PaymentSubmission {
     else this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
     if (outcome.is === 'refused' && outcome.code === 'B13') this.timer.setFareSoldOut(true);
     road?.finish?.(outcome);
-    if (this.store.snapshot().authenticated) this.loyalty.getPointsAndCredits().subscribe();
+    this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);
     this.notice.show(outcome, this.payments.isNewBooking(), () =>
       bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()),

@@ -4,7 +4,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input }
 @Component({
   selector: 'shared-guest-summary-row',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block', '[class.pl-12]': 'infant()' },
+  host: { class: 'block', '[class.pl-12]': 'infant()', '[attr.data-index]': 'index()' },
   template: `
     <p class="text-[11px] leading-4 font-semibold tracking-wide text-muted uppercase">
       {{ infant() ? 'Infant Guest' : 'Guest ' + (index() + 1) }}

@@ -15,7 +15,7 @@ import { JourneyInView } from './journey-in-view';
     <booking-mobile-modal-layout>
       <h2 header-content class="mb-4 text-xl">Bag Selections</h2>
       <div body-content class="flex flex-col gap-3 px-4 pb-8">
-        <app-journey-choice [journeys]="journeys()" [stationInformation]="stationInformation()" [(index)]="index" />
+        <app-journey-choice [journeys]="journeys()" [isReturn]="isReturn()" [stationInformation]="stationInformation()" [(index)]="index" />
         <shared-ui-itemized-bags [passengers]="passengers()" [passengerBags]="bags()" />
         @if (!adjustingJourneyKey()) {
           <button type="button" sharedButtonsPrimary class="mt-1" (click)="edit()">Edit Bags</button>

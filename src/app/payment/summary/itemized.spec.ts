@@ -97,7 +97,7 @@ it('lists the seats flight by flight, also where there is none', async () => {
 
 it('shows only the journey that is being changed', async () => {
   const { text } = await open(ItemizedSeatsModal, aPayment({ booking: trip }), 'back');
-  expect(text()).toContain('Maya Kim Guest 1 N/A $--.--');
+  expect(text()).toMatch(/Return Flight.*Maya Kim Guest 1 N\/A \$--\.--/);
   expect(text()).not.toMatch(/Outbound Flight|Edit Seats/);
 });
 

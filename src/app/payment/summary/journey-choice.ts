@@ -27,10 +27,12 @@ let choices = 0;
               [checked]="$index === index()"
               (change)="index.set($index)"
             />
-            {{ $first ? 'Outbound Flight' : 'Return Flight' }}
+            {{ $first ? names[0] : names[1] }}
           </label>
         }
       </fieldset>
+    } @else {
+      <h3 class="mb-2 text-sm leading-5">{{ isReturn() ? names[1] : names[0] }}</h3>
     }
     @if (shown(); as journey) {
       <booking-mobile-flight-details-banner
@@ -46,7 +48,10 @@ export class JourneyChoice {
   readonly journeys = input.required<readonly Journey[]>();
   readonly stationInformation = input.required<StationInformationMap>();
   readonly index = model(0);
+  /** Whether the journey leads back, where it is the only one. */
+  readonly isReturn = input(false);
 
+  protected readonly names = ['Outbound Flight', 'Return Flight'];
   protected readonly name = `journey-choice-${choices++}`;
   protected readonly shown = computed(() => this.journeys()[this.index()]);
   protected readonly duration = computed(() => {

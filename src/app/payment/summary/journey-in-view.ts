@@ -23,6 +23,7 @@ export abstract class JourneyInView {
   });
   protected readonly index = linkedSignal({ source: this.adjustingJourneyKey, computation: () => 0 });
   protected readonly journey = computed(() => this.journeys()[this.index()]);
+  protected readonly isReturn = computed(() => !!this.journey() && this.journey() !== this.booking()?.journeys[0]);
   protected readonly passengers = computed(() => getPageGuests(this.booking() ?? { journeys: [], passengers: [] }, null));
 
   protected edit() {

@@ -26,6 +26,7 @@ it.each([
 it.each([
   ['seats', Flows.NewBooking, '/tabs/booking/seats', { flow: 'quickEdit', toSummaryPage: false }],
   ['seats', Flows.AdjustJourney, '/tabs/my-trips/trip/adjust-journey/seats', { flow: 'adjustJourney', toSummaryPage: true }],
+  ['seats', Flows.ModifyBooking, '/tabs/my-trips/trip/modify/seats', { flow: 'modifyBooking' }],
   ['bags', Flows.CheckIn, '/tabs/booking/bags', { flow: 'quickEdit' }],
   ['hotels', Flows.AdjustJourney, '/tabs/booking/hotels', { flow: 'quickEdit' }],
 ] as const)('leads back to the %s in "%s"', (step, flow, path, queryParams) => {

@@ -1,6 +1,6 @@
 import type { Params } from '@angular/router';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { AdjustJourneyRoutes, MobileBookingRoutes } from '../../core/navigation/routes';
+import { AdjustJourneyRoutes, MobileBookingRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
 import type { PurchaseKind } from './purchase-icon';
 
 /** What the address of a page tells its summary. */
@@ -27,17 +27,27 @@ export function summaryBlocks(flow: Flows) {
   };
 }
 
-/** Where something is chosen anew before it is paid. */
+const PAGES = {
+  [Flows.AdjustJourney]: { bags: AdjustJourneyRoutes.Bags, seats: AdjustJourneyRoutes.Seats, extras: AdjustJourneyRoutes.Extras },
+  [Flows.ModifyBooking]: { bags: MobileModifyRoutes.Bags, seats: MobileModifyRoutes.Seats, extras: MobileModifyRoutes.Extras },
+} as const;
+const NEW_BOOKING_PAGES = {
+  bags: MobileBookingRoutes.Bags,
+  seats: MobileBookingRoutes.Seats,
+  extras: MobileBookingRoutes.Extras,
+  passengers: MobileBookingRoutes.Passengers,
+  hotels: MobileBookingRoutes.Hotels,
+};
+
+/** Where something is chosen anew before it is paid. A booked trip that is changed stays in its own flow. */
 export function quickEditAddress(step: PurchaseKind | 'passengers' | 'hotels', flow: Flows): { path: string; queryParams: Params } {
-  const isAdjusting = flow === Flows.AdjustJourney;
-  const own = isAdjusting
-    ? { bags: AdjustJourneyRoutes.Bags, seats: AdjustJourneyRoutes.Seats, extras: AdjustJourneyRoutes.Extras }
-    : { bags: MobileBookingRoutes.Bags, seats: MobileBookingRoutes.Seats, extras: MobileBookingRoutes.Extras };
   const isOwn = step !== 'passengers' && step !== 'hotels';
+  if (isOwn && flow === Flows.ModifyBooking) return { path: PAGES[flow][step], queryParams: { flow } };
+  const isAdjusting = flow === Flows.AdjustJourney;
   return {
-    path: { ...own, passengers: MobileBookingRoutes.Passengers, hotels: MobileBookingRoutes.Hotels }[step],
+    path: isOwn && isAdjusting ? PAGES[flow][step] : NEW_BOOKING_PAGES[step],
     queryParams: {
-      flow: isAdjusting && isOwn ? Flows.AdjustJourney : Flows.QuickEdit,
+      flow: isAdjusting && isOwn ? flow : Flows.QuickEdit,
       ...(step === 'seats' && { toSummaryPage: isAdjusting }),
     },
   };

@@ -107,5 +107,8 @@ it('leads back to what can be chosen anew, also from a list', async () => {
   const { press } = await open(Flows.ModifyBooking);
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
   await press('View 1 Edited Seat');
-  expect(navigate).toHaveBeenCalledExactlyOnceWith(['/tabs/booking/seats'], { queryParams: { flow: 'quickEdit', toSummaryPage: false } });
+  expect(navigate).toHaveBeenCalledExactlyOnceWith(['/tabs/my-trips/trip/modify/seats'], {
+    queryParams: { flow: 'modifyBooking' },
+    queryParamsHandling: 'merge',
+  });
 });

@@ -150,7 +150,9 @@ export class SummaryMain {
 
   protected quickEdit(step: Parameters<typeof quickEditAddress>[0]) {
     const { path, queryParams } = quickEditAddress(step, this.flow());
-    void this.router.navigate([path], { queryParams });
+    // The address of a change names the trip, which the next page needs too.
+    const queryParamsHandling = this.flow() === Flows.ModifyBooking ? 'merge' : 'replace';
+    void this.router.navigate([path], { queryParams, queryParamsHandling });
   }
 
   protected async onRemoveHotel() {

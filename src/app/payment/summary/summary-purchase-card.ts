@@ -25,7 +25,7 @@ const texts: Readonly<Record<PurchaseKind, { title: string; subtitle: string; vi
         <p class="text-sm leading-5 text-muted">{{ text().subtitle }}</p>
       </div>
       @if (showEditButton()) {
-        <button appEditButton [attr.aria-label]="'Edit ' + text().title" [isEmpty]="!totalCount()" (click)="editClicked.emit()"></button>
+        <button appEditButton [attr.aria-label]="'Edit ' + text().title" [isEmpty]="isEmpty()" (click)="editClicked.emit()"></button>
       }
     </div>
     <div class="mt-3 flex items-end justify-between gap-3 border-t border-line pt-3">
@@ -50,5 +50,7 @@ export class SummaryPurchaseCard {
   readonly editClicked = output();
   readonly viewAllClicked = output();
 
+  /** A seat that is given up is a choice, too. */
+  protected readonly isEmpty = computed(() => (this.kind() === 'seats' ? !this.totalCount() : this.totalCount() <= 0));
   protected readonly text = computed(() => texts[this.kind()]);
 }

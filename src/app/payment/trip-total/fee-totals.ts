@@ -1,14 +1,10 @@
-import type { Booking, PassengerFee, ServiceCharge } from '../../core/model/booking/booking';
+import type { Booking, PassengerFee } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
-import { sumServiceCharges } from '../../core/model/money/service-charges';
-import { ServiceChargeType } from '../../core/model/wire-enums';
+import { sumPromotionDiscountCharges, sumServiceCharges } from '../../core/model/money/service-charges';
 
 /** What the fees come to after all reductions. */
 export const sumFeeCharges = (fees: readonly PassengerFee[]) =>
   addAmounts(...fees.map(({ serviceCharges }) => sumServiceCharges(serviceCharges)));
-
-export const sumPromotionDiscountCharges = (charges: readonly ServiceCharge[] | null | undefined) =>
-  addAmounts(...(charges ?? []).filter(({ type }) => type === ServiceChargeType.PromotionDiscount).map(({ amount }) => Math.abs(amount)));
 
 /** What a promotion has already taken off the fees that `predicate` picks. */
 export const sumFeePromotionDiscounts = ({ passengers }: Booking, predicate: (fee: PassengerFee) => boolean) =>

@@ -1,4 +1,4 @@
-import { inputBinding, outputBinding, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY } from 'rxjs';
 import { shownText } from '../../../testing/shown-text';
@@ -70,6 +70,36 @@ it('closes the sheet before it pays, and offers it again when it has gone down',
     await settle();
     expect(find('View Cost Breakdown')).toBeDefined();
   });
+});
+
+@Component({
+  imports: [PaymentTotal],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-payment-total isCompact [data]="data" [hasOwnButton]="true">
+      <button payButton type="button" (click)="$event.stopPropagation()">Wallet</button>
+    </shared-payment-total>
+  `,
+})
+class WithWallet {
+  protected readonly data = aTripTotal();
+}
+
+it('closes the sheet also for a wallet, which keeps the press to itself', async () => {
+  const flags = new TestFlags({ [FeatureFlag.PaymentRedesignDrawer]: true });
+  TestBed.configureTestingModule({ providers: [flags.provider, { provide: UpliftService, useValue: uplift }] });
+  const fixture = TestBed.createComponent(WithWallet);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const isOpen = () => !!element.querySelector('[role=dialog]');
+  for (const [name, opens] of [
+    ['View Cost Breakdown', true],
+    ['Wallet', false],
+  ] as const) {
+    [...element.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name))!.click();
+    await fixture.whenStable();
+    expect(isOpen()).toBe(opens);
+  }
 });
 
 it('shows card and promo field on a wide screen, and while the drawer is switched off', async () => {

@@ -64,6 +64,9 @@ export class TotalBreakdownDrawer {
         this.onViewportChange();
       });
       observer.observe(footer);
+      // First of all listeners: what the press finds missing is shown in the page below the sheet, and some buttons keep it to themselves.
+      const collapse = ({ target }: Event) => (target as Element).closest('[payButton]') && this.collapseIfOpen();
+      footer.addEventListener('click', collapse, { capture: true });
       lifetime.onDestroy(() => observer.disconnect());
     });
   }

@@ -40,6 +40,18 @@ export class OfflineCacheService {
     return this.migrated(() => this.storage.removeItem(CACHE_PREFIX + key));
   }
 
+  /** Removes every copy whose key begins with one of the prefixes. */
+  removeAll(prefixes: readonly string[]): Observable<void> {
+    return this.migrated(() =>
+      begun(
+        firstValueFrom(this.storage.getAllKeys()).then((keys) => {
+          const gone = keys.filter((key) => prefixes.some((prefix) => key.startsWith(CACHE_PREFIX + prefix)));
+          for (const key of gone) this.storage.removeItem(key);
+        }),
+      ),
+    );
+  }
+
   /** Empties the whole device storage, not only the copies. */
   clear(): Observable<void> {
     return this.migrated(() => this.storage.clear());

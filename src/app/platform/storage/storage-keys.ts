@@ -18,6 +18,7 @@ export enum StorageKey {
   AdjustJourneyConfig = 'adjustJourneyConfig',
   PendingChanges = 'pendingChanges',
   PendingCommit = 'pendingCommit',
+  WalletCard = 'walletCard',
   CommittedTrip = 'committedTrip',
   RefundedJourneys = 'refundedJourneys',
   ExternalReferral = 'externalReferral',
@@ -78,6 +79,9 @@ export enum AppStorageKey {
   TravelAgentNumber = 'travelAgentNumber',
   LastOnline = 'lastOnline',
   NotificationPrompted = 'notificationPrompted',
+  /** Of flight status. */
+  RecentSearches = 'recentSearches',
+  NextTripCache = 'nextTripCache',
 }
 
 /** The offline copies of trips. To a prefix the item's own identifier is added. */

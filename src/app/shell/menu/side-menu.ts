@@ -12,6 +12,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { LiveChat } from '../../platform/chat/live-chat';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { RaisedMarks } from '../../help/more/raised-marks';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { ChatBubble } from '../../ui/icons/chat-bubble';
 import { ChatCount } from '../../ui/icons/chat-count';
@@ -24,7 +25,7 @@ import { navLinkOf } from './nav-links';
 /** The menu at the page's side: everything that the app and the airline's web site offer, or what works without a network. */
 @Component({
   selector: 'app-side-menu',
-  imports: [ButtonsTextLink, ChatBubble, ChatCount, IonMenu, IonRippleEffect],
+  imports: [ButtonsTextLink, ChatBubble, ChatCount, IonMenu, IonRippleEffect, RaisedMarks],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './side-menu.html',
   styleUrl: './side-menu.css',
@@ -84,11 +85,6 @@ export class SideMenu {
     void this.menus.close();
     this.reset.logOut();
     this.analytics.sendClickEvent('hamburger_menu:Log Out', 'click');
-  }
-
-  /** The marks stand higher than the words. */
-  protected parts(text: string) {
-    return text.split(/(®)/).filter(Boolean);
   }
 
   private async goToTab(path: string) {

@@ -1,4 +1,6 @@
 import type { Routes } from '@angular/router';
+import { modifyFlowGuard } from '../../trips/modify/modify-flow-guard';
+import { lazily } from '../../platform/loading/lazily';
 import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
@@ -8,22 +10,36 @@ export const modifyRoutes: Routes = [
   {
     path: '',
     canDeactivate: [TabsGuard],
-    canActivateChild: [tripInHandGuard],
     children: [
-      { path: 'seats', loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage) },
-      { path: 'bags', loadComponent: () => import('../../booking/bags/bags-page').then((file) => file.BagsPage) },
-      { path: 'extras', loadComponent: () => import('../../booking/extras/extras-page').then((file) => file.ExtrasPage) },
       {
-        path: 'assistance',
-        loadComponent: () => import('../../trips/assistance/edit-assistance-ssrs-page').then((file) => file.EditAssistanceSsrsPage),
+        path: '',
+        canActivateChild: [modifyFlowGuard],
+        children: [
+          { path: 'seats', loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage) },
+          { path: 'bags', loadComponent: () => import('../../booking/bags/bags-page').then((file) => file.BagsPage) },
+          { path: 'extras', loadComponent: () => import('../../booking/extras/extras-page').then((file) => file.ExtrasPage) },
+          {
+            path: 'assistance',
+            loadComponent: () => import('../../trips/assistance/edit-assistance-ssrs-page').then((file) => file.EditAssistanceSsrsPage),
+          },
+        ],
+      },
+      {
+        path: 'summary',
+        canActivate: [tripInHandGuard],
+        loadComponent: () => import('../../trips/modify/summary-page').then((file) => file.SummaryPage),
       },
       {
         path: 'payment',
+        canActivate: [tripInHandGuard],
         canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
       },
-      // The end of the road for now.
-      { path: 'success', loadComponent: () => import('../../booking/success/success-page').then((file) => file.SuccessPage) },
+      {
+        path: 'success',
+        // The change is paid: a lost script must not hide that.
+        loadComponent: () => lazily(() => import('../../trips/modify/my-trips-success-page')).then((file) => file.MyTripsSuccessPage),
+      },
     ],
   },
 ];

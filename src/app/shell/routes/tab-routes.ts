@@ -9,12 +9,11 @@ const plainPage = () => import('../tabs/plain-page').then((file) => file.PlainPa
 export const tabRoutes: Routes = [
   { path: 'home', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'Home' } },
   {
-    path: 'my-trips/trip/modify',
+    path: 'my-trips',
     canActivate: [TabsGuard, OfflineGuard],
-    loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes),
+    loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsRoutes),
   },
-  { path: 'my-trips', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'My Trips' } },
-  { path: 'my-trips-offline', loadComponent: plainPage, data: { name: 'My Trips' } },
+  { path: 'my-trips-offline', loadChildren: () => import('./my-trips-routes').then((file) => file.myTripsOfflineRoutes) },
   {
     path: 'booking',
     canActivate: [TabsGuard, OfflineGuard],
@@ -26,6 +25,16 @@ export const tabRoutes: Routes = [
     canActivate: [AuthGuard, TabsGuard, OfflineGuard],
     loadChildren: () => import('./profile-routes').then((file) => file.profileRoutes),
   },
+  {
+    path: 'flight-status',
+    canActivate: [TabsGuard, OfflineGuard],
+    loadChildren: () => import('./flight-status-routes').then((file) => file.flightStatusRoutes),
+  },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
-  { path: 'more', loadComponent: () => import('../menu/menu-page').then((file) => file.MenuPage), data: { preload: true } },
+  { path: 'ai-faq', loadComponent: () => import('../../help/page/ai-faq-page').then((file) => file.AiFaqPage) },
+  {
+    path: 'unauthenticated-live-chat',
+    loadComponent: () => import('../../help/chat/unauthenticated-live-chat-page').then((file) => file.UnauthenticatedLiveChatPage),
+  },
+  { path: 'more', loadComponent: () => import('../../help/more/more-page').then((file) => file.MorePage), data: { preload: true } },
 ];

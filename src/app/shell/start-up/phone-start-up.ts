@@ -7,6 +7,8 @@ import { AppUpdateService } from '../../core/app-links/app-update-service';
 import { DeepLinkService } from '../../core/app-links/deep-link-service';
 import { PushNotificationService } from '../../core/app-links/push-notification-service';
 import { AuthService } from '../../core/identity/auth-service';
+import { StoreService } from '../../core/state/store-service';
+import { GladlyService } from '../../help/chat/gladly-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { FeatureFlagIdService } from '../../platform/flags/feature-flag-id-service';
 import { NetworkService } from '../../platform/network/network-service';
@@ -24,6 +26,8 @@ export class PhoneStartUp {
   private readonly updates = inject(AppUpdateService);
   private readonly updateAlerts = inject(AppUpdateAlertService);
   private readonly notifications = inject(PushNotificationService);
+  private readonly store = inject(StoreService);
+  private readonly chat = inject(GladlyService);
 
   begin() {
     if (Capacitor.isPluginAvailable('StatusBar')) void this.followPages();
@@ -34,6 +38,22 @@ export class PhoneStartUp {
     this.network.offlineToOnline$.pipe(filter(() => !this.updates.initialized)).subscribe(() => void this.updates.init());
     this.updateAlerts.init();
     void this.notifications.registerPushNotifications();
+    this.beginChat();
+  }
+
+  /** The chat knows who is signed in, and forgets them with the app. */
+  private beginChat() {
+    void this.chat.init();
+    this.store.authenticated$.pipe(filter(StoreService.nullUndefinedFilter)).subscribe((isSignedIn) => {
+      if (isSignedIn) {
+        this.chat.register();
+        this.chat.login();
+      } else {
+        this.chat.clearUnreadCount();
+        this.chat.unregister();
+        this.chat.logout();
+      }
+    });
   }
 
   /** The onboard pages are light at their top, all others dark. */

@@ -163,6 +163,14 @@ it('forgets at sign-out who was to travel', async () => {
   await until(() => alerts().length);
 });
 
+it('forgets at sign-out what was asked of the help, whose page may be closed', () => {
+  const { store } = start();
+  const key = 'gladly-ai-search:state';
+  sessionStorage.setItem(key, '{}');
+  store.onLogOutSubject.next();
+  expect(sessionStorage.getItem(key)).toBeNull();
+});
+
 it('logs nobody out for a refusal that comes after the traveller has left', () => {
   start();
   const logoutUser = vi.spyOn(TestBed.inject(AuthService), 'logoutUser').mockReturnValue(EMPTY);

@@ -11,6 +11,7 @@ import type { PrimaryResources } from '../../core/model/resources';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { forgetConversation } from '../../help/answers/kept-conversation';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { lazily } from '../../platform/loading/lazily';
@@ -19,6 +20,7 @@ import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { appPageTitles } from '../page-titles/page-titles';
 import { PageTitlesService } from '../page-titles/page-titles-service';
+import { TripCopies } from '../../trips/trip/trip-copies';
 import { AppReset } from './app-reset';
 import { tellOfErrors } from './error-toasts';
 import { Foreground } from './foreground';
@@ -123,10 +125,18 @@ export class StartUp {
   private followSignOut() {
     // A member's companions are kept with their names and birthdays, and count as guests of the next search.
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
-    signedOut$.subscribe(() => this.storage.removeItem(AppStorageKey.SelectedCompanions));
+    signedOut$.subscribe(() => {
+      this.storage.removeItem(AppStorageKey.SelectedCompanions);
+      this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
+      // Also where nobody has asked for the trip since the app started.
+      this.storage.removeItem(AppStorageKey.NextTripCache);
+    });
     this.store.onLogOut$.subscribe(() => {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
+      this.injector.get(TripCopies).forgetAll();
+      // What was asked of the help stays in the window, also while its page is closed.
+      forgetConversation();
       this.injector.get(SessionService).clearPassengerData();
       // The session has ended with the login, and the next one is on its way.
       this.injector.get(NavApiService).deleteToken();

@@ -32,6 +32,12 @@ export interface CarRentalDiscount {
 
 const carsOf = (availability: Maybe<CarAvailability>) => availability?.responseListList?.[0]?.itemList ?? [];
 
+/** Whether a company serves the place at all. */
+export const isServed = (answer: Maybe<CarAvailability>) => {
+  const [first] = answer?.responseListList ?? [];
+  return !!first && !first.resultInfoList?.some(({ statusCode }) => statusCode?.toUpperCase() === 'NOVEN');
+};
+
 function offerOf(category: string, cars: readonly CarAvailabilityItem[]): CarRentalOffer {
   const budgetAvailability = cars.find(({ providerCode }) => isBudgetProvider(providerCode));
   const avisAvailability = cars.find(({ providerCode }) => isAvisProvider(providerCode));

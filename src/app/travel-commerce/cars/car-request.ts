@@ -57,6 +57,12 @@ const primaryDriver = (booking: Booking, user?: User | null): CarParticipant[] =
   return driver ? [{ ...participantValuesFromBookingPassenger(driver, user), primaryFlag: true }] : [];
 };
 
+/** Cars are offered for one way, and for there and back. */
+export function canRent({ journeys }: Booking) {
+  const [out, back, third] = journeys.map(({ designator }) => designator);
+  return !!out && !third && (!back || (out.origin === back.destination && out.destination === back.origin));
+}
+
 /** Asks for cars where the trip leads, from half an hour after the landing to an hour before the way back, or for three days. */
 export function buildCarAvailabilityRequestFromBooking(booking: Booking, user?: User | null): CarAvailabilityRequest {
   const [out, back] = booking.journeys;

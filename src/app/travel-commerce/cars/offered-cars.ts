@@ -4,16 +4,10 @@ import { errorCodeOf } from '../../core/api/failure';
 import type { CarAvailability } from '../api/car-availability';
 import { CarCancelService } from './car-cancel-service';
 import type { CarRentalDiscount, CarRentalOffer } from './car-offers';
-import { getSelectedCarIndexFromTcAvailability, offerOfOrderItem, parseCarAvailability, savingsIn } from './car-offers';
+import { getSelectedCarIndexFromTcAvailability, isServed, offerOfOrderItem, parseCarAvailability, savingsIn } from './car-offers';
 import { CarState } from './car-state';
 
 type Answer = CarAvailability | null | undefined;
-
-/** Whether a company serves the place at all. */
-const isServed = (answer: Answer) => {
-  const [first] = answer?.responseListList ?? [];
-  return !!first && !first.resultInfoList?.some(({ statusCode }) => statusCode?.toUpperCase() === 'NOVEN');
-};
 
 /** What a search for rental cars leaves on the page. Only the service of the cars knows this class. */
 @Injectable({ providedIn: 'root' })

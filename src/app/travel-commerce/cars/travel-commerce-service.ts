@@ -34,16 +34,10 @@ import { driverHasRequiredFields, getAgeFromBirthday } from './car-driver';
 import { findActiveBookingAddOn } from './car-items';
 import { locationsOfItem } from './car-locations';
 import type { Car } from './car-offers';
-import { buildCarAvailabilityRequestFromBooking, buildCarAvailabilityRequestFromOrder, withTimes } from './car-request';
+import { buildCarAvailabilityRequestFromBooking, buildCarAvailabilityRequestFromOrder, canRent, withTimes } from './car-request';
 import { CarState } from './car-state';
 import { OfferedCars } from './offered-cars';
 import { TripOrder } from './trip-order';
-
-/** Cars are offered for one way, and for there and back. */
-function canRent({ journeys }: Booking) {
-  const [out, back, third] = journeys.map(({ designator }) => designator);
-  return !!out && !third && (!back || (out.origin === back.destination && out.destination === back.origin));
-}
 
 /** The rental cars beside a booking: what is offered, what is chosen, and what it costs. */
 @Injectable({ providedIn: 'root' })

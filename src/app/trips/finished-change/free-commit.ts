@@ -15,6 +15,7 @@ import { nextStep } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { AfterChange } from './after-change';
 import { OPEN_TRIP } from './open-trip';
 
 /** A change that costs nothing, saved in the session and not yet committed. */
@@ -26,7 +27,8 @@ export interface FreeChange {
   manifestComment?: string;
 }
 
-const UNKNOWN = "We couldn't confirm your change yet. Please check your trip before you try again.";
+/** For a commit of which nobody could tell how it went. */
+export const UNCONFIRMED = "We couldn't confirm your change yet. Please check your trip before you try again.";
 
 /** So long, in milliseconds, the way to the changed trip waits for the session to be emptied. */
 const RESET_LIMIT = 5000;
@@ -39,6 +41,7 @@ export class FreeCommit {
   private readonly purchases = inject(PurchaseEvents);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
+  private readonly afterChange = inject(AfterChange);
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
@@ -87,7 +90,7 @@ export class FreeCommit {
     } catch (failure) {
       const meaning = commitFailureOf(failure);
       if (meaning === 'unknown') {
-        void this.notifications.showSticky(UNKNOWN, { type: NotificationType.Warning });
+        void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
         // The airline may still be at work in the session.
         this.resets.forget();
         return true;
@@ -98,6 +101,7 @@ export class FreeCommit {
     }
     // From here on the change is made, whatever fails.
     void this.purchases.sendSuccessfulPostBookingPurchase(committed.booking ?? changed, before);
+    this.afterChange.follow(before, committed.booking ?? changed);
     await this.reset();
     this.tell('Reservation updated.', NotificationType.Success);
     return true;

@@ -38,6 +38,8 @@ export class SelectOption implements AfterContentChecked {
   readonly value = input<unknown>();
   /** What is searched and shown instead of the content's own text. */
   readonly label = input<string>();
+  /** Whether it fits what is searched for, where the page knows that better than its text. */
+  readonly matches = input<boolean>();
   readonly disabled = input(false, { transform: booleanAttribute });
   /** Stands once more at the top of the list. */
   readonly pinned = input(false, { transform: booleanAttribute });
@@ -56,7 +58,8 @@ export class SelectOption implements AfterContentChecked {
   /** During a search a pinned option is listed once, by its copy at the top. */
   readonly isHidden = computed(() => {
     const term = this.select.searchTerm().toLowerCase();
-    return !!term && (this.disabled() || this.pinned() || !this.searchText().toLowerCase().includes(term));
+    const matches = this.matches() ?? this.searchText().toLowerCase().includes(term);
+    return !!term && (this.disabled() || this.pinned() || !matches);
   });
 
   get content() {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
 /** A guest's name above what the page says of the guest. */
 @Component({
@@ -7,7 +7,11 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
   host: { class: 'flex items-center' },
   template: `
     <div class="ml-[7px] min-w-0">
-      <p class="font-heading text-xl leading-9 font-bold break-words whitespace-pre-wrap text-gray-950" [textContent]="name()"></p>
+      <p
+        class="font-heading break-words whitespace-pre-wrap"
+        [class]="compact() ? 'text-base leading-5 font-semibold text-ink-navy' : 'text-xl leading-9 font-bold text-gray-950'"
+        [textContent]="name()"
+      ></p>
       @if (guestNumber()) {
         <p class="text-sm leading-[17px] font-medium text-muted">Guest {{ guestNumber() }}</p>
       }
@@ -19,6 +23,8 @@ export class PassengerDisplay {
   readonly firstName = input<string | null>('');
   readonly lastName = input<string | null>('');
   readonly guestNumber = input<number>();
+  /** For cards that hold several guests. */
+  readonly compact = input(false, { transform: booleanAttribute });
 
   protected readonly name = computed(() => `${this.firstName() ?? ''} ${this.lastName() ?? ''}`);
 }

@@ -7,6 +7,7 @@ import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
 
 /** One more bag for a trip that is booked. */
 export interface BagOffer {
+  imageSrc: string;
   title: string;
   body: string;
   /** In dollars. */
@@ -46,11 +47,13 @@ export function bagOfferFor(booking: Booking, availability: SsrAvailability): Ba
 }
 
 const carryOnWords = (saving: number) => ({
+  imageSrc: '/assets/icons/UpsellCarryOnBag.svg',
   title: 'Lock in the Lowest Price',
   body: saving > 0 ? `Save up to $${saving} per carry-on bag by adding it now.` : 'Add your carry-on bag now.',
 });
 
 const checkedBagWords = (saving: number) => ({
+  imageSrc: '/assets/icons/UpsellCheckBag.svg',
   title: 'Save on Checked Bags',
   body: `Add a checked bag now${saving > 0 ? ` to save $${saving}` : ''}. Prices go up at the airport.`,
 });

@@ -1,26 +1,59 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { of, startWith, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { map, of, startWith, switchMap } from 'rxjs';
 import type { Booking } from '../../../core/model/booking/booking';
+import type { BundleCode } from '../../../core/model/booking/booking-codes';
 import { isTravelProBooking } from '../../../core/model/booking/booking-predicates';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { IconSwitchHelper } from '../../../ui/icons/icon-switch-helper';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
+import type { BagOffer } from './bag-offer';
 import { BundleUpsellCard } from './bundle-upsell-card';
 import { BundleUpsellService } from './bundle-upsell-service';
+import { UpsellService } from './upsell-service';
+
+interface Offer {
+  upgrade?: BundleCode;
+  bag?: BagOffer | null;
+}
 
 /** Offers one more thing for the trip that was just booked. */
 @Component({
   selector: 'shared-upsell-card',
-  imports: [BundleUpsellCard, ButtonsPrimary, IconSwitchHelper, Skeleton],
+  imports: [BundleUpsellCard, ButtonsLoading, ButtonsPrimary, IconSwitchHelper, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
-    @if (upgradeBundleCode(); as code) {
+    @if (offer()?.upgrade; as code) {
       <shared-bundle-upsell-card [upgradeBundleCode]="code" (ctaClicked)="openTrip.emit()" />
+    } @else if (offer()?.bag; as bag) {
+      <section class="card text-start">
+        <div class="flex items-start justify-between gap-4">
+          <div>
+            <h2 class="mb-1.5 text-[17px] leading-6">{{ bag.title }}</h2>
+            <p class="text-sm text-pretty">{{ bag.body }}</p>
+            <p class="mt-2 text-sm text-muted">
+              <b class="font-heading text-xl font-semibold text-ink-navy">{{ '$' + bag.price }}</b> one way
+            </p>
+          </div>
+          <img class="size-21 shrink-0" width="84" height="84" alt="" [src]="bag.imageSrc" />
+        </div>
+        <button
+          type="button"
+          sharedButtonsPrimary
+          size="lg"
+          class="mt-3 w-full"
+          [sharedButtonsLoading]="isAdding()"
+          (click)="bagWanted.emit(bag)"
+        >
+          Add to Booking
+        </button>
+      </section>
     } @else {
       <section class="card text-start">
-        @if (upgradeBundleCode() === undefined) {
+        @if (offer() === undefined) {
           <div class="flex h-[142px] flex-col gap-3">
             <app-skeleton height="24px" width="220px" label="Loading an offer" />
             <app-skeleton height="48px" />
@@ -49,7 +82,7 @@ import { BundleUpsellService } from './bundle-upsell-service';
           sharedButtonsPrimary
           size="lg"
           class="mt-3 w-full"
-          [disabled]="upgradeBundleCode() === undefined"
+          [disabled]="offer() === undefined"
           (click)="openTrip.emit()"
         >
           View Options in My Trips
@@ -60,23 +93,26 @@ import { BundleUpsellService } from './bundle-upsell-service';
 })
 export class UpsellCard {
   private readonly upgrades = inject(BundleUpsellService);
+  private readonly upsell = inject(UpsellService);
 
   readonly recordLocator = input.required<string>();
   /** Nothing while the offer must wait. */
   readonly booking = input<Booking | null>();
 
+  /** The bag is being added. */
+  readonly isAdding = input(false);
+
+  readonly bagWanted = output<BagOffer>();
   /** The traveller wants to see what can be done with the trip. */
   readonly openTrip = output();
 
   private readonly trip = computed(() => ({ recordLocator: this.recordLocator(), booking: this.booking() }));
-  /** Undefined while it is asked for; null when there is no upgrade to offer. */
-  protected readonly upgradeBundleCode = toSignal(
+  /** Undefined while it is asked for. A member's upgrade goes before a bag. */
+  protected readonly offer = toSignal(
     toObservable(this.trip).pipe(
-      switchMap(({ recordLocator, booking }) => {
-        if (!booking) return of(undefined);
-        if (isTravelProBooking(booking)) return of(null);
-        return this.upgrades.getUpgradeBundleCode(recordLocator, booking).pipe(startWith(undefined));
-      }),
+      switchMap(({ recordLocator, booking }) =>
+        booking ? this.findOffer(recordLocator, booking).pipe(startWith(undefined)) : of(undefined),
+      ),
     ),
   );
 
@@ -86,4 +122,11 @@ export class UpsellCard {
     { icon: 'seat-velmar-icon', size: 20, label: 'Upgrade your seat' },
     { icon: 'plus-icon', size: 20, label: 'And more!' },
   ];
+
+  private findOffer(recordLocator: string, booking: Booking): Observable<Offer> {
+    const upgrade$ = isTravelProBooking(booking) ? of(null) : this.upgrades.getUpgradeBundleCode(recordLocator, booking);
+    return upgrade$.pipe(
+      switchMap((upgrade) => (upgrade ? of({ upgrade }) : this.upsell.getBagOffer(booking).pipe(map((bag) => ({ bag }))))),
+    );
+  }
 }

@@ -1,6 +1,6 @@
 import { FormControl } from '@angular/forms';
 import { firstValueFrom } from 'rxjs';
-import { flightNumberValidator, formatFlightDesignator, isValidFlightNumber } from './flight-number';
+import { bareFlightNumber, flightNumberValidator, formatFlightDesignator, isValidFlightNumber } from './flight-number';
 
 it.each([
   ['Q3601', true],
@@ -12,6 +12,17 @@ it.each([
   ['601AB', false],
 ])('knows whether %s is a flight number', (text, valid) => {
   expect(isValidFlightNumber(text)).toBe(valid);
+});
+
+it.each([
+  ['Q3601', '601'],
+  [' q3601a ', '601'],
+  ['3601', '3601'],
+  ['AB601', '601'],
+  ['soon', ''],
+  [null, ''],
+])('takes the number alone out of "%s"', (text, number) => {
+  expect(bareFlightNumber(text)).toBe(number);
 });
 
 it('leaves out what a designator lacks', () => {

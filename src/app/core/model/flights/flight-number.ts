@@ -10,6 +10,14 @@ export const formatFlightDesignator = (identifier: SegmentIdentifier | null | un
 /** Whether the text is a flight number of the airline, with or without its carrier code. */
 export const isValidFlightNumber = (text: string) => /^(Q3)?\d{1,4}[A-Z]?$/.test(text);
 
+/** The number alone, as the timetable has it: "Q3601", "q3601a" and "601" are all "601". */
+export const bareFlightNumber = (text: string | null | undefined) =>
+  (text ?? '')
+    .trim()
+    // First of all: the code ends in a digit, which would be taken for the number's first.
+    .replace(/^Q3/i, '')
+    .replace(/\D/g, '');
+
 /** Judges a typed flight number in any letter case, once the traveller pauses; no number is fine. */
 export function flightNumberValidator(control: AbstractControl<string | null>): Observable<ValidationErrors | null> {
   const value = control.value;

@@ -20,6 +20,13 @@ it('tells which kinds of extras became cheaper, and by how much', () => {
   expect(computeAddonDiscountsByCategory(before, after)).toEqual({ bags: 35.1, 'bundles:20270301 Q3 BOSDEN': 0.1 });
 });
 
+it('still tells what a promotion took off when its code is applied again', () => {
+  const written = { amount: 20, type: ServiceChargeType.PromotionDiscount, code: 'ADDON' };
+  const bundle = fee(60, { code: 'EZU', flightReference: '20270301 Q3 BOSDEN' });
+  const booking = withFees({ ...bundle, serviceCharges: [...bundle.serviceCharges!, written] }, fee(12, { code: 'SEAT' }));
+  expect(computeAddonDiscountsByCategory(snapshotFeeTotals(booking), booking)).toEqual({ 'bundles:20270301 Q3 BOSDEN': 20 });
+});
+
 it.each([
   ['on one of two journeys', [true, false], true],
   ['on both', [true, true], false],

@@ -6,7 +6,7 @@ import { SsrCode } from '../booking/ssr-codes';
 import { ServiceChargeType } from '../wire-enums';
 import { addAmounts, subtractAmounts } from './amounts';
 import { journeyServiceCharges } from './fares';
-import { sumServiceCharges } from './service-charges';
+import { sumPromotionDiscountCharges, sumServiceCharges } from './service-charges';
 
 /** Amounts by what they were paid for; bundles are told apart by their flight, as "bundles:" and its reference. */
 export type CategoryTotals = Partial<Record<string, number>>;
@@ -32,18 +32,25 @@ export function getFeeCategory({ code, ssrCode, flightReference }: PassengerFee)
 }
 
 /** What the booking's extras cost, by their kind. */
-export function snapshotFeeTotals(booking: Booking | null | undefined): CategoryTotals {
+export const snapshotFeeTotals = (booking: Booking | null | undefined) => totalFees(booking, sumServiceCharges);
+
+function totalFees(booking: Booking | null | undefined, sum: (charges: PassengerFee['serviceCharges']) => number): CategoryTotals {
   const totals: CategoryTotals = {};
   for (const fee of (booking?.passengers ?? []).flatMap(({ value }) => value.fees ?? [])) {
     const category = getFeeCategory(fee);
-    if (category) totals[category] = addAmounts(totals[category] ?? 0, sumServiceCharges(fee.serviceCharges));
+    if (category) totals[category] = addAmounts(totals[category] ?? 0, sum(fee.serviceCharges));
   }
   return totals;
 }
 
-/** By how much each kind of extra has become cheaper; those that have not are left out. */
+/**
+ * What the promotion took off each kind of extra; those that cost the same are left out. A code that is applied again finds the fees
+ * lowered already: what the airline wrote on them counts, and only without it by how much they fell.
+ */
 export function computeAddonDiscountsByCategory(before: CategoryTotals, booking: Booking): CategoryTotals {
-  const after = snapshotFeeTotals(booking);
-  const drops = Object.entries(before).map(([category, total = 0]) => [category, subtractAmounts(total, after[category] ?? 0)] as const);
-  return Object.fromEntries(drops.filter(([, drop]) => drop > 0));
+  const [after, written] = [snapshotFeeTotals(booking), totalFees(booking, sumPromotionDiscountCharges)];
+  const discounts = Object.keys({ ...before, ...written }).map(
+    (category) => [category, written[category] || subtractAmounts(before[category] ?? 0, after[category] ?? 0)] as const,
+  );
+  return Object.fromEntries(discounts.filter(([, discount]) => discount > 0));
 }

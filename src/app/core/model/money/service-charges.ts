@@ -2,6 +2,7 @@ import type { ServiceCharge } from '../booking/booking';
 import { FEE_OVERRIDE_DETAIL } from '../booking/fee-code-groups';
 import { FeeCode } from '../booking/fee-codes';
 import { ServiceChargeType } from '../wire-enums';
+import { addAmounts } from './amounts';
 
 type Charges = readonly Pick<ServiceCharge, 'amount' | 'type' | 'code' | 'detail'>[] | null | undefined;
 
@@ -28,3 +29,6 @@ export const sumGrossServiceCharges = (charges: Charges) =>
   countedCharges(charges)
     .filter((charge) => !isReduction(charge) && charge.type !== ServiceChargeType.FarePoints)
     .reduce((sum, { amount }) => addInThousandths(sum, amount ?? 0), 0);
+
+export const sumPromotionDiscountCharges = (charges: readonly ServiceCharge[] | null | undefined) =>
+  addAmounts(...(charges ?? []).filter(({ type }) => type === ServiceChargeType.PromotionDiscount).map(({ amount }) => Math.abs(amount)));

@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { openSoldTrip, typeCard } from './open-payment';
+import { ask } from './session';
+
+interface Offers {
+  journeySsrs: Offer[];
+  segmentSsrs: Offer[];
+}
+interface Offer {
+  ssrs: { ssrCode: string; passengersAvailability: { value: { ssrKey: string } }[] }[];
+}
+
+const TRIP = { recordLocator: 'AHEADX', lastName: 'Kline' };
+
+/** What the airline has taken for the booked trip, in cents. */
+async function taken(page: Page) {
+  const sales = (await (await page.request.get('/sandbox/bookings')).json()) as { guests: string[]; taken: number }[];
+  return sales.find(({ guests }) => guests.some((name) => name.endsWith(TRIP.lastName)))!.taken;
+}
+
+/** Opens the payment of a bag that was added to a booked trip. */
+async function payForBag(page: Page) {
+  await page.goto('/tabs/my-trips');
+  await expect.poll(() => page.evaluate(() => sessionStorage.getItem('tavroSession') ?? '')).toContain('"token":"');
+  const dotrezToken = await page.evaluate(
+    () => (JSON.parse(sessionStorage.getItem('tavroSession')!) as { tokenData: { token: string } }).tokenData.token,
+  );
+  const send = <Answer>(path: string, query: string, variables: object) => ask<Answer>(page, path, { query, variables });
+
+  const retrieve = `mutation bookingRetrieve($request: X) {
+    booking: bookingRetrievev3(request: $request) { passengers { value { passengerKey } } }
+  }`;
+  const { booking } = await send<{ booking: { passengers: { value: { passengerKey: string } }[] } }>(
+    '/gateway/digital-api/external/api/v2/graph/bookingRetrieve',
+    retrieve,
+    { request: TRIP },
+  );
+  const offered = 'ssrs { ssrCode passengersAvailability { value { ssrKey } } }';
+  const { ssrAvailability } = await send<{ ssrAvailability: Offers }>(
+    '/gateway/booking/pgraph/ssrAvailability',
+    `query SsrAvailability($dotrezToken: String!, $inputSsrAvailability: X!) {
+      ssrAvailability(dotrezToken: $dotrezToken, inputSsrAvailability: $inputSsrAvailability) {
+        journeySsrs { ${offered} } segmentSsrs { ${offered} }
+      }
+    }`,
+    { dotrezToken, inputSsrAvailability: { passengerKeys: [booking.passengers[0]!.value.passengerKey] } },
+  );
+  const bag = [...ssrAvailability.journeySsrs, ...ssrAvailability.segmentSsrs]
+    .flatMap(({ ssrs }) => ssrs)
+    .find(({ ssrCode }) => ssrCode === 'CB1')!;
+  const keys = [{ ssrKey: bag.passengersAvailability[0]!.value.ssrKey, count: 1 }];
+  const add = 'mutation addSsrs($input: X!) { addSsr(input: $input) { booking { fullBooking } } }';
+  await send('/gateway/booking/pgraph/addSsrs', add, { input: { dotrezToken, ssrKeys: { keys } } });
+
+  await page.evaluate(() => sessionStorage.setItem('hasBookingInState', 'true'));
+  await page.goto('/tabs/my-trips/trip/modify/payment?flow=modifyBooking');
+  const due = page.locator('booking-mobile-payment-total-due-card').getByText(/^\$[\d,.]+$/);
+  return Math.round(Number((await due.innerText()).replace(/[$,]/g, '')) * 100);
+}
+
+for (const wallet of ['Apple Pay', 'Google Pay']) {
+  test(`a bag for a booked trip is paid with ${wallet}, after a card that is refused`, async ({ page }) => {
+    const said = await payForBag(page);
+    const before = await taken(page);
+    await page.getByRole('button', { name: 'Pay Now' }).click();
+    await expect(page.getByText('*Please select payment method for amount due')).toBeVisible();
+    await page.getByRole('button', { name: /Select Payment Method/ }).click();
+    await page.getByRole('button', { name: wallet }).click();
+
+    const button = page.getByRole('button', { name: `Book with ${wallet}` });
+    const sheet = page.getByRole('dialog', { name: wallet });
+    await button.click();
+    await expect(sheet).toContainText(`$${(said / 100).toFixed(2)}`);
+    await sheet.getByLabel('Card').selectOption({ index: 1 });
+    await sheet.getByRole('button', { name: 'Pay' }).click();
+    await expect(page.getByText('Looks like your payment didn’t go through.')).toBeVisible();
+    expect(await taken(page)).toBe(before);
+
+    await button.click();
+    await sheet.getByRole('button', { name: 'Pay' }).click();
+    await expect(page).toHaveURL(/\/success/);
+    expect((await taken(page)) - before).toBe(said);
+  });
+}
+
+test.describe('with the costs in a drawer', () => {
+  test.beforeEach(({ page }) => page.request.post('/flags/switches', { data: { 'payment-redesign-drawer': true } }));
+  test.afterEach(({ page }) => page.request.delete('/flags/switches'));
+
+  test('its button leads through the page, and pays at the end', async ({ page, airline }) => {
+    const { sales } = await openSoldTrip(page, airline, 'Drawer', '/tabs/booking/payment');
+    const drawer = page.locator('shared-total-breakdown-drawer footer');
+    await drawer.getByRole('button', { name: 'Continue' }).click();
+    await expect(page.getByRole('radio', { name: /^No, I will travel without/ })).toBeInViewport();
+    await typeCard(page);
+    // Whoever has gone back up for the answer is led to the form once more.
+    await drawer.getByRole('button', { name: 'Pay Now' }).click();
+    await expect(page.getByRole('heading', { name: 'Payment', exact: true })).toBeInViewport();
+    await drawer.getByRole('button', { name: 'Pay Now' }).click();
+    await expect(page).toHaveURL(/\/success/);
+    const [sale] = await sales();
+    expect(sale).toMatchObject({ taken: sale!.price });
+  });
+});

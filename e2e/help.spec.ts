@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { signIn } from './session';
+
+const box = (page: Page) => page.getByPlaceholder("What's your question?");
+const followUp = (page: Page) => page.getByPlaceholder('Ask a follow-up...');
+const question = (page: Page, text: string) => page.locator('section p').getByText(text, { exact: true });
+
+async function askFirst(page: Page, text: string) {
+  await box(page).fill(text);
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+}
+
+async function askOn(page: Page, text: string) {
+  await followUp(page).fill(text);
+  await page.getByRole('button', { name: 'Submit follow-up' }).click();
+}
+
+/** What the answers service was asked, as it arrived. */
+async function asked(page: Page, operation = 'chat') {
+  const calls = (await (await page.request.get(`/sandbox/calls?operation=${operation}`)).json()) as { body: Record<string, unknown> }[];
+  return calls.map(({ body }) => body);
+}
+
+test('a traveller reads answers while they are written, asks on, reads an article, and goes back through it all', async ({ page }) => {
+  await page.goto('/tabs/more');
+  await page.getByRole('button', { name: 'Info & FAQs' }).click();
+  // Its last words never come, so these are shown before them.
+  await askFirst(page, 'May my dog fall silent?');
+  await expect(page.getByText('Small dogs and cats')).toBeVisible();
+  await expect(followUp(page)).toBeDisabled();
+  await page.goBack();
+
+  await askFirst(page, 'How many bags may I bring?');
+  await page.getByRole('button', { name: 'Helpful', exact: true }).click();
+  await expect.poll(() => asked(page, 'feedback')).toEqual([{ chat_id: expect.stringMatching(/./), helpful: true }]);
+  await askOn(page, 'And a stroller?');
+  await expect(page.getByText('approves it for use in aircraft')).toBeVisible();
+  const [, first, second] = await asked(page);
+  const [rating] = await asked(page, 'feedback');
+  expect(first).not.toHaveProperty('chat_id');
+  expect(second).toEqual({ message: 'And a stroller?', chat_id: rating!['chat_id'] });
+
+  await page.getByRole('button', { name: 'Traveling with Pets' }).click();
+  await expect(page.getByText('Who may come along')).toBeVisible();
+  await expect(followUp(page)).toBeHidden();
+  await page.goBack();
+  await expect(question(page, 'And a stroller?')).toBeVisible();
+
+  // The phone's own button undoes a question too.
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await expect(question(page, 'And a stroller?')).toBeHidden();
+  await expect(question(page, 'How many bags may I bring?')).toBeVisible();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(box(page)).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/more');
+});
+
+test('a traveller is told of an answer that breaks off, a talk that has expired and a lost line, and asks again', async ({ page }) => {
+  await page.goto('/tabs/ai-faq');
+  await askFirst(page, 'May my dog break off?');
+  await expect(page.getByText('Small dogs and cats')).toBeVisible();
+  await expect(page.getByText('This answer is incomplete. Please ask again.')).toBeVisible();
+  await askOn(page, 'Did this chat expire?');
+  await expect(page.getByText('This chat has expired. Please ask again to start a new one.')).toBeVisible();
+
+  const line = '**/super-rag/chat';
+  await page.route(line, (route) => route.abort('internetdisconnected'));
+  await askOn(page, 'Is there Wi-Fi?');
+  await expect(page.getByText("We couldn't find any matches for your search.")).toBeVisible();
+  await page.unroute(line);
+  await askOn(page, 'Is there Wi-Fi now?');
+  await expect(page.getByText('free of charge.')).toBeVisible();
+  const talks = (await asked(page)).slice(-3).map(({ chat_id: talk }) => talk);
+  expect(talks).toEqual([undefined, expect.any(String), undefined]);
+
+  // Nothing lies behind this page, but its questions do.
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(question(page, 'Is there Wi-Fi now?')).toBeHidden();
+  await expect(page.getByText("We couldn't find any matches for your search.")).toBeVisible();
+});
+
+test('who signs out leaves no question to the next person', async ({ page }) => {
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await page.goto('/login?returnUrl=/tabs/ai-faq');
+  await page.getByLabel('Email Address').fill('maya@tavro.example');
+  await page.getByLabel('Password*').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await askFirst(page, 'Is my dog welcome?');
+  await expect(page.getByRole('button', { name: 'Helpful', exact: true })).toBeVisible();
+  await askOn(page, 'Is my stroller free?');
+  await expect(page.getByText('approves it for use in aircraft')).toBeVisible();
+
+  await page.getByRole('tab', { name: 'More' }).click();
+  await expect(page.getByText('Maya Kline')).toBeVisible();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
+  // Pages that were left stay in the document.
+  expect(await page.content()).not.toMatch(/Is my (dog|stroller)/);
+  await page.getByRole('button', { name: 'Info & FAQs' }).click();
+  await expect(box(page)).toBeVisible();
+  await askFirst(page, 'Is there Wi-Fi?');
+  await expect(page.getByRole('button', { name: 'Helpful', exact: true })).toBeVisible();
+  expect((await asked(page)).at(-1)).toEqual({ message: 'Is there Wi-Fi?' });
+});
+
+test('whoever wants to chat in a browser logs in, finds the other ways to the airline, and gets back', async ({ page }) => {
+  await page.goto('/tabs/more');
+  await page.getByRole('button', { name: 'Live Chat' }).last().click();
+  await page.getByRole('button', { name: 'Log In and Chat' }).click();
+  await signIn(page);
+  await expect(page.getByRole('link', { name: 'Text us' })).toHaveAttribute('href', 'sms:+18005550142?&body=I%20need%20help');
+  await expect(page.getByRole('button', { name: 'Log In and Chat' })).toBeHidden();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page).toHaveURL('/tabs/more');
+  await expect(page.getByText('Maya Kline')).toBeVisible();
+});

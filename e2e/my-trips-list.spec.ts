@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+
+const card = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
+const kept = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
+
+/** Starts the app again, as in flight mode: what is installed is there, and no airline. */
+async function restartOffline(page: Page) {
+  const tell = (isOnline: boolean) => {
+    Object.defineProperty(navigator, 'onLine', { configurable: true, value: isOnline });
+    window.dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
+  };
+  const airline = /gateway|identity|flags/;
+  await page.addInitScript(tell, false);
+  await page.route(airline, (route) => route.abort());
+  await page.goto('/tabs/my-trips');
+  return async () => {
+    await page.unroute(airline);
+    await page.addInitScript(tell, true);
+    await page.goto('/tabs/my-trips');
+  };
+}
+
+test('a member finds each trip with what is up with it, also in flight mode, and leaves nothing behind after signing out', async ({
+  page,
+}) => {
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await page.goto('/login?returnUrl=/tabs/my-trips');
+  await page.getByLabel('Email Address').fill('hana@tavro.example');
+  await page.getByLabel('Password*').fill('BlueSky-7');
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+
+  await expect(page.locator('shared-booking-card')).toHaveCount(5);
+  await expect(card(page, 'Phoenix')).toContainText('Flight Changed');
+  await expect(page.locator('shared-booking-card').filter({ hasText: 'Flight Canceled' })).toHaveCount(1);
+  await expect(page.locator('shared-booking-card').filter({ hasText: /Delayed: \d+ minutes/ })).toHaveCount(1);
+  await page.getByRole('button', { name: 'Past Trips' }).click();
+  await expect(card(page, 'Seattle')).toBeVisible();
+  await page.getByRole('button', { name: 'Upcoming Trips' }).click();
+  await expect(card(page, 'Miami')).toContainText(/Flight.*Hotel.*Rental Car/);
+  await card(page, 'Miami').click();
+  await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).filter({ visible: true }).click();
+  await expect(card(page, 'Miami')).toBeVisible();
+
+  const reconnect = await restartOffline(page);
+  await expect(page).toHaveURL('/tabs/my-trips-offline');
+  await card(page, 'Miami').click();
+  await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
+
+  await reconnect();
+  await card(page, 'Miami').click();
+  await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Open Menu' }).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
+  await expect.poll(() => kept(page)).not.toMatch(/my-trips-|sato|hana/i);
+  // Pages that were left stay in the document.
+  expect(await page.locator('ion-app').textContent()).not.toMatch(/sato|miami|family|phoenix/i);
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+  await expect(page.getByRole('button', { name: 'View My Trip' })).toBeVisible();
+});
+
+test('whoever is signed out opens one trip by its code and a last name', async ({ page }) => {
+  await page.goto('/tabs/my-trips');
+  await page.getByLabel('Legal Last Name').fill('Sato');
+  await page.getByLabel('Confirmation Number').fill('family');
+  await page.getByRole('button', { name: 'View My Trip' }).click();
+  await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).filter({ visible: true }).click();
+  await page.getByLabel('Legal Last Name').fill('Kline');
+  await page.getByRole('button', { name: 'View My Trip' }).click();
+  await expect(page.getByText('The last name does not match the booking.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'View My Trip' })).toBeVisible();
+});

@@ -1,0 +1,100 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { signIn } from './session';
+
+const trip = (page: Page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
+const flight = (page: Page, n = 0) =>
+  trip(page)
+    .getByRole('region', { name: /^Flight to/ })
+    .nth(n);
+
+async function openTrips(page: Page) {
+  await page.goto('/tabs/profile');
+  await signIn(page, 'hana');
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+}
+
+/** From the list, where each trip stands under where it leads. */
+async function openTrip(page: Page, name: RegExp, locator: string) {
+  await page.getByRole('button', { name }).click();
+  await expect(page).toHaveURL(new RegExp(`/trip/${locator}`));
+  await expect(trip(page).getByRole('region', { name: 'Confirmation' })).toContainText(locator);
+}
+
+/** Presses what leads on, and comes back to the same place by the page's own way. */
+async function leadsTo(page: Page, way: Locator, path: RegExp, heading: RegExp) {
+  const from = page.url();
+  await way.click();
+  await expect(page).toHaveURL(path);
+  await expect(page.getByRole('heading', { level: 1, name: heading })).toBeVisible();
+  await page.goBack();
+  // Whatever is changed on a trip isn't given up without a question.
+  if (path.source.includes('modify')) await page.getByRole('button', { name: 'Exit and Discard' }).click();
+  await expect(page).toHaveURL(from);
+  await expect(way).toBeInViewport();
+}
+
+const back = (page: Page) => trip(page).getByRole('button', { name: 'Back' }).click();
+
+test('a member opens one trip after the other, and each way on leads where it says and back @desk', async ({ page }) => {
+  test.slow();
+  await openTrips(page);
+
+  await openTrip(page, /^Miami/, 'FAMILY');
+  const hana = flight(page, 1).getByRole('group', { name: 'Hana Sato' });
+  await leadsTo(
+    page,
+    flight(page).getByRole('button', { name: /Flight Status$/ }),
+    /flight-status\/details\?.*origin=DEN/,
+    /Flight Details/,
+  );
+  await leadsTo(page, hana.getByRole('button', { name: 'Add Seat' }), /modify\/seats/, /Select Seats/);
+  await leadsTo(page, hana.getByRole('button', { name: 'Edit Bag' }), /modify\/bags/, /Bags/);
+  await trip(page).getByRole('button', { name: 'Hotel', exact: true }).click();
+  await expect(trip(page)).toContainText('Hotel Confirmation ID');
+  await trip(page).getByRole('button', { name: 'Car Rental', exact: true }).click();
+  await expect(trip(page)).toContainText('Toyota Corolla or similar');
+  await back(page);
+
+  await openTrip(page, /Delayed/, 'TARDYX');
+  await expect(flight(page)).toContainText('Delayed:');
+  await back(page);
+
+  await openTrip(page, /Canceled/, 'GROUND');
+  await expect(flight(page)).toContainText('Canceled');
+  await back(page);
+
+  await openTrip(page, /^Austin/, 'SHARED');
+  await expect(flight(page, 1)).toContainText('Flight to DEN');
+  // Another airline's flight: its status and the receipt are not ours to give.
+  await expect(flight(page, 1).getByRole('button', { name: /Flight Status$/ })).toHaveCount(0);
+  await expect(trip(page).getByRole('button', { name: 'Print Receipt' })).toHaveCount(0);
+  await back(page);
+
+  await openTrip(page, /^Phoenix/, 'MOVEDX');
+  await expect(flight(page)).toContainText('Schedule Change:');
+  await back(page);
+
+  await page.getByRole('button', { name: 'Past Trips' }).click();
+  await openTrip(page, /Seattle/, 'BEENTO');
+  await expect(flight(page)).toContainText('Past flights cannot be changed or canceled.');
+});
+
+test('the receipt of a family with a car prints on one page', async ({ page, context }) => {
+  await page.addInitScript(() => {
+    const create = URL.createObjectURL.bind(URL);
+    URL.createObjectURL = (blob: Blob) => {
+      if (blob.type === 'text/html') void blob.text().then((html) => Object.assign(window, { printed: html }));
+      return create(blob);
+    };
+  });
+  await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
+  await trip(page).getByRole('button', { name: 'Print Receipt' }).click();
+  const printed = await page.waitForFunction(() => (window as { printed?: string }).printed);
+  const paper = await context.newPage();
+  await paper.setContent((await printed.jsonValue())!);
+  await expect(paper.getByText('Booking Receipt')).toBeVisible();
+  const pages = (await paper.pdf({ format: 'Letter' })).toString('latin1').match(/\/Type\s*\/Page\b/g);
+  expect(pages).toHaveLength(1);
+});

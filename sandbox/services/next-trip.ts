@@ -1,0 +1,33 @@
+import type { Call, Service, Wire } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import { clock } from '../world/clock';
+import { operationOf } from '../world/operations';
+import { flightOn } from '../world/schedule';
+import { MINUTE } from '../world/time';
+import { tripsOf } from '../world/trips';
+import { jsonBooking } from './json-booking';
+import { memberOf } from './member-of';
+import { done } from './session-booking';
+
+/** The member's first trip that isn't over; a late plane is still on its way. */
+function nextTrip(_: Wire, call: Call) {
+  const now = clock.now();
+  const next = tripsOf(memberOf(call), call.world.bookings).find(({ journeys }) => {
+    const last = journeys.at(-1)!.segments.at(-1)!.legs.at(-1)!;
+    return last.arrival + operationOf(last, now).arrivalDelay * MINUTE > now;
+  });
+  return { booking: { fullBooking: next ? jsonBooking(next.booking) : null }, ...done };
+}
+
+/** Anybody may have the delays of a flight sent to an address. */
+function enrollOneTimeTravelNotification({ input }: Wire) {
+  const day = String(input.departureDate).slice(0, 10);
+  if (!flightOn(String(input.flightNumber), day)) throw new Refusal('MT20', 'No such flight.');
+  return done;
+}
+
+/** Which trip a member goes on next, and news of it. */
+export const nextTrips: Service = {
+  path: 'gateway/my-trips',
+  operations: { nextTrip: { nextTrip }, enrollOneTimeTravelNotification: { enrollOneTimeTravelNotification } },
+};

@@ -1,0 +1,115 @@
+import type { Call, Service, Wire } from '../kernel/call';
+import { Refusal } from '../kernel/call';
+import { clock } from '../world/clock';
+import { operationOf } from '../world/operations';
+import { payBack } from '../world/payments';
+import { removeJourney } from '../world/sale';
+import type { Segment } from '../world/schedule';
+import { stationOf } from '../world/stations';
+import { localTime, MINUTE } from '../world/time';
+import type { Trip } from '../world/trips';
+import { tripsOf } from '../world/trips';
+import { memberOf } from './member-of';
+import { done } from './session-booking';
+
+/** From so many minutes on a delay leaves the traveller a choice. */
+const LONG_DELAY = 180;
+
+const ANY = ['REFUND', 'CREDIT', 'FARE_OVERRIDE', 'ACKNOWLEDGE'];
+
+function about({ booking }: Trip, { flight, from, to, reference }: Segment) {
+  const flightId = { origin: from, destination: to, flightNumber: flight.number, flightReference: reference };
+  return { bookingKey: booking.key, recordLocator: booking.locator, ...flightId, resolution: null, resolver: null };
+}
+
+const atStart = ({ from, departure }: Segment, shift = 0) => localTime(departure + shift * MINUTE, stationOf(from).zone);
+const atEnd = ({ to, arrival }: Segment, shift = 0) => localTime(arrival + shift * MINUTE, stationOf(to).zone);
+
+/** What the airline has changed of a member's flights that are still to leave. */
+function casesOf(trips: readonly Trip[]) {
+  const now = clock.now();
+  const flights = trips.flatMap((trip) =>
+    trip.journeys.flatMap(({ segments }, i) => segments.map((segment) => ({ trip, segment, movedBy: trip.booking.journeys[i]!.movedBy }))),
+  );
+  const ahead = flights.filter(({ segment }) => segment.departure > now);
+  const faring = ahead.map((each) => ({ ...each, operation: operationOf(each.segment.legs[0]!, now) }));
+  return {
+    iropedFlights: faring
+      .filter(({ operation }) => operation.cancelled)
+      .map(({ trip, segment }) => ({ ...about(trip, segment), departureDate: atStart(segment), options: ['REFUND', 'FARE_OVERRIDE'] })),
+    delayedFlights: faring
+      .filter(({ operation }) => operation.departureDelay >= LONG_DELAY)
+      .map(({ trip, segment, operation }) => ({
+        ...about(trip, segment),
+        scheduledDeparture: atStart(segment),
+        estimatedDeparture: atStart(segment, operation.departureDelay),
+        options: ANY,
+      })),
+    scheduleChangedFlights: ahead
+      .filter(({ movedBy }) => movedBy)
+      .map(({ trip, segment, movedBy }) => ({
+        ...about(trip, segment),
+        originalDepartureDate: atStart(segment, -movedBy!),
+        originalArrivalDate: atEnd(segment, -movedBy!),
+        oldDepartureDate: atStart(segment, -movedBy!),
+        oldArrivalDate: atEnd(segment, -movedBy!),
+        newFlightNumber: segment.flight.number,
+        oldFlightNumber: segment.flight.number,
+        oldCarrierCode: 'Q3',
+        oldOpSuffix: null,
+        options: ANY,
+      })),
+    scheduleChangedCanceledFlights: [],
+  };
+}
+
+type Kind = keyof ReturnType<typeof casesOf>;
+
+/** About what nobody has decided yet. */
+function unresolvedFlights(_: Wire, call: Call) {
+  const trips = tripsOf(memberOf(call), call.world.bookings);
+  const cases = Object.entries(casesOf(trips)).map(([kind, flights]) => {
+    const isOpen = ({ bookingKey }: { bookingKey: string }) =>
+      !trips.find(({ booking }) => booking.key === bookingKey)?.booking.decided?.includes(kind);
+    return [kind, (flights as { bookingKey: string }[]).filter(isOpen)];
+  });
+  return { ...Object.fromEntries(cases), ...done };
+}
+
+/** Closes a case of one kind. Money and credit are given for the journey, or for all of them, which then are gone. */
+const resolve =
+  (kind: Kind) =>
+  ({ input: { bookingKey, choice, journeyKey } }: Wire, call: Call) => {
+    const member = memberOf(call);
+    const trip = tripsOf(member, call.world.bookings).find(({ booking }) => booking.key === bookingKey);
+    if (!trip || trip.booking.decided?.includes(kind)) throw new Refusal('SS1', 'There is nothing to decide.');
+    const flights = casesOf([trip])[kind];
+    // After a change of flights the case's own flight is gone.
+    if (!flights.length && choice !== 'FARE_OVERRIDE') throw new Refusal('SS1', 'There is nothing to decide.');
+    if (flights.length && !flights.some(({ options }) => options.includes(choice))) throw new Refusal('SS2', 'This was not offered.');
+    const booking = structuredClone(trip.booking);
+    booking.decided = [...(booking.decided ?? []), kind];
+    if (choice === 'REFUND' || choice === 'CREDIT') {
+      const gone = booking.journeys.filter(({ key }) => !journeyKey || key === journeyKey);
+      for (const journey of gone) removeJourney(booking, journey);
+      for (const rental of booking.rentals ?? []) rental.next = 'cancel';
+      payBack(booking, choice === 'REFUND');
+    }
+    call.world.bookings.keep(booking, member);
+    return done;
+  };
+
+/** The airline's own changes, as long as the traveller has not decided. */
+export const openCases: Service = {
+  path: 'gateway/booking',
+  operations: {
+    unresolvedSelfServables: { unresolvedFlights },
+    resolveScheduleChanges: { resolveScheduleChange: resolve('scheduleChangedFlights') },
+    selfResolveDelayedFlight: { selfResolveDelayedFlight: resolve('delayedFlights') },
+    selfResolveIropedFlight: { selfResolveIropedFlight: resolve('iropedFlights') },
+    selfResolveScheduleChangedCanceledFlight: {
+      selfResolveScheduleChangedCanceledFlight: resolve('scheduleChangedCanceledFlights'),
+    },
+    resolvePartiallyFlown: { resolvePartiallyFlown: () => done },
+  },
+};

@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { catchError, map, of, switchMap, tap } from 'rxjs';
+import { BookingVisits } from '../../../core/booking/booking-visits';
+import type { Booking } from '../../../core/model/booking/booking';
+import { Flows } from '../../../core/model/booking/booking-codes';
+import { MobileModifyRoutes } from '../../../core/navigation/routes';
+import { dataOf } from '../../../core/api/failure';
+import { SsrService } from '../../../core/requests/ssr-service';
+import type { BagOffer } from './bag-offer';
+import { bagOfferFor, shouldOfferMoreBags } from './bag-offer';
+
+const requestOf = ({ recordLocator, passengers }: Booking) => ({
+  recordLocator: recordLocator ?? '',
+  lastName: passengers[0]?.value.name?.last ?? '',
+});
+
+/** Sells one more bag with the trip that was just booked. */
+@Injectable({ providedIn: 'root' })
+export class UpsellService {
+  private readonly visits = inject(BookingVisits);
+  private readonly requests = inject(SsrService);
+  private readonly router = inject(Router);
+
+  /** Null when there is none, and when that can't be told. */
+  getBagOffer(booking: Booking): Observable<BagOffer | null> {
+    if (!shouldOfferMoreBags(booking)) return of(null);
+    const passengerKeys = booking.passengers.map(({ value }) => value.passengerKey);
+    const ask = (retrieved: Booking) =>
+      this.requests.getSsrAvailability({ passengerKeys }).pipe(
+        map((reply) => {
+          const { ssrAvailability } = dataOf(reply);
+          return ssrAvailability ? bagOfferFor(retrieved, ssrAvailability) : null;
+        }),
+      );
+    return this.visits.during(requestOf(booking), ask).pipe(catchError(() => of(null)));
+  }
+
+  /** Puts the bag on the trip, and leads to where it is paid. */
+  addBag(booking: Booking, { ssrKey }: BagOffer): Observable<boolean> {
+    const request = requestOf(booking);
+    return this.visits.during(request, (_, keep) =>
+      this.requests.addSsrs([{ count: 1, ssrKey }]).pipe(
+        tap(keep),
+        switchMap(() => {
+          const { journeyKey } = booking.journeys[0]!;
+          const queryParams = { flow: Flows.ModifyBooking, journeyKey, hideSubtotalBreakdown: true, ...request };
+          return this.router.navigate([MobileModifyRoutes.Summary], { queryParams });
+        }),
+      ),
+    );
+  }
+}

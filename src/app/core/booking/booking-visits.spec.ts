@@ -1,0 +1,48 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, map, of, throwError, timer } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { signIn } from '../../../testing/sign-in';
+import { StoreService } from '../state/store-service';
+import { BookingDataService } from './booking-data-service';
+import { BookingVisits } from './booking-visits';
+
+const FAMILY = { recordLocator: 'FAMILY', lastName: 'Sato' };
+const MOVED = { recordLocator: 'MOVEDX', lastName: 'Sato' };
+
+async function start() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  await signIn(airline, 'hana@tavro.example');
+  const inSession = async () =>
+    (await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState())).data?.booking?.recordLocator;
+  return { airline, inSession, store: TestBed.inject(StoreService), visits: TestBed.inject(BookingVisits) };
+}
+
+it('lets go of the booking however the work ends, unless a flow goes on with it', async () => {
+  const { airline, inSession, store, visits } = await start();
+  const failing = firstValueFrom(visits.during(FAMILY, () => throwError(() => new Error('refused'))));
+  await expect(failing).rejects.toThrow('refused');
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  expect(store.snapshot().booking).toBeNull();
+  await firstValueFrom(
+    visits.during(FAMILY, (_, keep) => {
+      keep();
+      return of(null);
+    }),
+  );
+  expect(await inSession()).toBe('FAMILY');
+});
+
+it('follows one visit with the next, and begins none while a commit is under way', async () => {
+  const { store, visits } = await start();
+  const seen: unknown[] = [];
+  const visit = (request: typeof FAMILY) =>
+    firstValueFrom(visits.during(request, () => timer(30).pipe(map(() => seen.push(store.snapshot().booking?.recordLocator)))));
+  store.commitUnderWay.next(true);
+  const both = Promise.all([visit(FAMILY), visit(MOVED)]);
+  await firstValueFrom(timer(50));
+  expect(store.snapshot().booking).toBeNull();
+  store.commitUnderWay.next(false);
+  await both;
+  expect(seen).toEqual(['FAMILY', 'MOVEDX']);
+});

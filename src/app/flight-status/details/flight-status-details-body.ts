@@ -1,0 +1,141 @@
+import { DatePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { catchError, distinctUntilChanged, map, merge, of, Subject, switchMap, tap } from 'rxjs';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { FlightStatusPaths } from '../../core/navigation/paths';
+import { ErrorService } from '../../platform/errors/error-service';
+import { lazily } from '../../platform/loading/lazily';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { Spinner } from '../../ui/buttons/spinner';
+import { PlaneComponent } from '../../ui/icons/plane-component';
+import { TavroCheck } from '../../ui/icons/tavro-check';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { FlightMap } from '../flight-map/flight-map';
+import { StandbyTable } from '../standby-table';
+import { FlightStatusBadge } from '../status-card/flight-status-badge';
+import { FlightStatusBase } from '../status-card/flight-status-base';
+import { AmenityPicture } from './amenity-picture';
+import { DIMMED } from './dimmed';
+import type { FlightStatusDetails } from './flight-status-details-service';
+import { FlightStatusDetailsService } from './flight-status-details-service';
+import { flightView } from './flight-view';
+import { StandardSeat } from './icons/standard-seat';
+import { UserGroupSolid } from './icons/user-group-solid';
+import type { SeatMapModalData } from './seat-maps/seat-map-modal';
+import { StopCard } from './stop-card';
+
+/** All that is known of the flight that the address names. It is read anew only when that changes, or when the traveller asks. */
+@Component({
+  selector: 'shared-flight-status-details-page',
+  imports: [
+    AmenityPicture,
+    ButtonsPrimary,
+    ButtonsSecondary,
+    DatePipe,
+    FlightMap,
+    FlightStatusBadge,
+    FlightStatusBase,
+    LoadFailure,
+    PlaneComponent,
+    Spinner,
+    StandardSeat,
+    StandbyTable,
+    StopCard,
+    TavroCheck,
+    UserGroupSolid,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './flight-status-details-body.html',
+  styles: `
+    .title {
+      display: flex;
+      gap: 8px;
+      align-items: center;
+      margin-bottom: 12px;
+      font-size: 18px;
+    }
+
+    .facts {
+      display: grid;
+      grid-template-columns: auto 1fr;
+      gap: 8px 24px;
+
+      dt {
+        color: var(--color-muted);
+      }
+
+      dd {
+        font-weight: 600;
+        text-align: right;
+      }
+    }
+  `,
+})
+export class FlightStatusDetailsBody {
+  private readonly service = inject(FlightStatusDetailsService);
+  private readonly dialogs = inject(DialogService);
+  private readonly errors = inject(ErrorService);
+  private readonly router = inject(Router);
+  private readonly prefix = inject(ROUTE_PREFIX);
+
+  protected readonly dimmed = DIMMED;
+  private readonly refresh$ = new Subject<void>();
+  protected readonly loading = signal(true);
+  protected readonly failed = signal(false);
+  protected readonly flightStatusDetails = signal<FlightStatusDetails | undefined>(undefined);
+  protected readonly lastTimeUpdated = signal(0);
+  protected readonly view = computed(() => {
+    const details = this.flightStatusDetails();
+    return details && flightView(details, this.lastTimeUpdated());
+  });
+
+  constructor() {
+    const flight$ = inject(ActivatedRoute).queryParams.pipe(
+      // The outlet tells a page that is shown again of its old address anew.
+      distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)),
+      // Another flight's details are no stand-in.
+      tap(() => this.flightStatusDetails.set(undefined)),
+    );
+    merge(flight$, this.refresh$)
+      .pipe(
+        tap(() => this.loading.set(true)),
+        switchMap(() =>
+          this.service.getDetails().pipe(
+            map((details) => ({ details })),
+            catchError((failure: unknown) => {
+              this.errors.processError(failure);
+              return of({ details: undefined });
+            }),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ details }) => {
+        this.loading.set(false);
+        this.failed.set(!details);
+        if (!details) return;
+        this.lastTimeUpdated.set(Date.now());
+        this.flightStatusDetails.set(details);
+      });
+  }
+
+  refresh() {
+    this.refresh$.next();
+  }
+
+  protected async viewSeatMap() {
+    const { flightStatusResult, stationInformation } = this.flightStatusDetails()!;
+    const { SeatMapModal } = await lazily(() => import('./seat-maps/seat-map-modal'));
+    const data = { flightStatusResult: flightStatusResult!, stationInformation } satisfies SeatMapModalData;
+    this.dialogs.open(SeatMapModal, { title: 'flightStatusSeatMapModal', data });
+  }
+
+  protected goBackToSearch() {
+    void this.router.navigate([this.prefix + FlightStatusPaths.Base]);
+  }
+}

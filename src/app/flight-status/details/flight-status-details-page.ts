@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { Sky } from '../../ui/sky/sky';
+import { FlightStatusDetailsBody } from './flight-status-details-body';
+
+/** One flight on one day. */
+@Component({
+  selector: 'app-flight-status-details',
+  imports: [FlightStatusDetailsBody, IonContent, IonRefresher, IonRefresherContent, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <ion-refresher slot="fixed" (ionRefresh)="refreshFlight($event)">
+        <ion-refresher-content pullingText="Pull to refresh" refreshingText="Refreshing..." />
+      </ion-refresher>
+      <div class="page">
+        <app-sky><booking-mobile-top-navbar headerTitle="Flight Details" showBackButton defaultHref="/tabs/flight-status" /></app-sky>
+        <div class="page-column page-column-wide"><shared-flight-status-details-page /></div>
+      </div>
+    </ion-content>
+  `,
+})
+export class FlightStatusDetailsPage {
+  private readonly body = viewChild.required(FlightStatusDetailsBody);
+
+  protected refreshFlight({ target }: RefresherCustomEvent) {
+    // The page's own spinner shows the load.
+    void target.complete();
+    this.body().refresh();
+  }
+}

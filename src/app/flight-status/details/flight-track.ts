@@ -1,0 +1,56 @@
+import { formatLatitudeToFloat, formatLongitudeToFloat } from '../../core/model/coordinates';
+import type { StationInformation } from '../../core/model/resources';
+import type { FlightPosition } from '../flight-map/flight-position';
+import type { FlightStatusDetails } from './flight-status-details-service';
+
+/** What the map draws of a flight. */
+export interface FlightTrack {
+  /** In the order of the route. */
+  stations: StationInformation[];
+  /** The way flown, from station to station. It ends in a reported position only while the plane is in the air. */
+  flightPositions: FlightPosition[];
+  plannedRoute: [number, number][];
+}
+
+/** Follows the legs of the journey's first flight. A station whose place nobody knows is left out: the way would lead through the Atlantic. */
+export function flightTrack({ flightStatusResult, stationInformation, ...byLeg }: FlightStatusDetails): FlightTrack {
+  const legs = flightStatusResult?.journey.segments[0]?.legs ?? [];
+  const at = (code: string | undefined) => {
+    const station = stationInformation[code ?? ''];
+    return station?.coordinates ? [station] : [];
+  };
+  const codes = [legs[0]?.designator.origin, ...legs.map(({ designator }) => designator.destination)];
+  const origin = at(codes[0]);
+  const hasLanded = (legKey: string) => !!flightStatusResult?.actualArrivalDateTimes[legKey];
+  return {
+    stations: codes.flatMap(at),
+    flightPositions: Object.keys(byLeg.flightPositions).length
+      ? [
+          ...origin.map(getStationLngLat),
+          ...legs.flatMap(({ legKey, designator }) => [
+            ...(byLeg.flightPositions[legKey] ?? []),
+            ...(hasLanded(legKey) ? at(designator.destination).map(getStationLngLat) : []),
+          ]),
+        ]
+      : [],
+    plannedRoute: [
+      ...origin.map(pointOf),
+      ...legs.flatMap(({ legKey, designator }) => [...(byLeg.plannedRoutes[legKey] ?? []), ...at(designator.destination).map(pointOf)]),
+    ],
+  };
+}
+
+/** A station as a point of the way, which no plane has reported. */
+export const getStationLngLat = ({ coordinates }: StationInformation): FlightPosition => ({
+  lat: formatLatitudeToFloat(coordinates?.latitude),
+  lon: formatLongitudeToFloat(coordinates?.longitude),
+  alt: 0,
+  gspeed: 0,
+  track: 0,
+  vspeed: 0,
+});
+
+function pointOf(station: StationInformation): [number, number] {
+  const { lon, lat } = getStationLngLat(station);
+  return [lon, lat];
+}

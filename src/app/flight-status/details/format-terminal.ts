@@ -1,0 +1,6 @@
+/** "1B" is a terminal and its concourse; of any other code the first letter counts. */
+export function formatTerminal(code: string | null | undefined) {
+  if (!code) return undefined;
+  const concourse = code.length === 2 ? `, Concourse ${code[1]}` : '';
+  return `Terminal ${code[0]}${concourse}`;
+}

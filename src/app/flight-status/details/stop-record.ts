@@ -1,0 +1,90 @@
+import { getThruWaitTimesFromJourney } from '../../core/flight-status/flight-durations';
+import type { Leg } from '../../core/model/booking/booking';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { FlightStatus } from '../../core/model/flights/flight-status';
+import type { StationInformation, StationInformationMap } from '../../core/model/resources';
+import { formatDateTime } from '../../core/model/time/station-time';
+import { formatTerminal } from './format-terminal';
+
+/** One station of a flight, as its card tells of it. */
+export interface StopRecord {
+  /** Name and code of the airport. */
+  airportText: string;
+  cityText: string;
+  cancelled: boolean;
+  timeLabel: string;
+  /** The day of the time that stands now, where it isn't that on which the flight was to leave. */
+  redEyeDate: string;
+  updatedTime: string;
+  scheduledTime: string;
+  /** The scheduled day, where the time that stands now lies on another. */
+  scheduledDate: string;
+  terminal?: string;
+  gate?: string;
+  /** How long the plane stays, where it goes on with its guests. */
+  waitTime?: string;
+}
+
+export interface StopRecords {
+  departure: StopRecord;
+  /** Between the legs. */
+  stops: StopRecord[];
+  arrival: StopRecord;
+}
+
+const dayOf = (time: string | undefined) => time?.split('T')[0];
+const inBrackets = (time: string | undefined) => `(${formatDateTime(time, 'MMM D')})`;
+
+export const isCancelled = (result: FlightStatusResult, legKey: string) => result.statusPacks[legKey]?.status === FlightStatus.Cancelled;
+
+/** All stations of a flight that is flown under one number. */
+export function stopRecords(result: FlightStatusResult, stations: StationInformationMap): StopRecords {
+  const { journey } = result;
+  const legs = journey.segments[0]!.legs;
+  const [first, last] = [legs[0]!, legs.at(-1)!];
+  const waits = getThruWaitTimesFromJourney(journey, true, result);
+  const firstDay = dayOf(result.scheduledDepartureDateTimes[first.legKey]);
+  const arrivalAt = (leg: Leg, station: StationInformation | undefined) => ({
+    ...describe(station, isCancelled(result, leg.legKey)),
+    ...times(
+      result.arrivalDisplayTimes[leg.legKey]?.time,
+      result.scheduledArrivalDateTimes[leg.legKey],
+      firstDay,
+      isCancelled(result, leg.legKey),
+    ),
+    timeLabel: result.actualArrivalDateTimes[leg.legKey] ? 'Arrived' : 'Arriving',
+  });
+  return {
+    departure: {
+      ...describe(stations[journey.designator.origin], isCancelled(result, first.legKey)),
+      ...times(
+        result.departureDisplayTimes[first.legKey]?.time,
+        result.scheduledDepartureDateTimes[first.legKey],
+        firstDay,
+        isCancelled(result, first.legKey),
+      ),
+      timeLabel: result.actualDepartureDateTimes[first.legKey] ? 'Departed' : 'Departing',
+      terminal: formatTerminal(first.legInfo?.departureTerminal),
+      gate: result.departureDisplayGates[first.legKey]?.gate,
+    },
+    stops: legs.slice(0, -1).map((leg) => ({ ...arrivalAt(leg, stations[leg.designator.destination]), waitTime: waits[leg.legKey] })),
+    arrival: {
+      ...arrivalAt(last, stations[journey.designator.destination]),
+      terminal: formatTerminal(last.legInfo?.arrivalTerminal),
+      gate: result.arrivalDisplayGates[last.legKey]?.gate,
+    },
+  };
+}
+
+const describe = (station: StationInformation | undefined, cancelled: boolean) => ({
+  airportText: station ? `${station.stationName ?? ''} (${station.iataStationCode})` : '',
+  cityText: station?.locationName ?? '',
+  cancelled,
+});
+
+const times = (shown: string | undefined, scheduled: string | undefined, firstDay: string | undefined, cancelled: boolean) => ({
+  redEyeDate: dayOf(shown) !== firstDay && !cancelled ? inBrackets(shown) : '',
+  updatedTime: cancelled ? '-' : formatDateTime(shown, 'h:mm a'),
+  scheduledTime: formatDateTime(scheduled, 'h:mm a'),
+  scheduledDate: dayOf(shown) === dayOf(scheduled) ? '' : inBrackets(scheduled),
+});

@@ -1,0 +1,41 @@
+import type { FlightPosition } from './flight-position';
+import type { LngLat } from './great-circle';
+import type { LabelSides } from './label-sides';
+
+// The map takes its marks as elements and moves them by itself, so they are made by hand. flight-map.css tells how they look.
+
+function box(name: string, ...content: (string | Node)[]) {
+  const element = document.createElement('div');
+  element.className = name;
+  element.append(...content);
+  return element;
+}
+
+/** A station's dot with its code. */
+export function stationMark(code: string, sides: LabelSides) {
+  const label = box('flight-map-label', code);
+  for (const side of sides) label.style[side] = '5px';
+  return box('flight-map-station', label);
+}
+
+const MILES_PER_KNOT = 1.15078;
+
+/** How high and how fast the plane was, and how long ago. */
+export function planeTexts({ alt, gspeed, recordedAt = '' }: FlightPosition, now = Date.now()) {
+  const minutes = Math.trunc(Math.abs(now - Date.parse(recordedAt)) / 60_000);
+  return [`${alt}FT`, `${Math.floor(gspeed * MILES_PER_KNOT)}MPH`, 'last updated:', `${minutes} minute${minutes === 1 ? '' : 's'} ago`];
+}
+
+/** The plane, its nose where it flies. Its label lies towards the middle of the map. */
+export function planeMark(position: FlightPosition, [middleLongitude, middleLatitude]: LngLat, isDetailed: boolean) {
+  const plane = box('flight-map-plane-icon');
+  // The drawing looks to the right, which is east.
+  plane.style.rotate = `${(270 + position.track) % 360}deg`;
+  const mark = box('flight-map-plane', plane);
+  if (!isDetailed) return mark;
+  const label = box('flight-map-label', ...planeTexts(position).map((text) => box('whitespace-nowrap', text)));
+  label.style[position.lat < middleLatitude ? 'bottom' : 'top'] = '100%';
+  label.style[position.lon < middleLongitude ? 'left' : 'right'] = '0';
+  mark.append(label);
+  return mark;
+}

@@ -1,0 +1,17 @@
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { getTimeVariant } from '../../core/model/flights/journey-times';
+import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
+
+const HOUR = 60 * 60_000;
+
+function hoursToDeparture({ journey, departureDisplayTimes }: FlightStatusResult, now: number) {
+  const leg = journey.segments[0]?.legs[0];
+  const departure = localTimeToUtc(departureDisplayTimes[leg?.legKey ?? '']?.time, getTimeVariant(leg, true));
+  return (Date.parse(departure) - now) / HOUR;
+}
+
+// As time goes by, the answers change without new data: ask with a clock.
+
+export const nextTripDepartureIsWithin48Hours = (result: FlightStatusResult, now: number) => hoursToDeparture(result, now) < 48;
+
+export const nextTripDepartureIsMoreThan96HoursAway = (result: FlightStatusResult, now: number) => hoursToDeparture(result, now) > 96;

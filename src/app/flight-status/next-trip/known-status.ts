@@ -1,0 +1,21 @@
+import { isNormalSegment } from '../../core/model/booking/booking-predicates';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+
+type ByLeg = Partial<Record<string, string>>;
+
+/** An actual time stands for the estimated one, and an actual gate likewise. */
+const knownOf = (result: FlightStatusResult): (readonly [ByLeg, ByLeg])[] => [
+  [result.actualDepartureDateTimes, result.estimatedDepartureDateTimes],
+  [result.actualArrivalDateTimes, result.estimatedArrivalDateTimes],
+  [result.actualDepartureGates, result.estimatedDepartureGates],
+  [result.actualArrivalGates, result.estimatedArrivalGates],
+];
+
+/** Whether a newer status lacks a time or gate that was known before: nobody has told of that leg, and it would look on time. */
+export function forgetsWhatWasKnown(before: FlightStatusResult, after: FlightStatusResult) {
+  const legs = after.journey.segments.filter(isNormalSegment).flatMap((segment) => segment.legs);
+  const afterwards = knownOf(after);
+  return legs.some(({ legKey }) =>
+    knownOf(before).some((known, i) => known.some((each) => each[legKey]) && !afterwards[i]!.some((each) => each[legKey])),
+  );
+}

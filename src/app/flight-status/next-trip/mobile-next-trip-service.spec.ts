@@ -1,0 +1,300 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
+import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import type { User } from '../../core/model/account';
+import type { Booking } from '../../core/model/booking/booking';
+import { LiftStatus } from '../../core/model/wire-enums';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { NOTHING_OPEN, SelfServableReason } from '../../trips/self-service/self-servable-info';
+import { nextTripDepartureIsMoreThan96HoursAway, nextTripDepartureIsWithin48Hours } from './departure-windows';
+import { MobileNextTripService } from './mobile-next-trip-service';
+import type { NextTripDisplayData } from './next-trip-data';
+import { nextTripData, tripHasBoardingPass } from './next-trip-data';
+import { nextTripEntry } from './next-trip-entry';
+import { NextTripSource } from './next-trip-source';
+
+const HOUR = 3_600_000;
+const NOW = Date.parse('2024-05-01T12:00:00Z');
+
+const localTime = (hours: number) => new Date(NOW + hours * HOUR).toISOString().slice(0, 19);
+const journeyIn = (hours: number, journeyKey = 'next') =>
+  aJourney({
+    journeyKey,
+    segments: [
+      aSegment({
+        passengerSegment: aboard({ liftStatus: LiftStatus.Default }),
+        legs: [
+          aLeg({
+            legKey: `${journeyKey} leg`,
+            designator: { departure: localTime(hours), arrival: localTime(hours + 3) },
+            legInfo: { departureTimeVariant: 0, arrivalTimeVariant: 0 },
+          }),
+        ],
+      }),
+    ],
+  });
+const tripOf = (booking: Partial<Booking>) =>
+  nextTripData(aBooking({ bookingKey: 'key', recordLocator: 'AHEADX', ...booking }), NOTHING_OPEN, {}, Date.now())!;
+const tripIn = (hours: number) => tripOf({ journeys: [journeyIn(hours)] });
+
+const keep = (entry: object) => localStorage.setItem(`CapacitorStorage.${AppStorageKey.NextTripCache}`, JSON.stringify(entry));
+const kept = () => localStorage.getItem(`CapacitorStorage.${AppStorageKey.NextTripCache}`);
+
+type Found = NextTripDisplayData | undefined;
+
+async function start({ url = '/tabs/home', isOnline = true, isSignedIn = true } = {}) {
+  const find = vi.fn<() => Observable<Found>>(() => of(undefined));
+  const renew = vi.fn<(known: NextTripDisplayData) => Observable<NextTripDisplayData>>((known) => of(known));
+  const showSticky = vi.fn(() => Promise.resolve({ toastId: 1 }));
+  const dismiss = vi.fn();
+  const processError = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: NextTripSource, useValue: { find, renew } },
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected: isOnline }) } },
+      { provide: NotificationService, useValue: { showSticky, dismiss } },
+      { provide: ErrorService, useValue: { processError } },
+      { provide: Router, useValue: { url } },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  const service = TestBed.inject(MobileNextTripService);
+  const shown: string[] = [];
+  service.nextTripDisplayData$.subscribe(({ statusResult, eligibleForCheckIn }) =>
+    shown.push(statusResult ? `${statusResult.journey.journeyKey}${eligibleForCheckIn ? ' open' : ''}` : 'none'),
+  );
+  await vi.advanceTimersByTimeAsync(1);
+  const signIn = () => {
+    store.authenticatedSubject.next(true);
+    store.userSubject.next({} as User);
+  };
+  if (isSignedIn) signIn();
+  return { service, store, shown, find, renew, showSticky, dismiss, processError, signIn };
+}
+
+beforeEach(() => vi.useFakeTimers({ now: NOW }));
+
+it('shows a trip again that was gone in between', async () => {
+  const { service, shown, find } = await start();
+  for (const found of [tripIn(100), undefined, tripIn(100)]) {
+    find.mockReturnValueOnce(of(found));
+    service.findNextTrip();
+  }
+  expect(shown).toEqual(['none', 'next', 'none', 'next']);
+  await vi.waitFor(() => expect(kept()).toContain('AHEADX'));
+});
+
+it('says nothing of a trip that is found unchanged, but counts its age anew', async () => {
+  const { service, shown, find } = await start();
+  find.mockImplementation(() => of(tripIn(100)));
+  service.findNextTrip();
+  await vi.advanceTimersByTimeAsync(5 * 60_000);
+  expect(service.minutesAgo()).toBe(5);
+  service.findNextTrip();
+  expect(service.minutesAgo()).toBe(0);
+  expect(shown).toEqual(['none', 'next']);
+});
+
+describe('what the device has kept', () => {
+  it('is as old as its last confirmation when the search fails', async () => {
+    keep(nextTripEntry(tripIn(100), NOW - 3 * HOUR));
+    const { service, shown, find, processError, signIn } = await start({ isSignedIn: false });
+    find.mockReturnValueOnce(throwError(() => new Error('No answer')));
+    signIn();
+    expect([shown, service.minutesAgo()]).toEqual([['next'], 180]);
+    expect(processError).toHaveBeenCalledOnce();
+  });
+
+  it('counts from now when it was kept without a time', async () => {
+    const { confirmedAt: _, ...old } = nextTripEntry(tripIn(100), NOW - 3 * HOUR);
+    keep(old);
+    const { service, shown } = await start({ isOnline: false });
+    expect([shown, service.minutesAgo()]).toEqual([['next'], 0]);
+  });
+
+  it('goes a day after the trip, which stops no search', async () => {
+    keep(nextTripEntry(tripIn(-1), NOW));
+    vi.setSystemTime(NOW + 27 * HOUR);
+    const { shown, find, signIn } = await start({ isSignedIn: false });
+    expect([shown, kept()]).toEqual([[], null]);
+    find.mockReturnValueOnce(of(tripIn(100)));
+    signIn();
+    expect(shown).toEqual(['next']);
+  });
+
+  it('holds no document of a guest', () => {
+    const travelDocuments = [{ number: 'X4712' }];
+    const guests = [{ travelDocuments, name: { last: 'Sato' }, infant: { name: { first: 'Emi' }, travelDocuments } }];
+    const trip = tripOf({ journeys: [journeyIn(100)], passengers: aBooking({ guests }).passengers });
+    const text = JSON.stringify(nextTripEntry(trip, NOW));
+    expect(text).toContain('Emi');
+    expect(text).not.toContain('X4712');
+  });
+});
+
+it.each([
+  ['signs out', (store: StoreService) => store.authenticatedSubject.next(false)],
+  ['changes the trip', () => TestBed.inject(MobileNextTripService).deleteCachedNextTrip()],
+])('takes no answer for a traveller who %s meanwhile, and lets nobody wait', async (_, change) => {
+  const { service, store, shown, find } = await start();
+  const answer = new Subject<Found>();
+  const done = vi.fn();
+  find.mockReturnValueOnce(answer);
+  service.findNextTrip(done);
+  change(store);
+  expect([done.mock.calls.length, service.findingNextTrip]).toEqual([1, false]);
+  answer.next(tripIn(100));
+  await vi.advanceTimersByTimeAsync(1);
+  expect([shown, kept()]).toEqual([['none'], null]);
+});
+
+it('lets the newest of two searches win, and tells both that it has ended', async () => {
+  const { service, shown, find } = await start();
+  const [first, second] = [new Subject<Found>(), new Subject<Found>()];
+  find.mockReturnValueOnce(first).mockReturnValueOnce(second);
+  const ended: string[] = [];
+  service.findNextTrip(() => ended.push('first'));
+  service.findNextTrip(() => ended.push('second'));
+  second.next(tripOf({ journeys: [journeyIn(100, 'newer')] }));
+  second.complete();
+  first.next(tripIn(100));
+  expect([shown, ended]).toEqual([['none', 'newer'], ['first', 'second']]); // prettier-ignore
+});
+
+it('waits for one sign-in only once, however often the app comes back', async () => {
+  const { service, find, signIn } = await start({ isSignedIn: false });
+  service.findNextTrip();
+  service.findNextTrip();
+  signIn();
+  expect(find).toHaveBeenCalledOnce();
+});
+
+it('asks nothing without a network, and lets nobody wait for a sign-in that never comes', async () => {
+  const offline = await start({ isOnline: false });
+  const done = vi.fn();
+  offline.service.findNextTrip(done);
+  expect([offline.find.mock.calls.length, done.mock.calls.length]).toEqual([0, 1]);
+  TestBed.resetTestingModule();
+  const { service } = await start({ isSignedIn: false });
+  service.findNextTrip(done);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(done).toHaveBeenCalledTimes(2);
+});
+
+describe('by the minute', () => {
+  const startWithTrip = async (hours: number, url?: string) => {
+    const all = await start({ url });
+    all.find.mockReturnValue(of(tripIn(hours)));
+    all.service.findNextTrip();
+    all.find.mockClear();
+    all.service.safeStartBackgroundRefresh();
+    all.service.safeStartBackgroundRefresh();
+    return all;
+  };
+  const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
+
+  it('refreshes the trip by one timer, until it is stopped', async () => {
+    const { service, renew } = await startWithTrip(100);
+    await minutes(2);
+    expect(renew).toHaveBeenCalledTimes(2);
+    service.safeStopBackgroundRefresh();
+    await minutes(2);
+    expect(renew).toHaveBeenCalledTimes(2);
+  });
+
+  it('asks for nothing without a trip', async () => {
+    const { service, find, renew } = await start();
+    find.mockClear();
+    service.safeStartBackgroundRefresh();
+    await minutes(3);
+    expect([find, renew].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
+  });
+
+  it.each([
+    ['/tabs/home', 1],
+    ['/tabs/booking/payment', 0],
+  ])('tells at %s %d times of refreshes that go on failing', async (url, count) => {
+    const { service, renew, showSticky, dismiss, shown } = await startWithTrip(100, url);
+    renew.mockReturnValue(throwError(() => new Error('No answer')));
+    await minutes(3);
+    expect(showSticky).toHaveBeenCalledTimes(count);
+    expect([shown, service.minutesAgo()]).toEqual([['none', 'next'], 3]);
+    renew.mockImplementation((known) => of(known));
+    await minutes(1);
+    expect(dismiss).toHaveBeenCalledTimes(count);
+  });
+
+  it('opens check-in a day before the flight without any news', async () => {
+    const { shown } = await startWithTrip(24.5);
+    expect(shown).toEqual(['none', 'next']);
+    await minutes(31);
+    expect(shown).toEqual(['none', 'next', 'next open']);
+  });
+
+  it.each([
+    ['another case', (known: NextTripDisplayData) => ({ ...known, selfServableReason: SelfServableReason.Delayed })],
+    ['the end of the journey', () => tripIn(-2.99)],
+  ])('reads the booking again when a refresh finds %s', async (_, renewed) => {
+    const { renew, find } = await startWithTrip(1);
+    renew.mockReturnValue(of(renewed(tripIn(1))));
+    await minutes(1);
+    expect(find).toHaveBeenCalledOnce();
+  });
+});
+
+it.each([
+  ['is gone', 'other', ['none', 'next', 'none']],
+  ['has stayed', 'next', ['none', 'next']],
+])('after a change of the trip, when its flight %s, looks for the next one', async (_, journeyKey, seen) => {
+  const { service, shown, find } = await start();
+  find.mockReturnValueOnce(of(tripIn(100)));
+  service.findNextTrip();
+  find.mockClear().mockReturnValueOnce(new Subject());
+  service.followChange({ journeys: [journeyIn(100)] }, { journeys: [journeyIn(100, journeyKey)] });
+  expect([shown, find.mock.calls.length]).toEqual([seen, 1]);
+});
+
+it('rests while the app is in the background', async () => {
+  const { store, find, renew } = await start();
+  find.mockReturnValue(of(tripIn(100)));
+  for (const isOpen of [true, false]) store.appIsOpenSubject.next(isOpen);
+  await vi.advanceTimersByTimeAsync(180_000);
+  expect(renew).not.toHaveBeenCalled();
+  store.appIsOpenSubject.next(true);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(renew).toHaveBeenCalledOnce();
+});
+
+it('takes the first journey that is still to arrive, a late one too', () => {
+  const journeys = [journeyIn(-10, 'over'), journeyIn(-2, 'flying'), journeyIn(50, 'back')];
+  const trip = tripOf({ journeys });
+  expect([trip.statusResult.journey.journeyKey, trip.initialBookingLegKey]).toEqual(['flying', 'over leg']);
+  expect(nextTripData(aBooking({ journeys: journeys.slice(0, 1) }), NOTHING_OPEN, {}, NOW)).toBeUndefined();
+});
+
+it.each([
+  [[LiftStatus.CheckedIn, LiftStatus.Boarded], true],
+  [[LiftStatus.CheckedIn, LiftStatus.Default], false],
+  [[], false],
+])('has its boarding passes when the guests are %j: %s', (guests, hasBoardingPass) => {
+  const segments = [aSegment({ passengerSegment: aboard(...guests.map((liftStatus) => ({ liftStatus }))) })];
+  expect(tripHasBoardingPass(aJourney({ segments }))).toBe(hasBoardingPass);
+});
+
+it.each([
+  [47, true, false],
+  [60, false, false],
+  [97, false, true],
+])('knows how near a flight in %d hours is', (hours, isNear, isFar) => {
+  const { statusResult } = tripIn(hours);
+  expect([nextTripDepartureIsWithin48Hours(statusResult, NOW), nextTripDepartureIsMoreThan96HoursAway(statusResult, NOW)]).toEqual([
+    isNear,
+    isFar,
+  ]);
+});

@@ -1,0 +1,92 @@
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
+import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
+import type { Booking, Journey, Passenger } from '../../core/model/booking/booking';
+import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import type { StationInformationMap } from '../../core/model/resources';
+import { LiftStatus } from '../../core/model/wire-enums';
+import type { ScheduleChange, SelfServableInfo } from '../../trips/self-service/self-servable-info';
+import { getMappedLegStatuses } from './booking-leg-statuses';
+
+/** The next trip as its card shows it. It is kept on the device as JSON: the fields' names and order are stored format. */
+export interface NextTripDisplayData extends Pick<SelfServableInfo, 'selfServableReason' | 'selfServableChoices'> {
+  addOns: Booking['addOns'];
+  // Of the booking's first journey, which may be over.
+  initialBookingLegKey: string | undefined;
+  initialBookingDeparture: string | undefined;
+  initialBookingOrigin: string | undefined;
+  initialBookingStatusResult: FlightStatusResult | undefined;
+  bookingKey: string;
+  recordLocator: string;
+  contacts: Booking['contacts'];
+  /** That concern the next journey. */
+  flightChanges: readonly ScheduleChange[];
+  /** Opens the booking elsewhere. */
+  retrieveBookingRequest: BookingRequest;
+  /** Of the next journey. */
+  statusResult: FlightStatusResult;
+  passengers: Passenger[];
+  eligibleForCheckIn: boolean;
+  watchlisted: boolean;
+  hasBoardingPass: boolean;
+  stationInformation: StationInformationMap;
+}
+
+/** Marks a booking that a government's list holds back. */
+const WATCHLIST_QUEUE = 'YLWVFY';
+
+const legKeysOf = ({ segments }: Journey) => segments.flatMap(({ legs }) => legs.map(({ legKey }) => legKey));
+
+export const changesOf = ({ journey: { segments } }: FlightStatusResult, changes: readonly ScheduleChange[]) =>
+  changes.filter(({ flightReference }) => segments.some((segment) => segment.flightReference === flightReference));
+
+/** Everybody has checked in for every flight. */
+export const tripHasBoardingPass = ({ segments }: Journey) =>
+  segments.every(
+    ({ passengerSegment }) =>
+      !!passengerSegment.length &&
+      passengerSegment.every(({ value: { liftStatus } }) => liftStatus === LiftStatus.CheckedIn || liftStatus === LiftStatus.Boarded),
+  );
+
+/** The booking's first journey that is still to arrive; nothing when all are over. */
+export function nextTripData(
+  booking: Booking,
+  { scheduleChanges, selfServableReason, selfServableChoices }: SelfServableInfo,
+  stationInformation: StationInformationMap,
+  now: number,
+): NextTripDisplayData | undefined {
+  const results = buildFlightStatusResults(initFlightStatusResults(booking.journeys), getMappedLegStatuses(booking), scheduleChanges, now);
+  const statusResult = results.find((result) => futureJourneyFilter(result.journey, result, false, now));
+  if (!statusResult) return undefined;
+  const [first] = results;
+  const recordLocator = booking.recordLocator ?? '';
+  const passengers = booking.passengers.map(({ value }) => withoutDocuments(value));
+  return {
+    addOns: booking.addOns,
+    initialBookingLegKey: first && legKeysOf(first.journey)[0],
+    initialBookingDeparture: first?.journey.designator.departure,
+    initialBookingOrigin: first?.journey.designator.origin,
+    initialBookingStatusResult: first,
+    bookingKey: booking.bookingKey ?? '',
+    recordLocator,
+    contacts: booking.contacts,
+    flightChanges: changesOf(statusResult, scheduleChanges),
+    retrieveBookingRequest: { recordLocator, lastName: passengers[0]?.name?.last ?? '' },
+    statusResult,
+    passengers,
+    eligibleForCheckIn: journeyEligibleForCheckIn(statusResult.journey, statusResult, now),
+    watchlisted: !!booking.queues?.some(({ code }) => code === WATCHLIST_QUEUE),
+    hasBoardingPass: tripHasBoardingPass(statusResult.journey),
+    selfServableReason,
+    selfServableChoices,
+    stationInformation,
+  };
+}
+
+/** No screen reads them here, and the device keeps this in plain text. */
+const withoutDocuments = ({ travelDocuments: _, infant, ...guest }: Passenger): Passenger => {
+  if (!infant) return guest;
+  const { travelDocuments: __, ...rest } = infant;
+  return { ...guest, infant: rest };
+};

@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { Sky } from '../../ui/sky/sky';
+import { TabbedFlightStatus } from './tabbed-flight-status';
+
+/** Where anybody looks up how flights stand. */
+@Component({
+  selector: 'app-flight-status-search',
+  imports: [IonContent, IonRefresher, IonRefresherContent, Sky, TabbedFlightStatus, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <ion-refresher slot="fixed" (ionRefresh)="refreshFlight($event)">
+        <ion-refresher-content pullingText="Pull to refresh" refreshingText="Refreshing..." />
+      </ion-refresher>
+      <div class="page">
+        <app-sky><booking-mobile-top-navbar headerTitle="Flight Status" showBackButton defaultHref="/tabs/more" /></app-sky>
+        <div class="page-column"><shared-tabbed-flight-status /></div>
+      </div>
+    </ion-content>
+  `,
+})
+export class FlightStatusSearchPage {
+  private readonly search = viewChild.required(TabbedFlightStatus);
+
+  protected refreshFlight({ target }: RefresherCustomEvent) {
+    this.search().searchAgain();
+    // The search shows by itself that it is under way.
+    void target.complete();
+  }
+}

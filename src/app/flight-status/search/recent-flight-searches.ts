@@ -1,0 +1,42 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { map, switchMap } from 'rxjs';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+
+/** What one search has found, as it stood then. */
+export interface RecentFlightStatusSearch {
+  results: FlightStatusResult[];
+  /** As ISO text. */
+  timestamp: string;
+}
+
+const SEARCHES_LIMIT = 5;
+
+const keyOf = ({ results }: RecentFlightStatusSearch) => results[0]?.journey.journeyKey;
+
+/** Puts a search in front of the earlier ones, in place of one that found the same. */
+export const addRecentSearch = (past: readonly RecentFlightStatusSearch[], search: RecentFlightStatusSearch) =>
+  [search, ...past.filter((each) => keyOf(each) !== keyOf(search))].slice(0, SEARCHES_LIMIT);
+
+/** Keeps on the device what the last searches for flights have found. */
+@Injectable({ providedIn: 'root' })
+export class RecentFlightSearches {
+  private readonly storage = inject(StorageService);
+
+  /** The newest first. What can't be read isn't there. */
+  read(): Observable<RecentFlightStatusSearch[]> {
+    return this.storage
+      .getItem<RecentFlightStatusSearch[]>(AppStorageKey.RecentSearches)
+      .pipe(map((stored) => (Array.isArray(stored) ? stored.filter((each) => Array.isArray(each.results) && keyOf(each)) : [])));
+  }
+
+  storeInRecentSearches(results: FlightStatusResult[]) {
+    if (!results.length) return;
+    const search = { results, timestamp: new Date().toISOString() };
+    this.read()
+      .pipe(switchMap((past) => this.storage.setItem(AppStorageKey.RecentSearches, addRecentSearch(past, search))))
+      .subscribe(() => console.log('Recent searches updated.'));
+  }
+}

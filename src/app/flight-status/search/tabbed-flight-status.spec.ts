@@ -1,0 +1,96 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { shownText } from '../../../testing/shown-text';
+import { NavApiService } from '../../core/api/nav-api-service';
+import { StoreService } from '../../core/state/store-service';
+import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
+import { RecentFlightSearches } from './recent-flight-searches';
+import { TabbedFlightStatus } from './tabbed-flight-status';
+
+/** By then all flights have arrived, and no clock of a station matters. */
+const day = new Date(Date.now() - 2 * 86_400_000).toISOString().slice(0, 10);
+const route = (origin: string, destination: string) => `/?date=${day}&origin=${origin}&destination=${destination}`;
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class OtherPage {}
+const routes = [
+  { path: '', component: TabbedFlightStatus },
+  { path: 'elsewhere', component: OtherPage },
+];
+
+async function open(url: string, { isStarted = true } = {}) {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, provideRouter(routes)] });
+  const begin = async () => {
+    await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
+    TestBed.inject(StoreService).tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  };
+  if (isStarted) await begin();
+  const harness = await RouterTestingHarness.create(url);
+  const page = harness.routeNativeElement!;
+  const text = () => shownText(page);
+  const press = (name: string) =>
+    [...page.querySelectorAll<HTMLButtonElement>('[role=tabpanel]:not([hidden]) button, app-load-failure button')]
+      .find((button) => button.textContent.trim() === name)!
+      .click();
+  return { airline, begin, harness, page, text, press, router: TestBed.inject(Router) };
+}
+
+it('forgets the flights of the last search when a new one fails, says so, and repeats it', async () => {
+  const { airline, harness, text, press } = await open(route('BOS', 'DEN'));
+  await vi.waitFor(() => expect(text()).toMatch(/\d Non-Stop Flights .* Boston to Denver/));
+  await airline.trouble({ operation: 'tripInformationSimplev2', status: 500 });
+  await harness.navigateByUrl(route('BOS', 'SEA'));
+  expect(text()).not.toContain('Denver Q3');
+  await vi.waitFor(() => expect(text()).toContain('Unable to load flight information. Please try again.'));
+  expect(text()).not.toMatch(/Boston to|No flights found/);
+  await airline.endTrouble();
+  // The address is unchanged, and Search works all the same.
+  press('Search');
+  await vi.waitFor(() => expect(text()).toContain('Boston to Seattle'));
+});
+
+it('waits for session and stations when a link opens the app', async () => {
+  const { airline, begin, page, text } = await open(`/?date=${day}&flightNumber=Q3107`, { isStarted: false });
+  expect(page.querySelector('[role=progressbar]')).toBeTruthy();
+  expect(await airline.calls()).toEqual([]);
+  await begin();
+  await vi.waitFor(() => expect(text()).toContain('1 Non-Stop Flight '));
+  expect(text()).toContain('Boston to Washington Q3107');
+  expect(page.querySelector<HTMLInputElement>('[role=tabpanel]:not([hidden]) input')!.value).toBe('Q3107');
+  const [search] = await airline.calls('tripInformationSimplev2');
+  expect((search!.body as { variables: { identifier: string } }).variables.identifier).toBe('107');
+});
+
+it('asks for what is missing and searches for nothing', async () => {
+  const { airline, text, press, router } = await open('/?origin=BOS');
+  await vi.waitFor(() => expect(router.url).toBe('/'));
+  press('Search');
+  await vi.waitFor(() => expect(text()).toContain('This field is required'));
+  expect(text()).not.toContain('No flights found');
+  expect(await airline.calls('tripInformationSimplev2')).toEqual([]);
+});
+
+it('offers the last searches as they stood then, until something is searched for', async () => {
+  const { harness, text } = await open(route('BOS', 'DCA'));
+  const stored = async () => (await firstValueFrom(TestBed.inject(RecentFlightSearches).read())).map(({ results }) => results.length);
+  await vi.waitFor(async () => expect(await stored()).toEqual([60]));
+  await harness.navigateByUrl(route('BOS', 'DEN'));
+  await vi.waitFor(async () => expect(await stored()).toHaveLength(2));
+  // The same search again takes the place of the first one.
+  await harness.navigateByUrl(route('BOS', 'DCA'));
+  await vi.waitFor(async () => expect((await stored())[0]).toBe(60));
+  expect(await stored()).toHaveLength(2);
+  await harness.navigateByUrl('/');
+  expect(text()).not.toContain('Recent Searches');
+
+  await harness.navigateByUrl('/elsewhere');
+  await harness.navigateByUrl('/');
+  const shown = () => shownText(harness.routeNativeElement!);
+  await vi.waitFor(() => expect(shown()).toMatch(/Recent Searches Last updated: .* \d{4} at .* Boston to Washington/));
+  await vi.waitFor(() => expect(shown().match(/Last updated/g)).toHaveLength(2));
+});

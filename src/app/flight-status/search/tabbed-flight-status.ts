@@ -1,0 +1,266 @@
+import { DatePipe, NgTemplateOutlet } from '@angular/common';
+import type { OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { Params } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import {
+  catchError,
+  concat,
+  distinctUntilChanged,
+  filter,
+  interval,
+  map,
+  merge,
+  of,
+  startWith,
+  Subject,
+  switchMap,
+  take,
+  tap,
+  timeout,
+} from 'rxjs';
+import dayjs from 'dayjs';
+import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
+import { StatusService } from '../../core/flight-status/status-service';
+import { bareFlightNumber, flightNumberValidator, isValidFlightNumber } from '../../core/model/flights/flight-number';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import type { PrimaryResources } from '../../core/model/resources';
+import { StoreService } from '../../core/state/store-service';
+import { getStationsByStationCodes } from '../../core/stations/station-helper';
+import { ErrorService } from '../../platform/errors/error-service';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { Spinner } from '../../ui/buttons/spinner';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
+import { TextInput } from '../../ui/form-field/text-input';
+import { inSlices } from '../../ui/in-slices';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { Select } from '../../ui/select/select';
+import { SelectOption } from '../../ui/select/select-option';
+import { Tab } from '../../ui/tab-group/tab';
+import type { SimpleTabStyle } from '../../ui/tab-group/tab-group';
+import { TabGroup } from '../../ui/tab-group/tab-group';
+import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
+import { sessionReady } from '../session-ready';
+import { FlightStatusBase } from '../status-card/flight-status-base';
+import { dateChoices } from './date-choices';
+import type { FlightSearchForm } from './flight-search-address';
+import { addressOfSearch, FlightStatusMenu, readSearch, searchParamsAreValid } from './flight-search-address';
+import { FlightsBeforeSearch } from './flights-before-search';
+import { KnownStations } from './known-stations';
+import { offeredStations } from './offered-stations';
+import { RecentFlightSearches } from './recent-flight-searches';
+import { parseFlightStatusResults } from './result-groups';
+import { Reverse } from './reverse';
+import { StationSelect } from './station-select';
+
+/** How far a search has come. */
+export interface FlightStatusSearchState {
+  searching: boolean;
+  /** Once it has ended well. */
+  results?: FlightStatusResult[];
+  failed?: boolean;
+}
+
+const LONGEST_WAIT = 10_000;
+const IDLE: FlightStatusSearchState = { searching: false };
+
+const today = () => dayjs().format(ISO_DATE_FORMAT);
+const aControl = (initial = '') => new FormControl(initial, { nonNullable: true, validators: Validators.required });
+
+/** The search for flights by route or number, and what it finds. The search stands in the address: the form only writes it there. */
+@Component({
+  selector: 'shared-tabbed-flight-status',
+  imports: [
+    ButtonsPrimary,
+    DatePipe,
+    FieldLabel,
+    FlightStatusBase,
+    FormatDateTimePipe,
+    FormField,
+    LoadFailure,
+    NgTemplateOutlet,
+    ReactiveFormsModule,
+    Reverse,
+    Select,
+    SelectOption,
+    Spinner,
+    StationSelect,
+    Tab,
+    TabGroup,
+    TextInput,
+  ],
+  providers: [FlightsBeforeSearch, KnownStations],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './tabbed-flight-status.html',
+  styleUrl: './tabbed-flight-status.css',
+})
+export class TabbedFlightStatus implements OnInit {
+  private readonly status = inject(StatusService);
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+  private readonly recentSearches = inject(RecentFlightSearches);
+  private readonly before = inject(FlightsBeforeSearch);
+  protected readonly stations = inject(KnownStations);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly tabGroupSimpleStyleDetails = input<SimpleTabStyle>({ textColor: 'dark', backgroundColor: 'transparent' });
+
+  protected readonly menu = FlightStatusMenu;
+  protected readonly selectedMenuOption = signal(FlightStatusMenu.Route);
+  protected readonly form = new FormGroup({
+    origin: aControl(),
+    destination: aControl(),
+    date: aControl(today()),
+    flightNumber: new FormControl('', {
+      nonNullable: true,
+      validators: Validators.required,
+      asyncValidators: flightNumberValidator,
+    }),
+  });
+  private readonly values = toSignal(
+    this.form.valueChanges.pipe(
+      startWith(null),
+      map(() => this.form.getRawValue()),
+    ),
+    { requireSync: true },
+  );
+
+  private readonly resources = toSignal(this.store.primaryResourcesNullable$);
+  protected readonly originStations = computed(() => offeredStations(this.resources(), 'origin', this.values()));
+  protected readonly destinationStations = computed(() => offeredStations(this.resources(), 'destination', this.values()));
+
+  private readonly day = toSignal(interval(60_000).pipe(startWith(0), map(today), distinctUntilChanged()), { requireSync: true });
+  protected readonly dates = computed(() => dateChoices(this.day(), this.values().date));
+
+  // The outlet tells a page that is shown again of its old address anew.
+  private readonly params$ = this.route.queryParams.pipe(
+    distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)),
+  );
+  private readonly repeated = new Subject<Params>();
+  private readonly searched = signal(false);
+  protected readonly state = toSignal(merge(this.params$, this.repeated).pipe(switchMap((params) => this.search(params))), {
+    initialValue: IDLE,
+  });
+  /** The groups to show, each with flights in it. */
+  protected readonly statusResults = computed(() =>
+    [...parseFlightStatusResults(this.state().results ?? []), ...(this.searched() ? [] : this.before.groups())].filter(
+      ({ flights }) => flights.length,
+    ),
+  );
+
+  private readonly drawn = inSlices(
+    computed(() => this.statusResults().flatMap(({ flights }) => flights)),
+    6,
+  );
+  protected readonly drawnGroups = computed(() => {
+    const drawn = new Set(this.drawn());
+    const groups = this.statusResults().map((group) => ({ ...group, flights: group.flights.filter((flight) => drawn.has(flight)) }));
+    return groups.filter(({ flights }) => flights.length);
+  });
+
+  ngOnInit() {
+    const { queryParams } = this.route.snapshot;
+    if (Object.keys(queryParams).length && !searchParamsAreValid(queryParams)) void this.goTo({}, true);
+    this.form.controls.flightNumber.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.requireRoute());
+    this.params$
+      .pipe(
+        filter(searchParamsAreValid),
+        filter((params) => !this.asksFor(params)),
+        // The first page of the app is there before the stations are.
+        switchMap((params) => this.stationsKnown().pipe(map((resources) => ({ params, resources })))),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(({ params, resources }) => this.updateFormFromQueryParams(params, resources));
+  }
+
+  protected onSubmit() {
+    // Whatever is missing says so at its field.
+    this.form.markAllAsTouched();
+    if (this.state().failed && this.asksFor(this.route.snapshot.queryParams)) this.searchAgain();
+    else void this.goTo(addressOfSearch(this.selectedMenuOption(), this.form.getRawValue()));
+  }
+
+  protected onSwapStations() {
+    const { origin, destination } = this.form.getRawValue();
+    this.form.patchValue({ origin: destination, destination: origin });
+  }
+
+  /** Also a press on the tab that is shown already begins anew. */
+  protected updateSelectedMenuOption(option: unknown) {
+    this.form.patchValue({ origin: '', destination: '', flightNumber: '' });
+    this.form.markAsPristine();
+    this.form.markAsUntouched();
+    this.selectedMenuOption.set(option as FlightStatusMenu);
+  }
+
+  /** Whether there was a search to repeat. */
+  searchAgain() {
+    const { queryParams } = this.route.snapshot;
+    if (searchParamsAreValid(queryParams)) this.repeated.next(queryParams);
+  }
+
+  private updateFormFromQueryParams(params: Params, resources: PrimaryResources | null) {
+    const { origin, destination, date, flightNumber } = readSearch(params);
+    const known = (code: string) => (getStationsByStationCodes(resources, [code]).length ? code : '');
+    const route = { origin: known(origin), destination: known(destination) };
+    this.selectedMenuOption.set(route.origin && route.destination ? FlightStatusMenu.Route : FlightStatusMenu.FlightNumber);
+    this.form.setValue({ ...route, date, flightNumber });
+  }
+
+  private search(params: Params): Observable<FlightStatusSearchState> {
+    if (!searchParamsAreValid(params)) return of(IDLE);
+    this.searched.set(true);
+    return this.getTripInformation(readSearch(params));
+  }
+
+  private getTripInformation({ origin, destination, date, flightNumber }: FlightSearchForm): Observable<FlightStatusSearchState> {
+    const search = {
+      origin,
+      destination,
+      beginDate: `${date}T00:00:00`,
+      endDate: `${date}T23:59:59`,
+      // Beside a route it may be anything, and would hide the route's flights.
+      flightNumber: isValidFlightNumber(flightNumber.toUpperCase()) ? bareFlightNumber(flightNumber) : '',
+    };
+    const found$ = sessionReady(this.store).pipe(
+      switchMap(() => this.status.getTripInformationSearch(search)),
+      switchMap((results) => this.stations.getStationInformation(results).pipe(map(() => results))),
+      tap((results) => this.recentSearches.storeInRecentSearches(results)),
+      map((results) => ({ searching: false, results })),
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        return of({ searching: false, failed: true });
+      }),
+    );
+    return concat(of({ searching: true }), found$);
+  }
+
+  private stationsKnown(): Observable<PrimaryResources | null> {
+    return this.store.primaryResources$.pipe(take(1), timeout({ first: LONGEST_WAIT, with: () => of(null) }));
+  }
+
+  /** Whether the form says what the address does. */
+  private asksFor(params: Params) {
+    return JSON.stringify(addressOfSearch(this.selectedMenuOption(), this.form.getRawValue())) === JSON.stringify(params);
+  }
+
+  /** A flight number is enough. */
+  private requireRoute() {
+    const { origin, destination, flightNumber } = this.form.controls;
+    for (const control of [origin, destination]) {
+      if (flightNumber.value) control.removeValidators(Validators.required);
+      else control.addValidators(Validators.required);
+      control.updateValueAndValidity();
+    }
+  }
+
+  private goTo(queryParams: Params, replaceUrl = false) {
+    return this.router.navigate([], { relativeTo: this.route, queryParams, replaceUrl });
+  }
+}

@@ -1,0 +1,9 @@
+import type { Observable } from 'rxjs';
+import { take, timeout } from 'rxjs';
+import type { TokenRecord } from '../core/model/account';
+import type { StoreService } from '../core/state/store-service';
+
+const LONGEST_WAIT = 30_000;
+
+/** A link may open the app on a page that asks at once: a question without a session would begin one beside that of the start. */
+export const sessionReady = (store: StoreService): Observable<TokenRecord> => store.token$.pipe(take(1), timeout(LONGEST_WAIT));

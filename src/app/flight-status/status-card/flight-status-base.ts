@@ -1,0 +1,70 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { interval, map } from 'rxjs';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { bareFlightNumber } from '../../core/model/flights/flight-number';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { FlightStatus } from '../../core/model/flights/flight-status';
+import type { StationInformationMap } from '../../core/model/resources';
+import { FlightStatusPaths } from '../../core/navigation/paths';
+import { lazily } from '../../platform/loading/lazily';
+import { Chevron } from '../../ui/icons/chevron';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { FlightLine } from './flight-line';
+import { FlightStatusBadge } from './flight-status-badge';
+import type { ReceiveUpdatesData } from './receive-updates/receive-updates-modal';
+import { flightStatusView } from './segment-view';
+
+const PLANES_MOVE_EVERY = 5 * 60_000;
+
+/** How a journey stands, flight by flight. */
+@Component({
+  selector: 'shared-flight-status-base',
+  imports: [Chevron, FlightLine, FlightStatusBadge],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block' },
+  templateUrl: './flight-status-base.html',
+  styles: `
+    .time {
+      font: 600 22px/28px var(--font-heading);
+      white-space: nowrap;
+      color: var(--color-ink-navy);
+    }
+  `,
+})
+export class FlightStatusBase {
+  private readonly router = inject(Router);
+  private readonly prefix = inject(ROUTE_PREFIX);
+  private readonly dialogs = inject(DialogService);
+
+  readonly flightStatusResult = input.required<FlightStatusResult>();
+  readonly stationInformation = input.required<StationInformationMap>();
+
+  protected readonly cancelled = FlightStatus.Cancelled;
+  private readonly ticks = toSignal(interval(PLANES_MOVE_EVERY).pipe(map(() => Date.now())));
+  protected readonly flightStatus = computed(() => {
+    this.ticks();
+    return flightStatusView(this.flightStatusResult(), this.stationInformation(), Date.now());
+  });
+
+  /** Whether there can be news, flight by flight. */
+  readonly canReceiveUpdates = computed(() =>
+    this.flightStatus().segments.map(
+      ({ statusPack }) => !!statusPack && ![FlightStatus.Cancelled, FlightStatus.Past, FlightStatus.Unknown].includes(statusPack.status),
+    ),
+  );
+
+  /** For a page that offers the journey's delays by e-mail. */
+  async openReceiveUpdatesModal() {
+    const { ReceiveUpdatesModal } = await lazily(() => import('./receive-updates/receive-updates-modal'));
+    const data = { journey: this.flightStatusResult().journey, stationInformation: this.stationInformation() } satisfies ReceiveUpdatesData;
+    this.dialogs.open(ReceiveUpdatesModal, { title: 'receiveUpdatesModal', data });
+  }
+
+  protected navigateToFlightDetails(index: number) {
+    const { flightDate: date, origin, destination, flightNumber } = this.flightStatus().segments[index]!;
+    const queryParams = { date, origin, destination, flightNumber: bareFlightNumber(flightNumber) };
+    void this.router.navigate([this.prefix + FlightStatusPaths.Details], { queryParams });
+  }
+}

@@ -1,0 +1,108 @@
+import {
+  getFlightDurationsFromJourney,
+  getLayoverTimesFromJourney,
+  getThruWaitTimesFromSegment,
+} from '../../core/flight-status/flight-durations';
+import type { Segment } from '../../core/model/booking/booking';
+import { formatFlightDesignator } from '../../core/model/flights/flight-number';
+import type { FlightStatusResult, StatusPack } from '../../core/model/flights/flight-status';
+import type { StationInformationMap } from '../../core/model/resources';
+import { formatDateTime } from '../../core/model/time/station-time';
+import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
+import type { FlightStatusBadgeInfo } from './badge-info';
+import { buildFlightStatusBadgeInfo } from './badge-info';
+import { percentComplete } from './flight-progress';
+
+/** One flight of a status card, as it is read there. */
+export interface FlightStatusSegmentView {
+  segmentKey: string;
+  flightNumber: string;
+  /** The day of the flight, as searches take it. */
+  flightDate: string;
+  badgeInfo: FlightStatusBadgeInfo;
+  statusPack: StatusPack | undefined;
+  /** Another carrier, where one flies it. */
+  operatedBy: string | undefined;
+  origin: string;
+  destination: string;
+  fullDestination: string;
+  duration: string;
+  /** Whether the plane stops with its guests on board. */
+  isTavroThrough: boolean;
+  /** The time on the ground after each leg but the last, by leg key. */
+  tavroThroughDurations: Partial<Record<string, string>>;
+  /** Where each leg ends, by leg key. */
+  tavroThroughStops: Partial<Record<string, string>>;
+  departureTime: string;
+  departureDate: string;
+  /** Whether the flight leaves on another day than the journey was to begin. */
+  showDepartureDate: boolean;
+  arrivalTime: string;
+  arrivalDate: string;
+  showArrivalDate: boolean;
+  scheduledDepartureTime: string;
+  scheduledDepartureDate: string;
+  /** Whether the time that stands now lies on another day than the scheduled one. */
+  showScheduledDepartureDate: boolean;
+  scheduledArrivalTime: string;
+  scheduledArrivalDate: string;
+  showScheduledArrivalDate: boolean;
+  percentComplete: number;
+}
+
+export interface FlightStatusView {
+  segments: FlightStatusSegmentView[];
+  /** The time for changing planes after each segment but the last, by segment key. */
+  connectingDurations: Partial<Record<string, string>>;
+}
+
+const timeOf = (time: string | undefined) => formatDateTime(time, 'h:mm a');
+const dayOf = (time: string | undefined) => formatDateTime(time, 'MMM D');
+
+export function flightStatusView(result: FlightStatusResult, stations: StationInformationMap, now: number): FlightStatusView {
+  const { journey } = result;
+  const durations = getFlightDurationsFromJourney(journey, true, result);
+  const firstDay = dayOf(journey.designator.departure);
+  return {
+    segments: journey.segments.map((segment) => ({
+      ...timesOf(segment, result, firstDay),
+      segmentKey: segment.segmentKey,
+      flightNumber: formatFlightDesignator(segment.identifier),
+      flightDate: segment.designator.departure.split('T')[0]!,
+      badgeInfo: buildFlightStatusBadgeInfo(result, segment.segmentKey, now),
+      statusPack: result.statusPacks[segment.segmentKey],
+      operatedBy: CarrierCodesMap[segment.identifier?.carrierCode ?? ''],
+      origin: segment.designator.origin,
+      destination: segment.designator.destination,
+      fullDestination: stations[segment.designator.destination]?.locationName ?? segment.designator.destination,
+      duration: durations[segment.segmentKey] ?? '',
+      isTavroThrough: segment.legs.length > 1,
+      tavroThroughDurations: getThruWaitTimesFromSegment(segment, true, result),
+      tavroThroughStops: Object.fromEntries(segment.legs.map(({ legKey, designator }) => [legKey, designator.destination])),
+      percentComplete: percentComplete(segment, result, now),
+    })),
+    connectingDurations: getLayoverTimesFromJourney(journey, true, result),
+  };
+}
+
+function timesOf({ legs }: Segment, result: FlightStatusResult, firstDay: string) {
+  const [first, last] = [legs[0]?.legKey ?? '', legs.at(-1)?.legKey ?? ''];
+  const departure = result.departureDisplayTimes[first]?.time;
+  const arrival = result.arrivalDisplayTimes[last]?.time;
+  const scheduledDeparture = result.scheduledDepartureDateTimes[first];
+  const scheduledArrival = result.scheduledArrivalDateTimes[last];
+  return {
+    departureTime: timeOf(departure),
+    departureDate: dayOf(departure),
+    showDepartureDate: dayOf(departure) !== firstDay,
+    arrivalTime: timeOf(arrival),
+    arrivalDate: dayOf(arrival),
+    showArrivalDate: dayOf(arrival) !== firstDay,
+    scheduledDepartureTime: timeOf(scheduledDeparture),
+    scheduledDepartureDate: dayOf(scheduledDeparture),
+    showScheduledDepartureDate: dayOf(scheduledDeparture) !== dayOf(departure),
+    scheduledArrivalTime: timeOf(scheduledArrival),
+    scheduledArrivalDate: dayOf(scheduledArrival),
+    showScheduledArrivalDate: dayOf(scheduledArrival) !== dayOf(arrival),
+  };
+}

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import { XOutline } from '../../../ui/icons/x-outline';
+import { TrackClick } from '../../../ui/track-click/track-click';
+import { ACCURACY_NOTE } from './accuracy-note';
+import { ArrowIcon } from './arrow-icon';
+
+/** Takes further questions, at the lower edge of the screen. */
+@Component({
+  selector: 'shared-gladly-ai-followup-input',
+  imports: [ArrowIcon, TrackClick, XOutline],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './gladly-ai-followup-input.html',
+  styleUrls: ['../entry/question-box.css', './gladly-ai-followup-input.css'],
+})
+export class GladlyAiFollowupInput {
+  readonly placeholder = input('Ask a follow-up...');
+  readonly disabled = input(false);
+  readonly searchQuestion = output<string>();
+
+  protected readonly maxLength = 8000;
+  protected readonly note = ACCURACY_NOTE;
+  protected readonly inputValue = signal('');
+  private readonly searched = signal(false);
+  protected readonly invalidSearch = computed(() => this.searched() && !this.inputValue().trim());
+
+  protected search() {
+    this.searched.set(true);
+    const question = this.inputValue().trim();
+    if (!question) return;
+    this.searchQuestion.emit(question);
+    this.inputValue.set('');
+    this.searched.set(false);
+  }
+}

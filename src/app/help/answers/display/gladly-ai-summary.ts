@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, input, output, ViewEncapsulation } from '@angular/core';
+import { MarkdownPipe } from '../../../core/cms/markdown-pipe';
+import { ButtonsTertiary } from '../../../ui/buttons/buttons-tertiary';
+import { ChevronV2 } from '../../../ui/icons/chevron-v2';
+import { GladlyAiDisclaimer } from '../entry/gladly-ai-disclaimer';
+import { GladlyAiFeedback } from './gladly-ai-feedback';
+
+/** An answer, as far as it has come; rated when it is whole. */
+@Component({
+  selector: 'shared-gladly-ai-summary',
+  imports: [ButtonsTertiary, ChevronV2, GladlyAiDisclaimer, GladlyAiFeedback, MarkdownPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // The answer's own markup has no marks of this component.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'flex max-w-[616px] flex-col gap-3' },
+  template: `
+    @if (showBackButton()) {
+      <button type="button" sharedButtonsTertiary class="self-start" (click)="goBack.emit()">
+        <shared-chevron-v2 [width]="20" [height]="20" color="#02397B" direction="left" /> Back to Search
+      </button>
+    }
+    @if (showDisclaimer()) {
+      <shared-gladly-ai-disclaimer />
+    }
+    <!-- It comes from outside: this is what cleans it. -->
+    <div class="ai-answer" [innerHTML]="summary() | markdown"></div>
+    @if (!isStreaming()) {
+      <shared-gladly-ai-feedback [multiTurn]="multiTurn()" (feedbackChange)="feedbackChange.emit($event)" />
+    }
+  `,
+  styleUrl: './gladly-ai-summary.css',
+})
+export class GladlyAiSummary {
+  readonly summary = input.required<string>();
+  readonly isStreaming = input(false);
+  readonly showBackButton = input(true);
+  readonly showDisclaimer = input(true);
+  readonly multiTurn = input(false);
+  readonly feedbackChange = output<boolean | null>();
+  readonly goBack = output();
+}

@@ -1,0 +1,36 @@
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import type { AiSearchTurn, Conversation } from './conversation';
+import { isStreaming, untouched } from './conversation';
+
+const STORAGE_KEY = 'gladly-ai-search:state';
+
+type Kept = Pick<Conversation, 'page' | 'activeChatId' | 'turns'>;
+
+/** Keeps a talk for as long as the app's window lives. One that is being answered is kept as it was before. */
+export function keepConversation(now: Conversation) {
+  if (isStreaming(now)) return;
+  if (!now.turns.length) return forgetConversation();
+  const turns = now.turns.map(({ question, answer, error }) => ({ question, answer, isStreaming: false, error }));
+  writeSession(STORAGE_KEY, { page: now.page, activeChatId: now.activeChatId, turns } satisfies Kept);
+}
+
+/** The talk that was kept, if there is one that can be read. */
+export function keptConversation(): Conversation | null {
+  const kept = readSession<Partial<Kept>>(STORAGE_KEY);
+  const turns = Array.isArray(kept?.turns) ? (kept.turns as AiSearchTurn[]).filter(isTurn) : [];
+  if (!turns.length) {
+    forgetConversation();
+    return null;
+  }
+  return {
+    ...untouched,
+    page: kept!.page === 'active' ? 'active' : 'search',
+    activeChatId: kept!.activeChatId ?? null,
+    turns: turns.map((turn) => ({ ...turn, isStreaming: false })),
+  };
+}
+
+/** Whoever uses the phone next must not read it, nor go on with it. */
+export const forgetConversation = () => removeSession(STORAGE_KEY);
+
+const isTurn = (turn: Partial<AiSearchTurn> | null) => typeof turn?.question === 'string' && typeof turn.answer === 'string';

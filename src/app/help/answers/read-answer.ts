@@ -1,0 +1,51 @@
+import type { Observable } from 'rxjs';
+import { from } from 'rxjs';
+import { ChatError, isErrorBody } from './chat-error';
+
+export interface AiSearchStreamEvent {
+  /** The whole answer so far. */
+  accumulatedContent: string;
+  chatId: string | null;
+  /** Nothing follows. */
+  done: boolean;
+}
+
+/** Reads an answer while it arrives, in pieces cut anywhere: each event brings the text so far. */
+export const readAnswer = (body: ReadableStream<Uint8Array>): Observable<AiSearchStreamEvent> => from(eventsOf(body.getReader()));
+
+async function* eventsOf(reader: ReadableStreamDefaultReader<Uint8Array>): AsyncGenerator<AiSearchStreamEvent> {
+  const decoder = new TextDecoder();
+  let waiting = '';
+  let answer: AiSearchStreamEvent = { accumulatedContent: '', chatId: null, done: false };
+  for (let read = await reader.read(); !read.done; read = await reader.read()) {
+    const frames = `${waiting}${decoder.decode(read.value, { stream: true })}`.split('\n\n');
+    waiting = frames.pop()!;
+    for (const payload of frames.map(payloadOf)) {
+      if (payload === '[DONE]') {
+        yield { ...answer, done: true };
+        return;
+      }
+      const data = parse(payload);
+      if (data === undefined) continue;
+      if (isErrorBody(data)) throw new ChatError(data);
+      const { content, chat_id } = (data ?? {}) as { content?: string | null; chat_id?: string | null };
+      answer = { ...answer, accumulatedContent: answer.accumulatedContent + (content || ''), chatId: chat_id || answer.chatId };
+      yield answer;
+    }
+  }
+  yield { ...answer, done: true };
+}
+
+/** What the frame's first line of data holds. */
+function payloadOf(frame: string) {
+  const lines = frame.split('\n').map((line) => line.trim());
+  return lines.find((line) => line.startsWith('data:'))?.replace(/^data: ?/, '');
+}
+
+function parse(payload = ''): unknown {
+  try {
+    return JSON.parse(payload) as unknown;
+  } catch {
+    return undefined;
+  }
+}

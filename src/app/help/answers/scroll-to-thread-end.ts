@@ -1,0 +1,26 @@
+import type { DestroyRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, merge, takeUntil, timer } from 'rxjs';
+
+/** What stands around a talk comes in bit by bit, and moves it. */
+const MOMENTS_MILLIS = [50, 200, 500, 1000, 1500];
+
+/** Shows the end of a talk that was taken up again, a little above the middle of the screen, unless the traveller scrolls first. */
+export function scrollToThreadEnd(host: HTMLElement, destroyRef: DestroyRef) {
+  const hands = merge(
+    fromEvent(host, 'touchstart', { passive: true }),
+    fromEvent(host, 'wheel', { passive: true }),
+    fromEvent(host, 'keydown'),
+  );
+  merge(...MOMENTS_MILLIS.map((moment) => timer(moment)))
+    .pipe(takeUntil(hands), takeUntilDestroyed(destroyRef))
+    .subscribe(() => void scroll(host));
+}
+
+async function scroll(host: HTMLElement) {
+  const end = host.querySelector('.conversation-thread')?.getBoundingClientRect().bottom;
+  const view = await host.closest('ion-content')?.getScrollElement();
+  if (end === undefined || !view) return;
+  const { top, height } = view.getBoundingClientRect();
+  view.scrollTo({ top: Math.max(0, end - top + view.scrollTop - height + Math.round(0.4 * height)) });
+}

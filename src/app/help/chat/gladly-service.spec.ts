@@ -1,0 +1,182 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { firstValueFrom, Subject } from 'rxjs';
+import { recordEvents } from '../../../testing/recorded-events';
+import { GladlyConfig } from '../../core/config/config-tokens';
+import { sandboxEnvironment } from '../../core/config/sandbox-environment';
+import type { Profile, User } from '../../core/model/account';
+import { StoreService } from '../../core/state/store-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { EnableNotificationAlertService } from '../../widgets/notification-prompt/enable-notification-alert-service';
+import type { GladlyChatPlugin } from './gladly-chat-plugin';
+import { GLADLY_CHAT_PLUGIN } from './gladly-chat-plugin';
+import { GladlyService } from './gladly-service';
+
+const aUser = (profile: Partial<Profile>) => ({ id: 'u1', profile: { id: 'p1', ...profile } }) as User;
+const HOUR = 3_600_000;
+
+function begin({ isNative = true } = {}) {
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(isNative);
+  const calls: unknown[][] = [];
+  const listeners = new Map<string, (event: unknown) => void>();
+  const plugin = new Proxy({} as GladlyChatPlugin, {
+    get: (_, name) => (first: string, second: (event: unknown) => void) => {
+      if (name === 'addListener') listeners.set(first, second);
+      else calls.push([name, ...(first ? [first] : [])]);
+      return Promise.resolve();
+    },
+  });
+  const allClosed = new Subject<void>();
+  const openNotificationPrompt = vi.fn();
+  const navigateByUrl = vi.fn(() => Promise.resolve(true));
+  const analytics = recordEvents();
+  TestBed.configureTestingModule({
+    providers: [
+      analytics.provider,
+      { provide: GLADLY_CHAT_PLUGIN, useValue: plugin },
+      { provide: GladlyConfig, useValue: sandboxEnvironment('https://airline.example').gladlyConfig },
+      { provide: Router, useValue: { navigateByUrl } },
+      { provide: DialogService, useValue: { afterAllClosed: allClosed } },
+      { provide: EnableNotificationAlertService, useValue: { openNotificationPrompt } },
+    ],
+  });
+  const named = (name: string) => calls.filter(([call]) => call === name);
+  const tell = (event: string, data: object) => listeners.get(event)!(data);
+  return {
+    chat: TestBed.inject(GladlyService),
+    store: TestBed.inject(StoreService),
+    storage: TestBed.inject(StorageService),
+    ...{ calls, named, tell, allClosed, openNotificationPrompt, navigateByUrl, analytics },
+  };
+}
+
+afterEach(() => vi.restoreAllMocks());
+
+it('signs the traveller in by the name they go by, once there is one, and hands over the first push token', () => {
+  const { chat, store, calls } = begin();
+  store.authenticatedSubject.next(true);
+  chat.register();
+  chat.login();
+  store.userSubject.next(aUser({ firstName: ' ', lastName: 'Kline' }));
+  expect(calls).toEqual([]);
+  const emails = [
+    { address: 'work@kline.example', emailType: 'W' },
+    { address: 'maya@kline.example', emailType: 'P' },
+  ];
+  store.userSubject.next(aUser({ firstName: 'Margaret', preferredFirstName: 'Maya', lastName: 'Kline', emails }));
+  store.pushNotificationTokenSubject.next('t1');
+  store.pushNotificationTokenSubject.next('t2');
+  expect(calls).toEqual([
+    ['login', { user: { email: 'maya@kline.example', name: 'Maya Kline' } }],
+    ['register', { device_token: 't1' }],
+  ]);
+});
+
+it('gives the next person on the phone nothing that still waited at the sign-out', () => {
+  const { chat, store, calls } = begin();
+  store.authenticatedSubject.next(true);
+  chat.register();
+  chat.login();
+  store.authenticatedSubject.next(false);
+  store.pushNotificationTokenSubject.next('t1');
+  store.userSubject.next(aUser({ firstName: 'Leo', lastName: 'Kim' }));
+  expect(calls).toEqual([]);
+});
+
+it('shows at most 99 unread messages, and none after a sign-out', async () => {
+  const { chat, tell } = begin();
+  expect(await firstValueFrom(chat.unreadCount$)).toBe(0);
+  await chat.init();
+  tell('gladly-unread-count', { unreadCount: 150 });
+  expect(await firstValueFrom(chat.unreadCount$)).toBe(99);
+  chat.clearUnreadCount();
+  expect(await firstValueFrom(chat.unreadCount$)).toBe(0);
+});
+
+it('asks once before the first chat whether it may notify, and opens the chat after the answer, not beneath it', async () => {
+  const { chat, store, storage, named, openNotificationPrompt, allClosed } = begin();
+  store.notificationEnableSubject.next(false);
+  chat.openChat();
+  chat.openChat();
+  await vi.waitFor(() => expect(openNotificationPrompt).toHaveBeenCalledOnce());
+  expect(named('showChat')).toHaveLength(0);
+  expect(await firstValueFrom(storage.getItem(AppStorageKey.NotificationPrompted))).toMatch(/Z$/);
+  allClosed.next();
+  await vi.waitFor(() => expect(named('showChat')).toHaveLength(1));
+  chat.openChat();
+  await vi.waitFor(() => expect(named('showChat')).toHaveLength(2));
+  expect(openNotificationPrompt).toHaveBeenCalledOnce();
+});
+
+it('opens the chat also where it can not ask', async () => {
+  const { chat, store, named, openNotificationPrompt } = begin();
+  openNotificationPrompt.mockImplementation(() => {
+    throw new Error('no dialog');
+  });
+  store.notificationEnableSubject.next(false);
+  for (const times of [1, 2]) {
+    chat.openChat();
+    await vi.waitFor(() => expect(named('showChat')).toHaveLength(times));
+  }
+});
+
+it('opens the chat after five seconds on a phone that never tells whether it may notify', async () => {
+  vi.useFakeTimers();
+  const { chat, named, openNotificationPrompt } = begin();
+  chat.openChat();
+  await vi.advanceTimersByTimeAsync(4900);
+  expect(named('showChat')).toHaveLength(0);
+  await vi.advanceTimersByTimeAsync(200);
+  expect(named('showChat')).toHaveLength(1);
+  expect(openNotificationPrompt).not.toHaveBeenCalled();
+});
+
+it('counts messages as read while the chat is open, and reports the first', async () => {
+  vi.useFakeTimers();
+  const { chat, store, named, tell, analytics } = begin();
+  await chat.init();
+  store.notificationEnableSubject.next(true);
+  chat.openChat();
+  await vi.advanceTimersByTimeAsync(10);
+  const cleared = () => named('clearUnreadCount').length;
+  expect(cleared()).toBe(1);
+  for (const [pause, count] of [
+    [0, 2],
+    [100, 2],
+    [100, 2],
+    [400, 3],
+  ] as const) {
+    await vi.advanceTimersByTimeAsync(pause);
+    tell('gladly-message', { message: 'Hello' });
+    expect(cleared()).toBe(count);
+  }
+  tell('gladly-event', { name: 'ChatClientClosed' });
+  tell('gladly-message', { message: 'Later' });
+  expect(cleared()).toBe(4);
+  expect(analytics.sent.map(({ glad_app_interaction: interaction }) => interaction)).toEqual(['opened', 'message_received']);
+});
+
+it.each([
+  ['23.9 hours ago', () => new Date(Date.now() - 23.9 * HOUR).toISOString(), 0],
+  ['24 hours ago', () => new Date(Date.now() - 24 * HOUR).toISOString(), 1],
+  ['never', () => null, 1],
+  ['at a time that nobody can read', () => 'yesterday', 1],
+])('asks again after a chat when it last asked %s', async (_, time, times) => {
+  const { chat, store, storage, tell, openNotificationPrompt } = begin();
+  await chat.init();
+  await firstValueFrom(storage.setItem(AppStorageKey.NotificationPrompted, time()));
+  store.notificationEnableSubject.next(false);
+  tell('gladly-event', { name: 'ChatClientClosed' });
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await vi.waitFor(() => expect(openNotificationPrompt).toHaveBeenCalledTimes(times));
+});
+
+it('leads to the contacts in a browser, which has no chat', () => {
+  const { chat, navigateByUrl, calls } = begin({ isNative: false });
+  chat.openChat();
+  expect(navigateByUrl).toHaveBeenCalledWith('/tabs/unauthenticated-live-chat');
+  expect(calls).toEqual([]);
+});

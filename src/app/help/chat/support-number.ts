@@ -1,0 +1,2 @@
+/** Takes travellers' text messages. */
+export const SUPPORT_NUMBER = { international: '+18005550142', national: '(800) 555-0142' };

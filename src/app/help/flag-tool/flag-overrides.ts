@@ -1,0 +1,58 @@
+import type { FeatureDefinition } from '@growthbook/growthbook';
+import { FeatureFlag } from '../../core/model/feature-flag';
+
+export type FlagType = 'boolean' | 'string' | 'number' | 'json';
+/** An object as its JSON text. */
+export type FlagValues = Readonly<Record<string, string | number>>;
+type Definitions = Readonly<Record<string, FeatureDefinition | undefined>>;
+
+/** Which flags a tester has forced, and to what. As a text it takes the place of the installation's id, by which the flag service knows them. */
+export interface FlagOverrides {
+  /** Switched on, in this order. */
+  enabled: readonly string[];
+  /** The flags that have a value, in the order in which they were included. */
+  included: readonly string[];
+}
+
+export const featureFlagList: readonly string[] = Object.values(FeatureFlag)
+  .filter((flag) => flag !== FeatureFlag.WaiveWifiFee)
+  .sort();
+
+export function getFlagType(definitions: Definitions, key: string): FlagType {
+  const value = definitions[key]?.defaultValue as unknown;
+  if (value === undefined || typeof value === 'boolean') return 'boolean';
+  return typeof value === 'string' || typeof value === 'number' ? (typeof value as 'string' | 'number') : 'json';
+}
+
+export const getFeatureFlagLabel = (key: string) =>
+  key
+    .split('-')
+    .map((part) => part.charAt(0).toUpperCase() + part.slice(1).toLowerCase())
+    .join(' ');
+
+/** A text without any flag in it is an id of its own. */
+export const isCustomId = (text: string) =>
+  !text.split('|').some((entry) => featureFlagList.some((key) => entry === key || entry.startsWith(`${key}-`)));
+
+export function writeOverrides({ enabled, included }: FlagOverrides, values: FlagValues) {
+  return [...enabled, ...included.map((key) => `${key}-${values[key] ?? ''}`)].join('|');
+}
+
+/** Reads the text back, with the values in it. What fits no flag is dropped. */
+export function readOverrides(text: string, definitions: Definitions): FlagOverrides & { values: FlagValues } {
+  const enabled: string[] = [];
+  const values: Record<string, string | number> = {};
+  // A key may be the beginning of another one.
+  const withValue = featureFlagList
+    .filter((key) => ['string', 'number'].includes(getFlagType(definitions, key)))
+    .sort((one, other) => other.length - one.length);
+  for (const entry of text.split('|')) {
+    const key = withValue.find((each) => entry.startsWith(`${each}-`));
+    if (featureFlagList.includes(entry) && getFlagType(definitions, entry) === 'boolean') enabled.push(entry);
+    else if (key) {
+      const value = entry.slice(key.length + 1);
+      values[key] = value && getFlagType(definitions, key) === 'number' ? Number(value) : value;
+    }
+  }
+  return { enabled, included: Object.keys(values), values };
+}

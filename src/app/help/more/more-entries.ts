@@ -1,0 +1,115 @@
+import { SharedLinks } from '../../core/config/shared-links';
+import {
+  MobileBookingRoutes,
+  MobileFlightStatusRoutes,
+  MobileMyTripsRoutes,
+  MobileOtherRoutes,
+  MobileSupportRoutes,
+} from '../../core/navigation/routes';
+
+/** What decides which entries there are. */
+export interface MoreFacts {
+  isOnline: boolean;
+  /** Null until it is known. */
+  isSignedIn: boolean | null;
+  /** Points can be bought. */
+  buysPoints: boolean;
+  /** Questions are answered in the app. */
+  answersQuestions: boolean;
+}
+
+export interface MoreEntry {
+  text: string;
+  /** How a screen reader says it, where that differs. */
+  label?: string;
+  /** Without one it is always there. */
+  when?: (facts: MoreFacts) => boolean;
+  /** By which reports know it, where that differs from its text. */
+  report?: string;
+  /** A page of the app. */
+  path?: string;
+  /** A page of the web site, and the tag by which that knows the entry. */
+  address?: string;
+  content?: string;
+  /** What the page does by itself. */
+  action?: 'logIn' | 'chat';
+}
+
+export interface MoreSection {
+  heading?: string;
+  entries: readonly MoreEntry[];
+}
+
+const site = SharedLinks.BaseFlytavroLink;
+const online = ({ isOnline }: MoreFacts) => isOnline;
+
+const sections: readonly MoreSection[] = [
+  {
+    entries: [
+      { text: 'Log In or Sign Up', when: ({ isOnline, isSignedIn }) => isOnline && !isSignedIn, action: 'logIn', report: 'log_in' },
+      { text: 'Home', when: online, path: MobileOtherRoutes.Home },
+      { text: 'Book', when: online, path: MobileBookingRoutes.Base },
+      { text: 'My Trips', path: MobileMyTripsRoutes.Base },
+      { text: 'Flight Status', when: online, path: MobileFlightStatusRoutes.Base },
+    ],
+  },
+  {
+    heading: 'TAVRY REWARDS®',
+    entries: [
+      { text: 'How Tavry Rewards Works', when: online, address: site + SharedLinks.TavryRewardsInfoLink, content: 'Tavry_Rewards_Info' },
+      {
+        text: 'Buy TavroPoints',
+        when: ({ isOnline, buysPoints }) => isOnline && buysPoints,
+        address: site + SharedLinks.PointsStorefrontLink,
+        content: 'Buy_TavroPoints',
+      },
+      {
+        text: 'About Tavro Easy® Visa®',
+        label: 'About Tavro Easy Visa',
+        when: online,
+        address: site + SharedLinks.TavroEasyVisa,
+        content: 'Tavro_Easy_Visa',
+        report: 'Tavro Easy® Visa®',
+      },
+      {
+        text: 'Tavry Rewards® Terms and Conditions',
+        when: online,
+        address: SharedLinks.TavryRewardsLink,
+        report: 'Tavry Rewards Terms and Conditions',
+      },
+    ],
+  },
+  {
+    heading: 'INFO & FAQS',
+    entries: [
+      { text: 'Info & FAQs', when: ({ isOnline, answersQuestions }) => isOnline && answersQuestions, path: MobileSupportRoutes.AiFaq },
+      {
+        text: 'Support FAQs',
+        when: ({ isOnline, answersQuestions }) => isOnline && !answersQuestions,
+        address: site + SharedLinks.SupportLink,
+        content: 'FAQs',
+      },
+      {
+        text: 'Make Flight Changes',
+        when: online,
+        address: `${site}${SharedLinks.SupportLink}?a=Change-or-Cancel-a-Reservation---id--CEgnl60JTE2fW69hCE-2sQ`,
+        content: 'changes_or_cancellations',
+      },
+      { text: 'Bag Policies', when: online, address: site + SharedLinks.BaggageAndServiceFeesLink, content: 'Baggage_Service_Fees' },
+      { text: 'Pet Policy', when: online, address: site + SharedLinks.PetPolicyLink, content: 'Pet_Policy' },
+      { text: 'Our Destinations', when: online, address: SharedLinks.DestinationsLink, content: 'Destinations' },
+      { text: 'Live Chat', when: online, action: 'chat' },
+    ],
+  },
+];
+
+export const legalEntries: readonly MoreEntry[] = [
+  { text: 'Terms of Use', address: site + SharedLinks.TermsOfUseLink, content: 'terms_of_use' },
+  { text: 'Privacy Notice', address: SharedLinks.PrivacyPolicyPDF, content: 'privacy_policy', report: 'Privacy Policy' },
+];
+
+/** The sections that have an entry. */
+export const moreSections = (facts: MoreFacts): readonly MoreSection[] =>
+  sections
+    .map(({ heading, entries }) => ({ heading, entries: entries.filter(({ when }) => !when || when(facts)) }))
+    .filter(({ entries }) => entries.length);

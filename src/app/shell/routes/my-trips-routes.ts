@@ -1,0 +1,21 @@
+import type { Routes } from '@angular/router';
+import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+
+const tripPage = () => import('../../trips/trip-page/manage-trip-page').then((file) => file.ManageTripPage);
+const tripsPage = () => import('../../trips/list/my-trips-page').then((file) => file.MyTripsPage);
+
+/** What stands under "/tabs/my-trips". The named paths go first: all others under "trip" name a trip. */
+export const myTripsRoutes: Routes = [
+  { path: '', pathMatch: 'full', loadComponent: tripsPage },
+  { path: 'trip/modify', loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes) },
+  { path: 'trip/:recordLocator', loadComponent: tripPage },
+  { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },
+  { path: '**', redirectTo: MobileMyTripsRoutes.Base },
+];
+
+/** What stands under "/tabs/my-trips-offline": the copies on the device. */
+export const myTripsOfflineRoutes: Routes = [
+  { path: '', pathMatch: 'full', loadComponent: tripsPage, data: { isOffline: true } },
+  { path: 'trip/:recordLocator', loadComponent: tripPage, data: { isOffline: true } },
+  { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage, data: { isOffline: true } },
+];

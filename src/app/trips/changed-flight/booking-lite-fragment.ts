@@ -1,0 +1,37 @@
+import type { Fragment } from '../../core/booking/booking-fragments';
+import { PASSENGER_FRAGMENT } from '../../core/booking/booking-fragments';
+import { FragmentName } from '../../core/model/booking/booking-codes';
+
+const DESIGNATOR = 'designator { arrival departure destination origin }';
+
+/** As much of a booking as it takes to tell what became of its flights, and what can be done about it. */
+export const BOOKING_LITE_FRAGMENT: Fragment = {
+  name: FragmentName.BookingLiteFragement,
+  fragment: `
+    fragment ${FragmentName.BookingLiteFragement} on Booking {
+      addOns { key value { status type summary { total } } }
+      bookingKey
+      recordLocator
+      info { status paidStatus bookedDate }
+      breakdown { balanceDue pointsBalanceDue totalAmount totalPoints journeyTotals { totalAmount totalDiscount } }
+      journeys {
+        journeyKey
+        ${DESIGNATOR}
+        segments {
+          international
+          isStandby
+          ${DESIGNATOR}
+          flightReference
+          identifier { identifier carrierCode opSuffix }
+          segmentKey
+          segmentType
+          passengerSegment { value { passengerKey liftStatus } }
+          legs { ${DESIGNATOR} flightReference legKey legInfo { arrivalTimeVariant departureTimeVariant status } }
+          fares { productClass passengerFares { passengerType serviceCharges { amount type code } } }
+        }
+      }
+      contacts { value { contactTypeCode customerNumber name { last } } }
+      passengers { value { ...${PASSENGER_FRAGMENT.name} } }
+    }
+    ${PASSENGER_FRAGMENT.fragment}`,
+};

@@ -1,0 +1,41 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { signIn } from '../../../testing/sign-in';
+import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import { SelfServableReason } from '../self-service/self-servable-info';
+import { SelfServeService } from './self-serve-service';
+
+async function start() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  await signIn(airline, 'hana@tavro.example');
+  return { airline, service: TestBed.inject(SelfServeService) };
+}
+
+const ofHana = (recordLocator: string) => ({ recordLocator, lastName: 'Sato' });
+
+it('tells what became of each booking with an open case, and leaves out one that is gone', async () => {
+  const { service } = await start();
+  const keys = ['MOVEDX', 'GROUND'].map((locator) => Buffer.from(locator).toString('hex'));
+  const cases = await firstValueFrom(TestBed.inject(SelfServeApiService).getBookingSelfServableInfo(keys));
+  const infos = await firstValueFrom(service.readChangedTrips(['MOVEDX', 'NOSUCH', 'GROUND'].map(ofHana), cases));
+  expect(infos).toMatchObject([
+    { recordLocator: 'MOVEDX', selfServableReason: SelfServableReason.ScheduleChanged, retrieveBookingRequest: ofHana('MOVEDX') },
+    { recordLocator: 'GROUND', selfServableReason: SelfServableReason.Iroped, flightChanges: [] },
+  ]);
+  expect(infos.map(({ relevantFlightStatusResults }) => relevantFlightStatusResults.length)).toEqual([1, 1]);
+  expect(infos[0]!.flightChanges).toEqual(cases.get(keys[0]!)!.scheduleChanges);
+});
+
+it('reads at most twelve bookings in one request, and asks once for what they share', async () => {
+  const { airline, service } = await start();
+  const locators = [...Array<string>(12).fill('MOVEDX'), 'FAMILY'];
+  const infos = await firstValueFrom(service.readChangedTrips(locators.map(ofHana), new Map()));
+  expect(infos.map(({ recordLocator }) => recordLocator)).toEqual(locators);
+  expect(await airline.calls('bookings')).toHaveLength(2);
+  const [asked, ...others] = await airline.calls('tripInformationStatusv2Batch');
+  const { variables } = asked!.body as { variables: object };
+  expect(others).toEqual([]);
+  expect(new Set(Object.values(variables)).size).toBe(Object.values(variables).length);
+});

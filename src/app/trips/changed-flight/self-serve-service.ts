@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { map, switchMap } from 'rxjs';
+import { readBatch, sendInBatches } from '../../core/api/batching';
+import { NavApiService } from '../../core/api/nav-api-service';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { buildBookingQuery } from '../../core/booking/reservation-documents';
+import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
+import { StatusService } from '../../core/flight-status/status-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { isNormalSegment } from '../../core/model/booking/booking-predicates';
+import type { LegStatuses } from '../../core/model/flights/flight-status';
+import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
+import { getChangesAndCancelations } from '../self-service/changed-flight-info';
+import type { SelfServableInfo } from '../self-service/self-servable-info';
+import { NOTHING_OPEN } from '../self-service/self-servable-info';
+import { BOOKING_LITE_FRAGMENT } from './booking-lite-fragment';
+
+const BOOKING_LITE_QUERY = buildBookingQuery(BOOKING_LITE_FRAGMENT, false);
+
+/** Finds out what the airline has made of the flights about which a member has something to decide. It keeps nothing. */
+@Injectable({ providedIn: 'root' })
+export class SelfServeService {
+  private readonly navApi = inject(NavApiService);
+  private readonly statuses = inject(StatusService);
+
+  /** Told for each booking that can be read, in the order of the requests. Without a request nothing comes. */
+  readChangedTrips(requests: readonly BookingRequest[], cases: ReadonlyMap<string, SelfServableInfo>): Observable<ChangedFlightInfo[]> {
+    const scheduleChanges = [...cases.values()].flatMap((each) => each.scheduleChanges);
+    return this.getBookingsLite(requests).pipe(
+      switchMap((bookings) =>
+        this.getLegStatus(bookings).pipe(
+          map((legStatuses) =>
+            getChangesAndCancelations(
+              bookings.map((booking) => ({
+                booking,
+                flightStatusResults: buildFlightStatusResults(initFlightStatusResults(booking.journeys), legStatuses, scheduleChanges),
+                selfServableInfo: cases.get(booking.bookingKey ?? '') ?? NOTHING_OPEN,
+              })),
+            ),
+          ),
+        ),
+      ),
+    );
+  }
+
+  /** A booking that is gone, or can't be read, is left out. */
+  getBookingsLite(requests: readonly BookingRequest[]): Observable<Booking[]> {
+    return sendInBatches(requests, (batch) => this.createBookingsLiteBatch(batch)).pipe(map((batches) => batches.flat()));
+  }
+
+  createBookingsLiteBatch(requests: readonly BookingRequest[]): Observable<Booking[]> {
+    const variables = requests.map((request) => ({ request }));
+    return readBatch<{ booking?: Booking | null }>(this.navApi, 'bookings', BOOKING_LITE_QUERY, variables, [BOOKING_LITE_FRAGMENT]).pipe(
+      map(({ data }) => data.mappedResponses.flatMap((answer) => answer?.booking ?? [])),
+    );
+  }
+
+  /** By leg key. Flights of other airlines have no live status. */
+  getLegStatus(bookings: readonly Booking[]): Observable<LegStatuses> {
+    const segments = bookings.flatMap(({ journeys }) => journeys.flatMap((journey) => journey.segments)).filter(isNormalSegment);
+    const legKeys = segments.flatMap(({ legs }) => legs.map(({ legKey }) => legKey)).filter(Boolean);
+    return this.statuses.getLegStatuses([...new Set(legKeys)]);
+  }
+}

@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import type { Journey } from '../../core/model/booking/booking';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import type { StationInformationMap } from '../../core/model/resources';
+import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
+import { CheckMarkIcon } from '../../ui/icons/check-mark-icon';
+import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
+import { StatusLabel } from '../../widgets/journey/status-label';
+
+/** One flight of a trip that can be ticked: to be changed, cancelled or paid back. */
+@Component({
+  selector: 'app-flight-choice-card',
+  imports: [CheckMarkIcon, FormatDateTimePipe, MobileJourneyCardInfo, StatusLabel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block overflow-hidden p-0!' },
+  template: `
+    @let designator = journey().designator;
+    <button
+      type="button"
+      class="flex w-full items-center gap-3 px-4 py-3 text-start"
+      [class.bg-tint]="selected()"
+      [attr.aria-pressed]="selected()"
+      [attr.aria-label]="'Select flight to ' + designator.destination"
+      (click)="toggled.emit()"
+    >
+      <span
+        class="grid size-7 shrink-0 place-items-center rounded-lg border-2"
+        [class]="selected() ? 'border-primary bg-primary text-white' : 'border-field bg-white'"
+        aria-hidden="true"
+      >
+        @if (selected()) {
+          <shared-check-mark-icon class="size-4" />
+        }
+      </span>
+      <span>
+        <b class="block font-heading text-[17px] leading-6 font-semibold text-ink-navy">Flight to {{ designator.destination }}</b>
+        <span class="text-sm text-muted">{{ designator.departure | formatDateTime: 'MMM DD, YYYY' }}</span>
+      </span>
+    </button>
+    <div class="border-t border-line p-4">
+      @if (showStatus() && statusPack(); as pack) {
+        <shared-status-label class="mb-3 block" [statusPack]="pack" />
+      }
+      <booking-mobile-journey-card-info
+        infoType="detailed"
+        useStatusInfo
+        hideGateInfo
+        hideBoardingTime
+        [journey]="journey()"
+        [flightStatusResult]="flightStatusResult()"
+        [stationInformation]="stationInformation()"
+      />
+    </div>
+  `,
+})
+export class FlightChoiceCard {
+  readonly journey = input.required<Journey>();
+  readonly flightStatusResult = input<FlightStatusResult>();
+  readonly stationInformation = input.required<StationInformationMap>();
+  readonly selected = input(false);
+  /** The airline has cancelled or changed it. */
+  readonly showStatus = input(false);
+
+  readonly toggled = output();
+
+  protected readonly statusPack = computed(() => this.flightStatusResult()?.statusPacks[this.journey().journeyKey]);
+}

@@ -1,0 +1,78 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subject } from 'rxjs';
+import { shownText } from '../../../testing/shown-text';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import type { AddTripDialogData } from './add-trip-modal';
+import { AddTripModal } from './add-trip-modal';
+
+async function open() {
+  const closed = new Subject<void>();
+  const close = vi.fn(() => {
+    closed.next();
+    closed.complete();
+  });
+  const answers: Subject<unknown>[] = [];
+  const addTripRequest = vi.fn<AddTripDialogData['addTripRequest']>(() => {
+    answers.push(new Subject());
+    return answers.at(-1)!;
+  });
+  const onSuccess = vi.fn();
+  const showNotification = vi.fn<NotificationService['showNotification']>();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: DialogRef, useValue: { close, closed, config: {} } },
+      { provide: DIALOG_DATA, useValue: { currentTrips: ['FAMILY'], addTripRequest, onSuccess } satisfies AddTripDialogData },
+      { provide: NavController, useValue: {} },
+      { provide: NotificationService, useValue: { showNotification } },
+      { provide: ErrorService, useValue: { processError: vi.fn() } },
+    ],
+  });
+  const fixture = TestBed.createComponent(AddTripModal);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const submit = async (code: string) => {
+    const field = element.querySelector('input')!;
+    field.value = code;
+    field.dispatchEvent(new Event('input'));
+    element.querySelector('form')!.dispatchEvent(new Event('submit'));
+    await fixture.whenStable();
+    return shownText(element);
+  };
+  return { fixture, element, close, answers, addTripRequest, onSuccess, showNotification, submit };
+}
+
+it.each([
+  ['', false],
+  ['ABC12', false],
+  ['123456', true],
+  ['1234567', false],
+  ['8371234567890', true],
+])('takes "%s" for a code or ticket number: %s', async (code, isTaken) => {
+  const { addTripRequest, submit } = await open();
+  const text = await submit(code);
+  expect(addTripRequest.mock.calls).toEqual(isTaken ? [[code]] : []);
+  if (!isTaken) expect(text).toMatch(/This field is required|Should be a valid record locator or e-ticket number\./);
+});
+
+it('adds a trip once, stays open for another try after a failure, and tells of success once it has closed', async () => {
+  const { close, answers, addTripRequest, onSuccess, showNotification, submit } = await open();
+  await submit('FAMILY');
+  expect(showNotification.mock.lastCall?.[0]).toBe('Booking already exists');
+  expect(addTripRequest).not.toHaveBeenCalled();
+
+  await submit('ABC123');
+  await submit('ABC123');
+  expect(addTripRequest).toHaveBeenCalledOnce();
+  answers[0]!.error(new Error('no'));
+  expect(await submit('ABC124')).not.toContain('unable to find');
+  answers[1]!.error(new Error('no'));
+  expect(close).not.toHaveBeenCalled();
+
+  await submit('ABC125');
+  answers[2]!.next({});
+  expect(close).toHaveBeenCalledOnce();
+  await vi.waitFor(() => expect(onSuccess).toHaveBeenCalledOnce());
+});

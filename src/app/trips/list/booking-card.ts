@@ -1,0 +1,79 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { StatusAlertType } from '../../core/booking/my-trips-documents';
+import { formatDateTime } from '../../core/model/time/station-time';
+import { ExclamationCircleV3 } from '../../ui/icons/exclamation-circle-v3';
+import { OutboundIcon } from '../../ui/icons/outbound-icon';
+import { SimpleCalendarIcon } from '../../ui/icons/simple-calendar-icon';
+import type { PostcardImage } from '../trip/my-trips-cache-keys';
+import { CarIcon } from './car-icon';
+import { HotelIcon } from './hotel-icon';
+
+const DAY = 'ddd, MMM D';
+
+const PLAIN = 'border-line bg-ground text-ink';
+
+const STYLES: Partial<Record<StatusAlertType, string>> = {
+  [StatusAlertType.alert]: 'border-red-200 bg-red-50 text-red-800',
+  [StatusAlertType.warn]: 'border-gold-200 bg-gold-50 text-gold-700',
+  [StatusAlertType.early]: 'border-sky-blue-200 bg-tint text-primary-dark',
+};
+
+const PREFIXES: Partial<Record<StatusAlertType, string>> = {
+  [StatusAlertType.early]: 'Early: ',
+  [StatusAlertType.warn]: 'Delayed: ',
+};
+
+/** One trip among others: where to, when, what belongs to it, and what is up with it. */
+@Component({
+  selector: 'shared-booking-card',
+  imports: [CarIcon, ExclamationCircleV3, HotelIcon, OutboundIcon, SimpleCalendarIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './booking-card.html',
+  styles: `
+    .chips {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 6px;
+      font-size: 12px;
+      font-weight: 600;
+      line-height: 16px;
+      color: var(--color-navy);
+
+      > span {
+        display: flex;
+        gap: 4px;
+        align-items: center;
+        padding: 4px 10px 4px 8px;
+        background: var(--color-tint);
+        border-radius: 999px;
+      }
+
+      span > * {
+        width: 16px;
+        height: 16px;
+      }
+    }
+  `,
+})
+export class BookingCard {
+  readonly postcardImage = input.required<PostcardImage>();
+  readonly destination = input.required<string>();
+  readonly firstDate = input.required<string | null | undefined>();
+  readonly lastDate = input.required<string | null | undefined>();
+  readonly isPastTrip = input.required<boolean>();
+  readonly statusAlert = input.required<string | null | undefined>();
+  readonly statusType = input.required<StatusAlertType | null | undefined>();
+  readonly showFlightChip = input.required<boolean>();
+  readonly showHotelChip = input.required<boolean>();
+  readonly showCarChip = input.required<boolean>();
+
+  readonly cardClicked = output();
+
+  protected readonly dates = computed(() => {
+    const [first, last] = [this.firstDate(), this.lastDate()];
+    return (first === last ? [first] : [first, last]).map((date) => formatDateTime(date, DAY)).join(' - ');
+  });
+  protected readonly statusAlertStyles = computed(() => STYLES[this.statusType() ?? StatusAlertType.info] ?? PLAIN);
+  protected readonly statusPrefix = computed(() => PREFIXES[this.statusType() ?? StatusAlertType.info] ?? '');
+}

@@ -1,0 +1,93 @@
+import type { Signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { catchError, defer, distinctUntilChanged, EMPTY, filter, finalize, map, merge, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { wasTold } from '../../core/api/refusal';
+import { StoreService } from '../../core/state/store-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
+import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
+import { pageVisits } from '../../ui/page/page-visits';
+import { MyTripsCacheKeys } from '../trip/my-trips-cache-keys';
+import { MyTripsService } from './my-trips-service';
+import type { TripListItem, TripLists } from './transform-trips';
+
+const NO_TRIPS: TripLists = { upcomingTrips: [], pastTrips: [] };
+
+/** The trips that a page lists. */
+export interface ListedTrips {
+  /** Null until they are there, and for whoever is signed out. */
+  readonly lists: Signal<TripLists | null>;
+  /** While the traveller waits for a load that was asked for. */
+  readonly loading: Signal<boolean>;
+  readonly hasFailed: Signal<boolean>;
+  refresh(): void;
+}
+
+/**
+ * Lists the trips of the member who is signed in, anew at each visit and after each sign-in, and keeps a copy of those ahead on the
+ * device. Only a load that succeeds replaces list and copy. Offline it lists the copy, whoever asks.
+ */
+export function listTrips(isOffline: () => boolean): ListedTrips {
+  const service = inject(MyTripsService);
+  const cache = inject(OfflineCacheService);
+  const store = inject(StoreService);
+  const notifications = inject(NotificationService);
+  const { entered$, left$ } = pageVisits();
+  const wanted = new Subject<void>();
+  const lists = signal<TripLists | null>(null);
+  const loading = signal(false);
+  const hasFailed = signal(false);
+
+  const isSignedIn$ = store.authenticated$.pipe(
+    filter((isSignedIn) => isSignedIn !== null),
+    distinctUntilChanged(),
+  );
+  const readCopy = (): Observable<TripLists> =>
+    cache.getItem<TripListItem[]>(MyTripsCacheKey.MyTripsCache).pipe(map((copy) => ({ upcomingTrips: copy ?? [], pastTrips: [] })));
+  const readTrips = () =>
+    service
+      .tavroTrips()
+      .pipe(tap(({ upcomingTrips }) => cache.setItem(MyTripsCacheKey.MyTripsCache, MyTripsCacheKeys.OverridePostcardURLs(upcomingTrips))));
+
+  const load = (read: () => Observable<TripLists>) =>
+    defer(() => {
+      hasFailed.set(false);
+      return read();
+    }).pipe(
+      tap((loaded) => lists.set(loaded)),
+      catchError((failure: unknown) => {
+        hasFailed.set(true);
+        if (!wasTold(failure))
+          void notifications.showNotification('Could not load your trips at this time.', { type: NotificationType.Error, timeout: 5000 });
+        return EMPTY;
+      }),
+      finalize(() => loading.set(false)),
+    );
+
+  merge(entered$, wanted)
+    .pipe(
+      switchMap(() =>
+        (isOffline() ? load(readCopy) : isSignedIn$.pipe(switchMap((isSignedIn) => (isSignedIn ? load(readTrips) : EMPTY)))).pipe(
+          takeUntil(left$),
+        ),
+      ),
+      takeUntilDestroyed(),
+    )
+    .subscribe();
+
+  merge(store.onLogOut$, isSignedIn$.pipe(filter((isSignedIn) => !isSignedIn && !isOffline())))
+    .pipe(takeUntilDestroyed())
+    .subscribe(() => lists.set(isOffline() ? NO_TRIPS : null));
+
+  return {
+    lists: lists.asReadonly(),
+    loading: loading.asReadonly(),
+    hasFailed: hasFailed.asReadonly(),
+    refresh() {
+      loading.set(true);
+      wanted.next();
+    },
+  };
+}

@@ -1,0 +1,127 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Preferences } from '@capacitor/preferences';
+import { Subject } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { enterPage, leavePage } from '../../../testing/page-visit';
+import { shownText } from '../../../testing/shown-text';
+import { signIn } from '../../../testing/sign-in';
+import type { PrimaryResources } from '../../core/model/resources';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { MyTripsPage } from './my-trips-page';
+import { MyTripsService } from './my-trips-service';
+import type { TripLists } from './transform-trips';
+
+beforeEach(() => Preferences.clear());
+
+const navigateForward = vi.fn<NavController['navigateForward']>();
+const showNotification = vi.fn<NotificationService['showNotification']>();
+
+function start() {
+  vi.clearAllMocks();
+  const airline = new TestAirline();
+  const providers = [
+    airline.providers,
+    provideRouter([]),
+    { provide: NavController, useValue: { navigateForward } },
+    { provide: NotificationService, useValue: { showNotification } },
+    { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
+  ];
+  TestBed.configureTestingModule({ providers });
+  const store = TestBed.inject(StoreService);
+  store.primaryResourcesSubject.next({ stations: { values: [] } } as unknown as PrimaryResources);
+  const open = async (isOffline = false) => {
+    const fixture = TestBed.createComponent(MyTripsPage, { bindings: [inputBinding('isOffline', () => isOffline)] });
+    const element = fixture.nativeElement as HTMLElement;
+    const text = () => shownText(element.querySelector('shared-my-trips')!);
+    const press = (name: string) => [...element.querySelectorAll('button')].find((each) => each.textContent.includes(name))!.click();
+    await fixture.whenStable();
+    await enterPage(fixture);
+    return { fixture, element, text, press };
+  };
+  return { airline, store, open };
+}
+
+it('keeps trips on screen and on the device when they can’t be loaded anew', async () => {
+  const { airline, open } = start();
+  await signIn(airline, 'hana@tavro.example');
+  const { fixture, text, press } = await open();
+  await vi.waitFor(() => expect(text()).toContain('Flight Changed'));
+  press('Past Trips');
+  await fixture.whenStable();
+  expect(text()).toContain('PAST TRIP');
+  expect(text()).not.toContain('Flight Changed');
+  press('Upcoming Trips');
+
+  await airline.trouble({ operation: 'tavroTrips', status: 500, times: 9 });
+  await leavePage(fixture);
+  await enterPage(fixture);
+  await vi.waitFor(() => expect(showNotification.mock.lastCall?.[0]).toBe('Could not load your trips at this time.'));
+  await fixture.whenStable();
+  expect(text()).toContain('Flight Changed');
+
+  const offline = await open(true);
+  await vi.waitFor(() => expect(offline.text()).toContain('Flight Changed'));
+  expect(offline.text()).not.toContain('Find Existing Trip');
+  const pictures = [...offline.element.querySelectorAll('img')].map((image) => image.getAttribute('src'));
+  expect(new Set(pictures)).toEqual(new Set(['assets/images/default_postcard.svg']));
+  offline.press('Flight Changed');
+  expect(navigateForward).toHaveBeenLastCalledWith(['/tabs/my-trips-offline/trip', 'MOVEDX'], { queryParams: { lastName: 'Sato' } });
+});
+
+it('says that trips can’t be loaded in place of saying that there are none, and tries again', async () => {
+  const { airline, open } = start();
+  await signIn(airline, 'hana@tavro.example');
+  await airline.trouble({ operation: 'tavroTrips', status: 500 });
+  const { text, press } = await open();
+  await vi.waitFor(() => expect(text()).toContain('Something went wrong'));
+  await airline.endTrouble();
+  press('Try Again');
+  await vi.waitFor(() => expect(text()).toContain('Flight Changed'));
+});
+
+it('opens one trip by code and last name while nobody is signed in, and lists the trips of whoever signs in', async () => {
+  const { airline, store, open } = start();
+  store.authenticatedSubject.next(false);
+  const { fixture, element, text, press } = await open();
+  const fill = (name: string, value: string) => {
+    const field = element.querySelector<HTMLInputElement>(`[formcontrolname=${name}]`)!;
+    field.value = value;
+    field.dispatchEvent(new Event('input'));
+  };
+  await vi.waitFor(() => expect(text()).toContain('View My Trip'));
+  press('View My Trip');
+  await fixture.whenStable();
+  expect(text()).toContain('This field is required');
+  expect(navigateForward).not.toHaveBeenCalled();
+  fill('lastName', "O'Neil-Sato ");
+  fill('bookingConfirmation', 'family');
+  press('View My Trip');
+  const queryParams = { lastName: "O'Neil-Sato" };
+  expect(navigateForward).toHaveBeenCalledExactlyOnceWith(['/tabs/my-trips/trip', 'FAMILY'], { queryParams });
+  expect(await airline.calls('tavroTrips')).toEqual([]);
+
+  await signIn(airline, 'hana@tavro.example');
+  await vi.waitFor(() => expect(text()).toContain('Flight Changed'));
+  expect(await airline.calls('tavroTrips')).toHaveLength(1);
+  store.authenticatedSubject.next(false);
+  await vi.waitFor(() => expect(text()).toContain('View My Trip'));
+  await signIn(airline, 'maya@tavro.example');
+  await fixture.whenStable();
+  expect(text()).not.toContain('Flight Changed');
+});
+
+it('drops a load that a sign-out overtakes, before it can leave a copy behind', async () => {
+  const { store, open } = start();
+  const trips = new Subject<TripLists>();
+  vi.spyOn(TestBed.inject(MyTripsService), 'tavroTrips').mockReturnValue(trips);
+  store.authenticatedSubject.next(true);
+  await open();
+  expect(trips.observed).toBe(true);
+  store.authenticatedSubject.next(false);
+  expect(trips.observed).toBe(false);
+});

@@ -1,0 +1,48 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { filter } from 'rxjs';
+import { TabName } from '../../core/navigation/tab-name';
+import { TabsService } from '../../core/navigation/tabs-service';
+import { listTrips } from './listed-trips';
+import { MyTrips } from './my-trips';
+
+/** The first page of the trips' tab; without a network, that of the copies on the device. */
+@Component({
+  selector: 'app-my-trips',
+  imports: [IonContent, IonRefresher, IonRefresherContent, MyTrips],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <ion-refresher slot="fixed" [disabled]="isOffline() || !trips.lists()" (ionRefresh)="refreshBookings($event)">
+        <ion-refresher-content pullingIcon="" pullingText="Pull to refresh" refreshingText="Refreshing..." />
+      </ion-refresher>
+      <shared-my-trips [offline]="isOffline()" [trips]="trips" />
+    </ion-content>
+  `,
+})
+export class MyTripsPage {
+  readonly isOffline = input(false, { transform: booleanAttribute });
+
+  private readonly content = viewChild(IonContent);
+  protected readonly trips = listTrips(() => this.isOffline());
+
+  constructor() {
+    inject(TabsService)
+      .tabThatShouldScrollTop$.pipe(
+        filter((tab) => tab === TabName.MyTrips),
+        takeUntilDestroyed(),
+      )
+      // A page just made may hear of the press that led to it, before it is drawn.
+      .subscribe(() => void this.content()?.scrollToTop(300));
+  }
+
+  protected refreshBookings({ target }: RefresherCustomEvent) {
+    this.trips.refresh();
+    // The list shows by itself that it is under way.
+    void target.complete();
+  }
+}

@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import dayjs from 'dayjs';
+import type { Observable } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap, take, throwError, timeout } from 'rxjs';
+import { dataOf, failureOf } from '../../core/api/failure';
+import type { TripSummary } from '../../core/booking/my-trips-documents';
+import type { Station } from '../../core/model/resources';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { MyTripsApiService } from '../my-trips-api-service';
+import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import type { SelfServableInfo } from '../self-service/self-servable-info';
+import { DayThreshold } from '../trip/trip-reader';
+import type { TripLists } from './transform-trips';
+import { markChangedFlights, transformTrips } from './transform-trips';
+
+/** So long, in milliseconds, the list waits for the names of cities. */
+const CITIES_LIMIT = 5000;
+
+/** Reads a member's trips. It keeps nothing. */
+@Injectable({ providedIn: 'root' })
+export class MyTripsService {
+  private readonly api = inject(MyTripsApiService);
+  private readonly cases = inject(SelfServeApiService);
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+
+  /** A failure reaches the caller: an empty list would tell a traveller that there are no trips. */
+  tavroTrips(): Observable<TripLists> {
+    return forkJoin([this.knownStations(), this.readTrips()]).pipe(
+      map(([stations, { upcoming, past }]) => ({
+        upcomingTrips: transformTrips(stations, upcoming),
+        pastTrips: transformTrips(stations, past),
+      })),
+    );
+  }
+
+  private readTrips(): Observable<{ upcoming: TripSummary[]; past: TripSummary[] }> {
+    return this.api.getTavroTrips().pipe(
+      switchMap((reply) => {
+        const { tavroTrips } = dataOf(reply);
+        if (!tavroTrips || reply.errors) return throwError(() => failureOf(reply.errors?.[0] ?? { message: 'The answer holds no trips.' }));
+        const [upcoming, past] = [tavroTrips.upcomingTrips ?? [], tavroTrips.pastTrips ?? []];
+        return this.readCases([...upcoming, ...past]).pipe(
+          map((cases) => ({ upcoming: markChangedFlights(upcoming, cases), past: markChangedFlights(past, cases) })),
+        );
+      }),
+    );
+  }
+
+  /** What the airline has changed about trips ahead and just ended. The trips can be shown without it. */
+  private readCases(trips: readonly TripSummary[]): Observable<ReadonlyMap<string, SelfServableInfo>> {
+    const keys = trips.filter(({ endDate }) => isRecent(endDate)).map(({ bookingKey }) => bookingKey ?? '');
+    return this.cases.getBookingSelfServableInfo(keys).pipe(
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        return of(new Map<string, SelfServableInfo>());
+      }),
+    );
+  }
+
+  private knownStations(): Observable<readonly Station[]> {
+    return this.store.primaryResources$.pipe(
+      take(1),
+      map(({ stations }) => stations.values),
+      timeout({ first: CITIES_LIMIT, with: () => of([]) }),
+    );
+  }
+}
+
+/** Without a readable end a trip counts as long past. */
+const isRecent = (endDate: string | null | undefined) => !!endDate && dayjs(endDate).diff(dayjs(), 'day') > -DayThreshold.EIGHT;

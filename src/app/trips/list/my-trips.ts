@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, computed, inject, Injector, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
+import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { lazily } from '../../platform/loading/lazily';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
+import { Plus } from '../../ui/icons/plus';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { TrackClick } from '../../ui/track-click/track-click';
+import { BookingCard } from './booking-card';
+import type { ListedTrips } from './listed-trips';
+import { NoTripsCard } from './no-trips-card';
+import { SignedOutTrips } from './signed-out-trips';
+import type { TripListItem } from './transform-trips';
+
+/** A member's trips, or the ways to one for whoever is signed out. Offline everybody sees what the device has kept. */
+@Component({
+  selector: 'shared-my-trips',
+  imports: [
+    BookingCard,
+    ButtonsSecondary,
+    CircleWithPlusIcon,
+    LoadFailure,
+    NoTripsCard,
+    Plus,
+    SignedOutTrips,
+    Skeleton,
+    Sky,
+    TopNavbar,
+    TrackClick,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'page' },
+  templateUrl: './my-trips.html',
+})
+export class MyTrips {
+  private readonly navigation = inject(NavController);
+  private readonly injector = inject(Injector);
+
+  readonly offline = input.required<boolean>();
+  readonly trips = input.required<ListedTrips>();
+
+  private readonly authenticated = toSignal(inject(StoreService).authenticated$);
+  protected readonly isSignedOut = computed(() => this.authenticated() === false);
+  protected readonly showsTrips = computed(() => this.offline() || !!this.authenticated());
+  private isAsking = false;
+  protected readonly showPastTrips = signal(false);
+  protected readonly shown = computed(() => {
+    const lists = this.trips().lists();
+    return this.showPastTrips() ? lists?.pastTrips : lists?.upcomingTrips;
+  });
+  protected readonly tabs = [
+    { label: 'Upcoming Trips', isPast: false, tracking: 'mytrips_tab_upcoming' },
+    { label: 'Past Trips', isPast: true, tracking: 'mytrips_tab_past' },
+  ];
+
+  refreshTrips() {
+    this.trips().refresh();
+  }
+
+  viewTrip({ recordLocator, lastName }: TripListItem) {
+    const route = this.offline() ? MobileMyTripsRoutes.OfflineBooking : MobileMyTripsRoutes.Booking;
+    void this.navigation.navigateForward([route, recordLocator], { queryParams: { lastName } });
+  }
+
+  searchFlights() {
+    if (this.offline()) this.offlineRedirect();
+    else void this.navigation.navigateForward(MobileBookingRoutes.Base);
+  }
+
+  /** The dialog comes when it is asked for: most come to look at a trip. */
+  async addTrip() {
+    if (this.offline()) return this.offlineRedirect();
+    if (this.isAsking) return;
+    this.isAsking = true;
+    try {
+      const { AddTrip } = await lazily(() => import('./add-trip'));
+      const lists = this.trips().lists();
+      const codes = [...(lists?.upcomingTrips ?? []), ...(lists?.pastTrips ?? [])].map(({ recordLocator }) => recordLocator ?? '');
+      this.injector.get(AddTrip).ask(codes, () => this.refreshTrips());
+    } finally {
+      this.isAsking = false;
+    }
+  }
+
+  private offlineRedirect() {
+    void this.navigation.navigateForward(MobileOtherRoutes.Offline);
+  }
+}

@@ -1,0 +1,34 @@
+import type { TripSummary } from '../../core/booking/my-trips-documents';
+import { StatusAlertType } from '../../core/booking/my-trips-documents';
+import type { Station } from '../../core/model/resources';
+import type { SelfServableInfo } from '../self-service/self-servable-info';
+import type { PostcardImage } from '../trip/my-trips-cache-keys';
+import { DEFAULT_POSTCARD } from '../trip/my-trips-cache-keys';
+
+/** A trip as its card shows it. */
+export interface TripListItem extends TripSummary {
+  postcardImage: PostcardImage;
+  /** Where the trip leads next; empty for a station that the app doesn't know. */
+  cityName: string;
+}
+
+/** A member's trips in the airline's order. */
+export interface TripLists {
+  upcomingTrips: readonly TripListItem[];
+  pastTrips: readonly TripListItem[];
+}
+
+export const transformTrips = (stations: readonly Station[], trips: readonly TripSummary[]): TripListItem[] =>
+  trips.map((trip) => ({
+    ...trip,
+    postcardImage: { url: trip.postcardImageUrl ?? DEFAULT_POSTCARD, mobileUrl: trip.mobilePostcardImageUrl ?? DEFAULT_POSTCARD },
+    cityName: stations.find(({ stationCode }) => stationCode === trip.nextDestination)?.locationDetails.cityName ?? '',
+  }));
+
+/** Tells of flights that the airline has moved, unless something worse is told already. */
+export const markChangedFlights = (trips: readonly TripSummary[], cases: ReadonlyMap<string, SelfServableInfo>): TripSummary[] =>
+  trips.map((trip) => {
+    const isMoved = !!cases.get(trip.bookingKey ?? '')?.scheduleChanges.length;
+    if (!isMoved || trip.statusAlertType === StatusAlertType.alert) return trip;
+    return { ...trip, statusAlert: 'Flight Changed', statusAlertType: StatusAlertType.alert };
+  });

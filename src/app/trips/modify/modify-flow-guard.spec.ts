@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { signIn } from '../../../testing/sign-in';
+import { NavApiService } from '../../core/api/nav-api-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { SegmentStatus } from '../../core/model/booking/booking-codes';
+import { LegStatus } from '../../core/model/wire-enums';
+import { StoreService } from '../../core/state/store-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { canModify, modifyFlowGuard } from './modify-flow-guard';
+
+const MODIFY = '/tabs/my-trips/trip/modify';
+
+const left = aSegment({ legs: [aLeg({ legInfo: { status: LegStatus.Closed } })] });
+const waiting = aSegment({ status: SegmentStatus.WaitListConfirmed });
+
+it.each([
+  ['seats', 'out', [aSegment()], true],
+  ['bags', 'out', [left], false],
+  ['bags', 'another', [left], true],
+  ['seats', 'out', [waiting], false],
+  ['extras', 'out', [waiting], false],
+  ['bags', 'out', [waiting], true],
+  ['assistance', 'out', [waiting], true],
+])('decides whether %s can be changed on journey "%s" (%#)', (page, journeyKey, segments, expected) => {
+  const booking = aBooking({ journeys: [aJourney({ journeyKey: 'out', segments })] });
+  expect(canModify(booking, journeyKey, `${MODIFY}/${page}?journeyKey=out`)).toBe(expected);
+});
+
+async function start(isSignedIn = true) {
+  const airline = new TestAirline();
+  const told: string[] = [];
+  const page = (path: string, canActivate = [] as (typeof modifyFlowGuard)[]) => ({ path: path.slice(1), children: [], canActivate });
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([page(`${MODIFY}/seats`, [modifyFlowGuard]), page('/tabs/my-trips'), page('/tabs/my-trips/trip/:code')]),
+      { provide: NotificationService, useValue: { showNotification: (text: string) => told.push(text) } },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  if (isSignedIn) await signIn(airline, 'hana@tavro.example');
+  else {
+    store.authenticatedSubject.next(false);
+    store.tokenSubject.next((await firstValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  }
+  const open = async (query: string) => {
+    await TestBed.inject(Router).navigateByUrl(`${MODIFY}/seats?${query}`);
+    return { at: TestBed.inject(Router).url.split('?')[0], trip: store.snapshot().booking?.recordLocator };
+  };
+  return { told, open };
+}
+
+it('opens the trip that the address names, whichever is in hand', async () => {
+  const { open } = await start();
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'MOVEDX', lastName: 'Sato' }));
+  expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
+});
+
+it('opens a guest’s trip by the name in the address, and leads to the list without one', async () => {
+  const { told, open } = await start(false);
+  expect(await open('recordLocator=FAMILY')).toEqual({ at: '/tabs/my-trips', trip: undefined });
+  expect(told).toEqual(['Could not load booking at this time.']);
+  expect(await open('recordLocator=FAMILY&lastName=Sato')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY' });
+});

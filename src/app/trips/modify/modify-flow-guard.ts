@@ -1,0 +1,49 @@
+import { inject } from '@angular/core';
+import type { CanActivateFn } from '@angular/router';
+import { Router } from '@angular/router';
+import { catchError, map, of, switchMap } from 'rxjs';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { bookingHasWaitListConfirmedSegment } from '../../core/model/booking/booking-predicates';
+import { LegStatus } from '../../core/model/wire-enums';
+import { addressOf, wayOut, wayOutOf } from '../../core/navigation/flow';
+import { MobileModifyRoutes } from '../../core/navigation/routes';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { TripToModify } from './trip-to-modify';
+
+/** What who waits for a seat may still add. */
+const WITHOUT_SEAT: readonly string[] = [MobileModifyRoutes.Bags, MobileModifyRoutes.Assistance];
+
+export function canModify(booking: Booking, journeyKey: string | undefined, url: string) {
+  const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+  const hasLeft = journey?.segments.some(({ legs }) => legs.some(({ legInfo }) => legInfo?.status === LegStatus.Closed));
+  const isWaiting = bookingHasWaitListConfirmedSegment(booking) && !WITHOUT_SEAT.some((page) => url.startsWith(page));
+  return !hasLeft && !isWaiting;
+}
+
+/** Opens a page of the modify flow with the trip that its address names, if that can still be changed. */
+export const modifyFlowGuard: CanActivateFn = ({ queryParams }, { url }) => {
+  const { recordLocator = '', lastName = '', journeyKey } = queryParams as Partial<Record<string, string>>;
+  const [trips, resets, router] = [inject(TripToModify), inject(BookingResetService), inject(Router)];
+  const [notifications, errors] = [inject(NotificationService), inject(ErrorService)];
+  const leadBack = (text: string, address: string) => {
+    void notifications.showNotification(text, { type: NotificationType.Error });
+    return resets.resetBooking().pipe(
+      catchError((failure: unknown) => of(errors.processError(failure))),
+      map(() => {
+        resets.forget();
+        return router.parseUrl(address);
+      }),
+    );
+  };
+  return trips.read(recordLocator, lastName).pipe(
+    switchMap((booking) =>
+      canModify(booking, journeyKey, url) ? of(true) : leadBack('Unable to make changes to this flight.', wayOutOf(url, booking)),
+    ),
+    catchError((failure: unknown) => {
+      errors.processError(failure);
+      return leadBack('Could not load booking at this time.', addressOf(wayOut(url, null)));
+    }),
+  );
+};

@@ -1,0 +1,49 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { enterPage } from '../../../testing/page-visit';
+import { shownText } from '../../../testing/shown-text';
+import { signIn } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { OPEN_TRIP } from '../finished-change/open-trip';
+import { MyTripsSuccessPage } from './my-trips-success-page';
+
+it('confirms the change, and leads to the trip by a guest’s name', async () => {
+  const airline = new TestAirline();
+  const openTrip = vi.fn(() => Promise.resolve(true));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([]),
+      provideIonicAngular(),
+      new TestFlags().provider,
+      { provide: AnalyticsService, useValue: { trackClick: vi.fn() } },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: NotificationService, useValue: {} },
+      { provide: BrowserService, useValue: {} },
+      { provide: OPEN_TRIP, useValue: openTrip },
+    ],
+  });
+  await signIn(airline, 'hana@tavro.example');
+  const store = TestBed.inject(StoreService);
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
+  TestBed.inject(CommittedBooking).keep('FAMILY', store.snapshot().booking);
+
+  const page = TestBed.createComponent(MyTripsSuccessPage);
+  const element = page.nativeElement as HTMLElement;
+  await enterPage(page);
+  await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
+  await vi.waitFor(() => expect(shownText(element)).toMatch(/FAMILY.*DEN to MIA.*MIA to DEN.*Avis/));
+  expect(shownText(element)).not.toMatch(/emailed|You will earn|Elevate|Upgrade/);
+  element.querySelector<HTMLButtonElement>('#ti-view-booking-button')!.click();
+  expect(openTrip).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recordLocator: 'FAMILY', lastName: 'Sato' }));
+});

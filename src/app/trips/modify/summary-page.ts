@@ -1,0 +1,125 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Observable } from 'rxjs';
+import { nextStep, wayOutOf } from '../../core/navigation/flow';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { StoreService } from '../../core/state/store-service';
+import { summaryOnShow } from '../../payment/page/on-show';
+import { PaymentService } from '../../payment/purchase/payment-service';
+import type { FareBreakdown } from '../../payment/summary/fare-charge';
+import { PaymentTimer } from '../../payment/summary/payment-timer';
+import { SummaryMain } from '../../payment/summary/summary-main';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
+
+/** What the change of a booked trip costs or gives back, before it is paid. */
+@Component({
+  selector: 'app-summary',
+  imports: [ButtonsPrimary, IonContent, LoadFailure, PaymentTimer, Skeleton, Sky, SummaryFareBreakdownDrawer, SummaryMain, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky>
+          <booking-mobile-top-navbar
+            showBackButton
+            [headerTitle]="summary().showAllUi ? 'Your Flight Details' : 'Edit Summary'"
+            [defaultHref]="wayOut()"
+            [redirectUri]="url()"
+          />
+        </app-sky>
+        <div class="page-column flex flex-col gap-3">
+          @switch (load.state()) {
+            @case ('ready') {
+              <booking-mobile-payment-timer [timeRemaining]="timeRemaining()" />
+              <app-summary-main
+                [flow]="summary().flow"
+                [showAllUi]="summary().showAllUi"
+                [showDifference]="summary().showDifference"
+                [showSummaryPageSummary]="summary().showAllUi || summary().showDifference"
+                [queryParams]="query()"
+                (breakdownClicked)="showBreakdown($event)"
+              />
+            }
+            @case ('loading') {
+              <app-skeleton class="rounded-card!" height="64px" label="Loading your changes" />
+              <app-skeleton class="rounded-card!" height="240px" />
+            }
+            @default {
+              <app-load-failure text="Unable to retrieve your changes. Please try again later." (again)="load.again()" />
+            }
+          }
+        </div>
+        <aside class="page-aside page-bar" aria-label="Continue">
+          <button
+            type="button"
+            id="ti-summary-continue-button"
+            sharedButtonsPrimary
+            class="w-full"
+            [disabled]="load.state() !== 'ready'"
+            (click)="onSubmit()"
+          >
+            Continue To Payment
+          </button>
+        </aside>
+      </div>
+    </ion-content>
+    @let price = breakdown();
+    <booking-mobile-summary-fare-breakdown-drawer
+      [baseFare]="price?.fareAndBundleCost?.fareCost ?? 0"
+      [farePoints]="price?.fareAndBundleCost?.farePoints ?? 0"
+      [bundlePrice]="price?.fareAndBundleCost?.bundleCost ?? 0"
+      [bundlePoints]="price?.fareAndBundleCost?.bundlePoints ?? 0"
+      [fareType]="price?.fareType ?? ''"
+      [showDifference]="summary().showDifference"
+    />
+  `,
+})
+export class SummaryPage {
+  private readonly payment = inject(PaymentService);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private readonly drawer = viewChild.required(SummaryFareBreakdownDrawer);
+  protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
+
+  /** With its query. A kept page meets one change after the other. */
+  protected readonly url = signal(this.router.url);
+  protected readonly query = computed(() => this.router.parseUrl(this.url()).queryParams as Partial<Record<string, string>>);
+  protected readonly summary = computed(() => summaryOnShow(this.url()));
+  protected readonly breakdown = signal<FareBreakdown | null>(null);
+
+  private visit$?: Observable<true>;
+  protected readonly load = loadEachVisit(() => {
+    this.url.set(this.router.url);
+    const { showExistingCharges, showFareDiff } = this.query();
+    return (this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true'));
+  });
+
+  constructor() {
+    pageVisits()
+      .left$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.payment.destroy(this.visit$));
+  }
+
+  protected wayOut() {
+    return wayOutOf(this.url(), this.store.snapshot().booking);
+  }
+
+  protected showBreakdown(price: FareBreakdown) {
+    this.breakdown.set(price);
+    this.drawer().openDrawer();
+  }
+
+  protected onSubmit() {
+    const step = nextStep(this.url(), { balanceDue: this.payment.totalAmount() });
+    if (typeof step === 'object') void this.router.navigate([step.route], { queryParamsHandling: 'preserve' });
+  }
+}

@@ -1,0 +1,83 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, concatMap, defer, filter, map, of, switchMap, take, throwError, timeout } from 'rxjs';
+import { dataOf, failureOf } from '../../core/api/failure';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
+import type { Booking } from '../../core/model/booking/booking';
+import { SessionService } from '../../core/session/session-service';
+import { StoreService } from '../../core/state/store-service';
+import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { MyTripsApiService } from '../my-trips-api-service';
+
+/** So long, in milliseconds, it is waited until it is known whether somebody is signed in. */
+const SIGN_IN_LIMIT = 5000;
+
+const NOT_FOUND = 'Could not find matching booking.';
+
+/** Takes the trip that an address names into the session, unless it is there already. */
+@Injectable({ providedIn: 'root' })
+export class TripToModify {
+  private readonly api = inject(MyTripsApiService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly trip = inject(TripInHand);
+  private readonly token = inject(BookingInitService);
+  private readonly session = inject(SessionService);
+  private readonly store = inject(StoreService);
+
+  /** Without a code it is the one in hand, whichever that is. */
+  read(recordLocator: string, lastName: string): Observable<Booking> {
+    const isMeant = (booking: Booking | null): booking is Booking =>
+      !!booking && (!recordLocator || booking.recordLocator?.toUpperCase() === recordLocator.toUpperCase());
+    return this.inHand().pipe(
+      concatMap((booking) => {
+        if (isMeant(booking)) return of(booking);
+        return lastName ? this.retrieve(recordLocator, lastName) : this.pullBookingIntoState(recordLocator);
+      }),
+    );
+  }
+
+  /** Finds the trip among the member's own. */
+  pullBookingIntoState(recordLocator: string): Observable<Booking> {
+    return this.isSignedIn().pipe(
+      switchMap((isSignedIn) => (isSignedIn ? this.api.getMyTrips() : of(null))),
+      switchMap((reply) => {
+        const own = (reply && dataOf(reply).myTrips?.bookings) ?? [];
+        const found = own.find((each) => each.recordLocator === recordLocator);
+        return found?.name ? this.retrieve(recordLocator, found.name.last ?? '') : throwError(() => failureOf({ message: NOT_FOUND }));
+      }),
+    );
+  }
+
+  /** After a reload the session still holds what was changed, and the app doesn't. */
+  private inHand(): Observable<Booking | null> {
+    return defer(() => {
+      const { booking } = this.store.snapshot();
+      return booking || !this.session.hasBookingInState ? of(booking) : this.trip.read().pipe(catchError(() => of(null)));
+    });
+  }
+
+  private retrieve(recordLocator: string, lastName: string): Observable<Booking> {
+    return this.token.waitForToken().pipe(
+      switchMap(() => this.bookings.retrieveBooking({ recordLocator, lastName })),
+      map(wholeBookingOf),
+      switchMap((booking) =>
+        this.stations.getBookingStationInformation(booking, true).pipe(
+          // A trip can be shown without the names of its stations.
+          catchError(() => of(null)),
+          map(() => booking),
+        ),
+      ),
+    );
+  }
+
+  private isSignedIn() {
+    return this.store.authenticated$.pipe(
+      filter((isSignedIn) => isSignedIn !== null),
+      take(1),
+      timeout({ first: SIGN_IN_LIMIT, with: () => of(false) }),
+    );
+  }
+}

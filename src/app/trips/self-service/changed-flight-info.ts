@@ -1,0 +1,47 @@
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
+import { bookingStatusFlags } from '../../core/model/booking/booking-status-flags';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import type { ScheduleChange, SelfServableInfo } from './self-servable-info';
+
+/** A booking with how its flights stand and what it has open. */
+export interface ChangedTrip {
+  booking: Booking;
+  flightStatusResults: readonly FlightStatusResult[];
+  selfServableInfo: SelfServableInfo;
+}
+
+/** What a guest reads and may decide about one booking that the airline changed. */
+export interface ChangedFlightInfo extends Pick<SelfServableInfo, 'selfServableReason' | 'selfServableChoices'> {
+  addOns: NonNullable<Booking['addOns']>;
+  bookingKey: string;
+  bookingContacts: NonNullable<Booking['contacts']>;
+  /** Of the journeys that are cancelled, changed or delayed. */
+  relevantFlightStatusResults: readonly FlightStatusResult[];
+  recordLocator: string;
+  retrieveBookingRequest: BookingRequest;
+  flightChanges: readonly ScheduleChange[];
+}
+
+export const getChangesAndCancelations = (trips: readonly ChangedTrip[]): ChangedFlightInfo[] => trips.map(changesOf);
+
+function changesOf({ booking, flightStatusResults, selfServableInfo }: ChangedTrip): ChangedFlightInfo {
+  const flags = bookingStatusFlags(booking, flightStatusResults, selfServableInfo);
+  const isRelevant = (i: number) => flags.journeyCanceledFlags[i] || flags.journeyChangedFlags[i] || flags.journeyDelayedFlags[i];
+  const [first] = booking.journeys;
+  const isAhead = !!first && futureJourneyFilter(first, flightStatusResults[0], true);
+  const recordLocator = booking.recordLocator ?? '';
+  return {
+    addOns: isAhead ? (booking.addOns ?? []) : [],
+    bookingKey: booking.bookingKey ?? '',
+    bookingContacts: booking.contacts ?? [],
+    relevantFlightStatusResults: flightStatusResults.filter((_, i) => isRelevant(i)),
+    recordLocator,
+    // A contact may not travel, and would not open the booking.
+    retrieveBookingRequest: { recordLocator, lastName: booking.passengers[0]?.value.name?.last ?? '' },
+    flightChanges: flags.journeyChanges,
+    selfServableReason: selfServableInfo.selfServableReason,
+    selfServableChoices: selfServableInfo.selfServableChoices,
+  };
+}

@@ -1,0 +1,102 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { catchError, defer, map, of, scan, startWith, Subject, switchMap } from 'rxjs';
+import type { Booking } from '../../../core/model/booking/booking';
+import { StoreService } from '../../../core/state/store-service';
+import { TcItemsService } from '../../../travel-commerce/api/tc-items-service';
+import { findDefaultPrimaryPassenger } from '../../../travel-commerce/cars/car-driver';
+import { buildCarAvailabilityRequestFromBooking, canRent, withTimes } from '../../../travel-commerce/cars/car-request';
+import type { CarRentalDatesValue } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-form';
+import { eachLoad } from '../../trip/each-load';
+import type { LoadedTrip } from '../../trip/trip-service';
+import { ManageTripService } from '../manage-trip-service';
+import { OfferCardsService } from '../offers/offer-cards-service';
+import type { CarRentalInfo } from './car-rental-info';
+import { carRentalInfoAfter, carRentalInfoOf, NO_CARS } from './car-rental-info';
+
+interface CarSearch extends CarRentalInfo {
+  /** When the car would be picked up and dropped off, by the place's own clock. */
+  startDate?: string | null;
+  endDate?: string | null;
+  isSearching: boolean;
+  /** A search has ended: what is missing now isn't on its way. */
+  hasSearched: boolean;
+}
+
+const NOT_SEARCHED: CarSearch = { ...NO_CARS, isSearching: false, hasSearched: false };
+
+/** The rental cars for a booked trip that has none yet. Each load of the trip searches anew, and so do other dates; the older search ends. */
+@Injectable()
+export class CarRentalOffers {
+  private readonly manage = inject(ManageTripService);
+  private readonly offers = inject(OfferCardsService);
+  private readonly items = inject(TcItemsService);
+  private readonly store = inject(StoreService);
+
+  private readonly otherDates = new Subject<CarRentalDatesValue>();
+  private readonly search = toSignal(
+    eachLoad(this.manage.trip).pipe(switchMap((trip) => (trip && !trip.offlineView ? this.searchFor(trip) : of(NOT_SEARCHED)))),
+    { initialValue: NOT_SEARCHED },
+  );
+
+  readonly tcAvailability = computed(() => this.search().availableCars);
+  readonly carSavingsPrices = computed(() => this.search().carDiscounts);
+  readonly carRentalStartDate = computed(() => this.search().startDate);
+  readonly carRentalEndDate = computed(() => this.search().endDate);
+  readonly carRentalsLoading = computed(() => this.search().isSearching);
+  /** Whoever finds no cars can ask for other dates, also when the search has failed. */
+  readonly showCarAvailabilityFinder = computed(() => this.search().hasSearched && !this.tcAvailability().length);
+  /** Only who can still change all flights can add a car to them. */
+  readonly canRentACar = computed(() => {
+    const trip = this.manage.trip();
+    return (
+      !!trip &&
+      this.search().carRentalsSupported &&
+      trip.canEditJourneyFlags.every(Boolean) &&
+      !trip.flags.journeyCanceledFlags.some(Boolean)
+    );
+  });
+
+  /** Whether the trip's page has a part for its car, or for one that it could have. */
+  isTabShown(isAskedFor: boolean) {
+    const trip = this.manage.trip();
+    if (!trip || trip.activeCarOnBooking) return !!trip;
+    return !trip.offlineView && !trip.firstJourneyHasFlown && (isAskedFor || this.canRentACar());
+  }
+
+  changeCarRentalSearch(dates: CarRentalDatesValue) {
+    this.otherDates.next(dates);
+  }
+
+  private searchFor(trip: LoadedTrip): Observable<CarSearch> {
+    const { booking, activeCarOnBooking } = trip;
+    const isOffered = this.offers.promotionJourney()?.journeyIndex === 0 && !!findDefaultPrimaryPassenger(booking) && !activeCarOnBooking;
+    return this.otherDates.pipe(
+      startWith(null),
+      switchMap((dates): Observable<Partial<CarSearch>> => {
+        if (!dates && !isOffered) return of({ hasSearched: true });
+        return this.getCarRentalInfo(booking, dates).pipe(
+          map((info) => ({ ...info, isSearching: false, hasSearched: true })),
+          startWith({ isSearching: true }),
+        );
+      }),
+      scan((search, news) => ({ ...search, ...news }), NOT_SEARCHED),
+    );
+  }
+
+  /** Never fails: without cars the trip is shown all the same. */
+  private getCarRentalInfo(booking: Booking, dates: CarRentalDatesValue | null): Observable<Partial<CarSearch>> {
+    return defer(() => {
+      if (!canRent(booking)) return of(NO_CARS);
+      const usual = buildCarAvailabilityRequestFromBooking(booking, this.store.snapshot().user);
+      const request = dates ? withTimes(usual, dates.pickupDateTime, dates.dropOffDateTime) : usual;
+      const [pickUp, dropOff] = request.requestList[0].locationAvailabilityList;
+      return this.items.fetchAvailability(request).pipe(
+        map(({ data }) => carRentalInfoOf(data)),
+        catchError((failure: unknown) => of(carRentalInfoAfter(failure))),
+        map((info) => ({ ...info, startDate: pickUp?.usageDate, endDate: dropOff?.usageDate })),
+      );
+    });
+  }
+}

@@ -1,0 +1,84 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { of } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { shownText } from '../../../../testing/shown-text';
+import { signIn } from '../../../../testing/sign-in';
+import { BrowserService } from '../../../platform/browser/browser-service';
+import { PlatformService } from '../../../platform/device/platform-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { TravelCommerceService } from '../../../travel-commerce/cars/travel-commerce-service';
+import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { ManageTripService } from '../manage-trip-service';
+import { CarRentalOffers } from './car-rental-offers';
+import { CarRentalTab } from './car-rental-tab';
+
+async function open(recordLocator: string, trouble?: Parameters<TestAirline['trouble']>[0]) {
+  const airline = new TestAirline();
+  const [showNotification, navigateForward] = [vi.fn(() => Promise.resolve()), vi.fn(() => Promise.resolve(true))];
+  const fakes = [
+    { provide: NotificationService, useValue: { showNotification } },
+    { provide: BrowserService, useValue: {} },
+    { provide: PlatformService, useValue: { compactViewport: () => false, isMobile: () => false } },
+    { provide: FeatureFlagService, useValue: { isEnabled: () => of(false), isEnabledSync: () => false } },
+    { provide: NavController, useValue: { navigateForward } },
+  ];
+  TestBed.configureTestingModule({ providers: [airline.providers, fakes, MANAGE_TRIP_PROVIDERS] });
+  await signIn(airline, 'hana@tavro.example');
+  if (trouble) await airline.trouble(trouble);
+  const fixture = TestBed.createComponent(CarRentalTab);
+  const page = fixture.nativeElement as HTMLElement;
+  const press = (name: string) =>
+    [...page.querySelectorAll('button')].find((button) => (button.ariaLabel ?? button.textContent).includes(name))!.click();
+  const address = { recordLocator, lastName: 'Sato', isOffline: false, fallbackRoute: '' };
+  TestBed.inject(ManageTripService).initialize(address).subscribe();
+  return { airline, page, press, offers: TestBed.inject(CarRentalOffers), showNotification, navigateForward };
+}
+
+const orderedCars = () => TestBed.inject(TravelCommerceService).orderInState?.orderItemList?.map(({ itemId }) => itemId);
+
+it('puts the car that was picked on the trip, and leads to the extras', async () => {
+  const { page, press, showNotification, navigateForward } = await open('MOVEDX');
+  await vi.waitFor(() => expect(shownText(page)).toContain('1/2'), 5000);
+  press('Select: Economy from Budget');
+  await vi.waitFor(() => expect(navigateForward).toHaveBeenCalled(), 8000);
+  const queryParams = expect.objectContaining({ flow: 'modifyBooking', recordLocator: 'MOVEDX' }) as object;
+  expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/tabs/my-trips/trip/modify/extras', { queryParams });
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith('Qira. Your car rental has been added.', { type: 'success' });
+  expect(orderedCars()).toEqual([expect.stringMatching(/ECAR$/)]);
+});
+
+it('tells once that a car could not be added', async () => {
+  const { airline, page, press, showNotification, navigateForward } = await open('MOVEDX');
+  await vi.waitFor(() => expect(shownText(page)).toContain('1/2'), 5000);
+  await airline.trouble({ operation: 'v1/items/quote', status: 500 });
+  press('Select: Economy from Budget');
+  const text = 'An error occurred while adding your car. Please try again later.';
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'error' }), 8000);
+  expect(navigateForward).not.toHaveBeenCalled();
+});
+
+it('asks for other dates where there are no cars, also when the search has failed', async () => {
+  const { airline, page, press, offers } = await open('MOVEDX', { operation: 'v1/items/available', status: 500 });
+  const waitFor = (text: string) => vi.waitFor(() => expect(shownText(page)).toContain(text), 5000);
+  await waitFor('No cars available.');
+  expect(offers.canRentACar()).toBe(false);
+  press('See Availability');
+  await waitFor('Rent a car? Easy.');
+  expect(offers.canRentACar()).toBe(true);
+
+  // Returned before it is picked up: the companies refuse.
+  offers.changeCarRentalSearch({ pickupDateTime: '2090-05-03T10:00:00', dropOffDateTime: '2090-05-01T10:00:00' });
+  await waitFor('No cars available.');
+  expect(offers.canRentACar()).toBe(true);
+  expect(await airline.calls('v1/items/available')).toHaveLength(3);
+});
+
+it('shows the car that the trip has, and searches for no other', async () => {
+  const { airline, page, offers } = await open('FAMILY');
+  await vi.waitFor(() => expect(shownText(page)).toContain('Toyota Corolla'), 5000);
+  expect(shownText(page)).toMatch(/^Car Rental Confirmation: ZI\w+/);
+  expect(offers.isTabShown(false)).toBe(true);
+  expect(await airline.calls('v1/items/available')).toEqual([]);
+});

@@ -1,0 +1,81 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { PlatformService } from '../../../platform/device/platform-service';
+import type { CarAvailabilityItem } from '../../../travel-commerce/api/car-availability';
+import { CarRentalDetails } from '../../../travel-commerce/cars/booked/car-rental-details';
+import { DatepickerButton } from '../../../travel-commerce/cars/dates/datepicker-button';
+import type { CarRentalDatesValue } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-form';
+import { EditDatesAndGuestForm } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-form';
+import type { CarRentalDatesDialogData } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-modal';
+import { EditDatesAndGuestModal } from '../../../travel-commerce/cars/dates/edit-dates-and-guest-modal';
+import { CarRentalCard } from '../../../travel-commerce/cars/offer/car-rental-card';
+import { Chevron } from '../../../ui/icons/chevron';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import { MobileCarousel } from '../../../ui/slides/mobile-carousel';
+import { ConfirmationCode } from '../confirmation-code';
+import { EditTrip } from '../edit-trip';
+import { ManageTripService } from '../manage-trip-service';
+import { carouselPages } from './car-pages';
+import { CarRentalOffers } from './car-rental-offers';
+import { TripCar } from './trip-car';
+
+/** The trip's rental car, or those that it could have. */
+@Component({
+  selector: 'shared-manage-trip-car-rental-tab',
+  imports: [
+    CarRentalCard,
+    CarRentalDetails,
+    Chevron,
+    ConfirmationCode,
+    DatepickerButton,
+    EditDatesAndGuestForm,
+    MobileCarousel,
+    NgTemplateOutlet,
+    Skeleton,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex min-w-0 flex-col gap-3' },
+  templateUrl: './car-rental-tab.html',
+})
+export class CarRentalTab {
+  protected readonly offers = inject(CarRentalOffers);
+  protected readonly tripCar = inject(TripCar);
+  private readonly manage = inject(ManageTripService);
+  private readonly edit = inject(EditTrip);
+  private readonly dialogs = inject(DialogService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  private readonly isSearching$ = toObservable(this.offers.carRentalsLoading);
+
+  protected readonly trip = this.manage.trip;
+  protected readonly rental = computed(() => this.trip()?.activeCarOnBooking);
+  protected readonly canEdit = computed(() => {
+    const trip = this.trip();
+    return (
+      !!trip &&
+      !trip.offlineView &&
+      !trip.firstJourneyHasFlown &&
+      trip.canEditJourneyFlags.every(Boolean) &&
+      !trip.flags.journeyCanceledFlags.some(Boolean)
+    );
+  });
+
+  protected readonly isNarrow = inject(PlatformService).compactViewport;
+  protected readonly pages = computed(() => carouselPages(this.offers.tcAvailability()));
+  /** New cars are looked through from the first on. */
+  protected readonly pageIndex = linkedSignal({ source: this.pages, computation: () => 0 });
+  protected readonly addCarRental = (car: CarAvailabilityItem) => this.tripCar.addCarRental(car);
+
+  protected editCar() {
+    this.edit.editBookingExtras(0);
+  }
+
+  protected openTCDatesAndGuestModal() {
+    const [startDate, endDate] = [this.offers.carRentalStartDate(), this.offers.carRentalEndDate()];
+    const data: CarRentalDatesDialogData = { startDate, endDate, loading$: this.isSearching$ };
+    const dialog = this.dialogs.open<CarRentalDatesValue>(EditDatesAndGuestModal, { title: 'editDatesAndGuestModal', data });
+    dialog.closed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((dates) => dates && this.offers.changeCarRentalSearch(dates));
+  }
+}

@@ -1,0 +1,61 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { defer, of, switchMap } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { MobileModifyRoutes } from '../../core/navigation/routes';
+import { ManageTripService } from './manage-trip-service';
+
+/** Leads from the trip to the pages on which it is changed, with the trip in the session. */
+@Injectable()
+export class EditTrip {
+  private readonly manage = inject(ManageTripService);
+  private readonly navigation = inject(NavController);
+
+  editBookingSeats(journeyIndex: number) {
+    this.editBooking(journeyIndex, MobileModifyRoutes.Seats);
+  }
+
+  editBookingBags(journeyIndex: number) {
+    this.editBooking(journeyIndex, MobileModifyRoutes.Bags);
+  }
+
+  editBookingExtras(journeyIndex: number) {
+    this.editBooking(journeyIndex, MobileModifyRoutes.Extras);
+  }
+
+  editBookingAssistance(journeyIndex: number) {
+    this.editBooking(journeyIndex, MobileModifyRoutes.Assistance);
+  }
+
+  /** To what is still to be paid. */
+  redirectToPayments() {
+    this.editBooking(0, MobileModifyRoutes.Summary, { showExistingCharges: true });
+  }
+
+  /** Does something to the trip in the session first, if asked to. */
+  editBooking(
+    journeyIndex: number,
+    route: string,
+    extra = {},
+    before: (booking: Booking) => Observable<unknown> = () => of(null),
+    failed = 'Could not edit booking at this time',
+  ) {
+    const work = (booking: Booking, keep: () => void) =>
+      before(booking).pipe(
+        switchMap(() => {
+          keep();
+          return defer(() => this.open(booking, journeyIndex, route, extra));
+        }),
+      );
+    this.manage.act(work, failed).subscribe();
+  }
+
+  private open({ recordLocator, journeys }: Booking, journeyIndex: number, route: string, extra: object) {
+    const journeyKey = journeys[journeyIndex]?.journeyKey;
+    // With the name a reload finds the trip again, and back leads to it.
+    const queryParams = { flow: Flows.ModifyBooking, recordLocator, journeyKey, lastName: this.manage.lastName(), ...extra };
+    return this.navigation.navigateForward(route, { queryParams });
+  }
+}

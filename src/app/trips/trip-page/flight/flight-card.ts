@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { SharedLinks } from '../../../core/config/shared-links';
+import type { Journey } from '../../../core/model/booking/booking';
+import { MobileFlightStatusRoutes } from '../../../core/navigation/routes';
+import { BrowserService } from '../../../platform/browser/browser-service';
+import { OutboundIcon } from '../../../ui/icons/outbound-icon';
+import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
+import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
+import { StatusLabel } from '../../../widgets/journey/status-label';
+import { PassengerCard } from '../guest/passenger-card';
+import { ManageTripService } from '../manage-trip-service';
+import { CheckInButton } from './check-in-button';
+import { flightCardState } from './flight-card-state';
+import { HoldNotice } from './hold-notice';
+
+/** One flight of the trip: where and when it goes, how it stands, and who flies with what. */
+@Component({
+  selector: 'shared-manage-trip-flight-details-card',
+  imports: [CheckInButton, FormatDateTimePipe, HoldNotice, JourneyCardInfo, OutboundIcon, PassengerCard, StatusLabel],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block' },
+  templateUrl: './flight-card.html',
+})
+export class FlightCard {
+  private readonly navigation = inject(NavController);
+  private readonly browser = inject(BrowserService);
+
+  readonly journeyIndex = input.required<number>();
+
+  protected readonly trip = inject(ManageTripService).trip;
+  protected readonly state = computed(() => {
+    const trip = this.trip();
+    return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex());
+  });
+  protected readonly fareRules = SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink;
+
+  protected showTripDetails({ designator, segments }: Journey) {
+    const { origin, destination, departure } = designator;
+    const queryParams = { date: departure.split('T')[0], origin, destination, flightNumber: segments[0]?.identifier?.identifier };
+    void this.navigation.navigateForward(MobileFlightStatusRoutes.Details, { queryParams });
+  }
+
+  protected openFareRules(event: Event) {
+    event.preventDefault();
+    void this.browser.openPage(this.fareRules);
+  }
+}

@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+import { SHORT_DATE_DISPLAY_FORMAT } from '../../../core/config/date-formats';
+import { Callout } from '../../../widgets/callout/callout';
+import type { FlightCardState } from './flight-card-state';
+
+dayjs.extend(utc);
+
+/** Tells until when a trip that is held must be paid, by the traveller's own clock. */
+@Component({
+  selector: 'app-hold-notice',
+  imports: [Callout],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <shared-callout variant="warning">
+      @if (hold().isPaidByAgent) {
+        <p>Your booking is pending payment through your travel agent.</p>
+      } @else {
+        <p>
+          To confirm your reservation, please complete payment by <strong>{{ until().time }}</strong> on <strong>{{ until().day }}</strong>.
+        </p>
+      }
+    </shared-callout>
+  `,
+})
+export class HoldNotice {
+  readonly hold = input.required<NonNullable<FlightCardState['hold']>>();
+
+  protected readonly until = computed(() => {
+    const moment = dayjs.utc(this.hold().expiration).local();
+    const time = moment.toDate().toLocaleTimeString('en-US', { hour: 'numeric', minute: '2-digit', timeZoneName: 'short' });
+    return { time, day: moment.format(SHORT_DATE_DISPLAY_FORMAT) };
+  });
+}

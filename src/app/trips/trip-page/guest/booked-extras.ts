@@ -1,0 +1,57 @@
+import type { BookedSeat, BookedSsr, Booking } from '../../../core/model/booking/booking';
+import { getBroadBagType, isBagSsr, SsrCode } from '../../../core/model/booking/ssr-codes';
+import { SeatClass } from '../../../core/seats/seat-class';
+
+export interface GuestSeat extends BookedSeat {
+  seatDescription: SeatClass;
+}
+
+/** A guest's bags on one segment, in words. */
+export interface GuestBags {
+  departureStation: string;
+  arrivalStation: string;
+  carryonBagDescription: string;
+  checkedBagDescription: string;
+}
+
+/** What the guest has on each segment of the journey. */
+const staysOf = ({ journeys }: Booking, passengerKey: string, journeyKey: string) =>
+  (journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? []).flatMap(
+    ({ passengerSegment }) => passengerSegment.find(({ value }) => value.passengerKey === passengerKey)?.value ?? [],
+  );
+
+/** The seat's class by the service that was sold with it on the same way. */
+export function getSeatClassFromSsrs({ departureStation, arrivalStation }: BookedSeat, seatSsrs: readonly BookedSsr[]): SeatClass {
+  const has = (code: SsrCode) =>
+    seatSsrs.some(({ ssrCode, market }) => {
+      return ssrCode === (code as string) && market?.origin === departureStation && market?.destination === arrivalStation;
+    });
+  if (has(SsrCode.FirstClassSeat)) return SeatClass.BUSINESS;
+  return has(SsrCode.PremiumEconomySeat) ? SeatClass.PREMIUM : SeatClass.ECONOMY;
+}
+
+export const getPassengerJourneySeats = (
+  booking: Booking,
+  passengerKey: string,
+  journeyKey: string,
+  seatSsrs: readonly BookedSsr[],
+): GuestSeat[] =>
+  staysOf(booking, passengerKey, journeyKey)
+    .flatMap(({ seats }) => seats ?? [])
+    .map((seat) => ({ ...seat, seatDescription: getSeatClassFromSsrs(seat, seatSsrs) }));
+
+/** One entry for each segment on which the guest has bags. */
+export const getPassengerJourneyBags = (booking: Booking, passengerKey: string, journeyKey: string): GuestBags[] =>
+  staysOf(booking, passengerKey, journeyKey).flatMap(({ ssrs }) => {
+    const bags = (ssrs ?? []).filter(({ ssrCode, count }) => isBagSsr(ssrCode) && (count ?? 0) > 0);
+    const market = bags.at(-1)?.market;
+    if (!bags.length) return [];
+    const countOf = (type: string) => bags.filter((bag) => getBroadBagType(bag) === type).reduce((sum, { count }) => sum + count!, 0);
+    const [carryOns, checked] = [countOf('carry-on'), countOf('checked')];
+    return {
+      departureStation: market?.origin ?? '',
+      arrivalStation: market?.destination ?? '',
+      carryonBagDescription: carryOns ? `${carryOns} carry-on` : 'No carry-on',
+      checkedBagDescription: checked ? `${checked} checked bag${checked > 1 ? 's' : ''}` : 'no checked bags',
+    };
+  });

@@ -1,0 +1,27 @@
+import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
+import { getBundleName } from '../../../core/model/booking/booking-predicates';
+
+const NAMED_BUNDLES: readonly string[] = [
+  BundleCode.QIRA,
+  BundleCode.QIRER,
+  BundleCode.QIRER_UPGRADE,
+  BundleCode.QIREST,
+  BundleCode.QIREST_UPGRADE,
+];
+
+const STAFF_FARES: Readonly<Partial<Record<string, string>>> = {
+  [ProductClass.SA]: 'NRSA',
+  [ProductClass.PS]: 'NRPS',
+  [ProductClass.MR]: 'NRMR',
+};
+
+/** How a guest's fare or bundle is called; undefined where only the airline's own list names it. */
+export function bundleBadgeText(productClass: string, bundleCode: string | null | undefined): string | undefined {
+  const isOfClass = (wanted: ProductClass) => productClass === (wanted as string);
+  const isNamed = NAMED_BUNDLES.includes(bundleCode ?? '');
+  if (isOfClass(ProductClass.BY)) return 'TavroCorp';
+  if (bundleCode ? !isNamed : isOfClass(ProductClass.G)) return 'Fare: Flex';
+  if (productClass in STAFF_FARES) return STAFF_FARES[productClass];
+  if (isOfClass(ProductClass.NO)) return 'Fare: No Flex';
+  return isNamed ? `Bundle: ${getBundleName(bundleCode)}` : undefined;
+}

@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { of, timeout } from 'rxjs';
+import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
+import { StoreService } from '../../../core/state/store-service';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import { bundleBadgeText } from './bundle-badge-text';
+import { MobileClickTooltip } from './mobile-click-tooltip';
+
+/** So long, in milliseconds, a fare waits for its name in the airline's list. */
+const NAMES_LIMIT = 5000;
+
+/** Names the fare or bundle that a guest holds on a journey. */
+@Component({
+  selector: 'shared-flight-bundle-badge',
+  imports: [MobileClickTooltip, Skeleton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'relative inline-flex shrink-0' },
+  template: `
+    @if (badgeText(); as text) {
+      <span
+        class="badgeElement inline-block max-w-[150px] truncate rounded-full bg-tint px-2.5 text-xs leading-6 font-semibold text-navy max-[344px]:max-w-[125px]"
+        [title]="text"
+        >{{ text }}</span
+      >
+      <shared-mobile-click-tooltip elementClass="badgeElement" [textContent]="text" />
+    } @else {
+      <app-skeleton width="50px" height="12px" label="Loading the fare's name" />
+    }
+  `,
+})
+export class FlightBundleBadge {
+  readonly productClass = input<string>(ProductClass.G);
+  readonly bundleCode = input<string | null | undefined>(BundleCode.QIRA);
+
+  private readonly resources = toSignal(inject(StoreService).primaryResources$.pipe(timeout({ first: NAMES_LIMIT, with: () => of(null) })));
+  protected readonly badgeText = computed(() => {
+    const text = bundleBadgeText(this.productClass(), this.bundleCode());
+    const resources = this.resources();
+    if (text || resources === undefined) return text;
+    const known = resources?.productClasses.values.find(({ productClassCode }) => productClassCode === this.productClass());
+    return known?.name || `Fare: ${this.productClass()}`;
+  });
+}

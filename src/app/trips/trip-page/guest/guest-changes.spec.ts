@@ -1,0 +1,184 @@
+import { ApplicationRef, ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, lastValueFrom, throwError } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { commitTrip, pollQuickly } from '../../../../testing/commit-trip';
+import { nameGuests } from '../../../../testing/name-guests';
+import { recordEvents } from '../../../../testing/recorded-events';
+import { sellTrip } from '../../../../testing/sell-trip';
+import { signIn } from '../../../../testing/sign-in';
+import { TestFlags } from '../../../../testing/test-flags';
+import { failureOf } from '../../../core/api/failure';
+import { BookingCommitService } from '../../../core/booking/booking-commit-service';
+import { BookingDataService } from '../../../core/booking/booking-data-service';
+import { StoreService } from '../../../core/state/store-service';
+import { BrowserService } from '../../../platform/browser/browser-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { ManageTripService } from '../manage-trip-service';
+import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { GuestDialogs } from './guest-dialogs';
+import { InfantChanges } from './infant/infant-changes';
+import { GuestRemoval } from './removal/guest-removal';
+
+/** A trip's page, as far as its guests are concerned. */
+@Component({ providers: MANAGE_TRIP_PROVIDERS, changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class Page {
+  readonly manage = inject(ManageTripService);
+  readonly infants = inject(InfantChanges);
+  readonly removal = inject(GuestRemoval);
+  readonly dialogs = inject(GuestDialogs);
+}
+
+function start() {
+  const airline = new TestAirline();
+  pollQuickly(airline);
+  const showNotification = vi.fn((text: string) => Promise.resolve(text));
+  const showSticky = vi.fn((text: string) => Promise.resolve(text));
+  const navigateForward = vi.fn(() => Promise.resolve(true));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags().provider,
+      recordEvents().provider,
+      provideRouter([]),
+      { provide: NotificationService, useValue: { showNotification, showSticky } },
+      { provide: NavController, useValue: { navigateForward } },
+      { provide: BrowserService, useValue: {} },
+    ],
+  });
+  return { airline, showNotification, showSticky, navigateForward };
+}
+
+/** Hana's trip with her family, unless told otherwise. */
+async function open(airline: TestAirline, recordLocator = 'FAMILY', lastName = 'Sato') {
+  await signIn(airline, 'hana@tavro.example');
+  const page = TestBed.createComponent(Page).componentInstance;
+  await lastValueFrom(page.manage.initialize({ recordLocator, lastName, isOffline: false, fallbackRoute: '' }));
+  const guests = () => page.manage.trip()!.booking.passengers.map(({ value }) => value);
+  const record = async () => {
+    const booking = await firstValueFrom(TestBed.inject(BookingDataService).readCommitted({ recordLocator, lastName }));
+    return booking.passengers.map(({ value }) => [value.name?.first, value.infant?.name?.first]);
+  };
+  return { ...page, guests, record };
+}
+
+const mia = { name: { first: 'Mia', last: 'Sato' }, gender: 'Female', dateOfBirth: '02/03/2026' };
+const adding = (passengerKey: string) => ({
+  addRequests: [{ passengerKey, passengerInfant: mia }],
+  modifyRequests: [],
+  removeRequests: [],
+});
+
+it('saves a lap infant though the session can’t be emptied after it', async () => {
+  const { airline, showNotification } = start();
+  const { infants, guests, record, manage } = await open(airline);
+  await airline.trouble({ operation: 'bookingReset', status: 500 });
+  expect(await lastValueFrom(infants.saveInfantChanges(adding(guests()[0]!.passengerKey)))).toBe('saved');
+  expect((await record())[0]).toEqual(['Hana', 'Mia']);
+  await vi.waitFor(() => expect([guests()[0]!.infant?.name?.first, manage.loading()]).toEqual(['Mia', false]));
+  expect(showNotification).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['MT16', 'full'],
+  ['MT15', 'refused'],
+])('leaves the trip as it was when the infant is refused with %s', async (code, outcome) => {
+  const { airline } = start();
+  const { infants, guests, record, manage } = await open(airline);
+  await airline.trouble({ operation: 'addInfant', code });
+  expect(await lastValueFrom(infants.saveInfantChanges(adding(guests()[0]!.passengerKey)))).toBe(outcome);
+  expect((await record())[0]).toEqual(['Hana', undefined]);
+  expect(await airline.calls('commitBookingV2')).toHaveLength(0);
+  expect(manage.loading()).toBe(false);
+});
+
+it('says so when nobody knows whether the change was made', async () => {
+  const { airline, showSticky } = start();
+  const { infants, guests } = await open(airline);
+  const lost = throwError(() => failureOf({ code: 0 }));
+  vi.spyOn(TestBed.inject(BookingCommitService), 'commitBookingAndWaitUntilProcessed').mockReturnValue(lost);
+  expect(await lastValueFrom(infants.saveInfantChanges(adding(guests()[0]!.passengerKey)))).toBe('unknown');
+  expect(showSticky.mock.calls[0]![0]).toMatch(/^We couldn't confirm your change yet/);
+});
+
+it('leads to the summary with what an infant costs abroad, and with what comes back for one', async () => {
+  const { airline, navigateForward } = start();
+  await sellTrip({ destination: 'CUN', infantCount: 1 });
+  await nameGuests('Sato');
+  const recordLocator = new URLSearchParams(await commitTrip()).get('recordLocator')!;
+  const { infants, guests } = await open(airline, recordLocator);
+  const commits = (await airline.calls('commitBookingV2')).length;
+  const balance = () => TestBed.inject(StoreService).snapshot().booking?.breakdown?.balanceDue ?? 0;
+  const carrier = guests().find(({ infant }) => infant)!;
+  const other = guests().find(({ infant }) => !infant)!;
+
+  expect(await lastValueFrom(infants.saveInfantChanges(adding(other.passengerKey)))).toBe('summary');
+  expect(balance()).toBeGreaterThan(0);
+  const queryParams = { flow: 'modifyBooking', recordLocator, lastName: 'Sato' };
+  expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/tabs/my-trips/trip/modify/summary', { queryParams });
+
+  const removal = { addRequests: [], modifyRequests: [], removeRequests: [carrier.passengerKey] };
+  expect(await lastValueFrom(infants.saveInfantChanges(removal))).toBe('summary');
+  expect(balance()).toBeLessThan(0);
+  expect(await airline.calls('commitBookingV2')).toHaveLength(commits);
+});
+
+const press = (name: string) =>
+  vi.waitFor(() => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name)!.click());
+const dialog = () => document.querySelector('shared-guest-removed-modal')?.textContent;
+
+it('takes a guest off the trip and tells what comes back, whatever fails afterwards', async () => {
+  const { airline, showNotification } = start();
+  const { removal, guests, record } = await open(airline);
+  await airline.trouble({ operation: 'bookingReset', status: 500 });
+  removal.removeGuest(guests()[1]!);
+  await press('Remove Guest');
+  await vi.waitFor(() => expect(dialog()).toMatch(/Ken Sato has been removed\..*Total Flight Credit/s));
+  expect((await record()).map(([first]) => first)).toEqual(['Hana', 'Emi']);
+  await vi.waitFor(() => expect(guests()).toHaveLength(2));
+  expect(showNotification).not.toHaveBeenCalled();
+});
+
+it('doesn’t call a removal failed whose answer was lost', async () => {
+  const { airline, showNotification, showSticky } = start();
+  const { removal, guests } = await open(airline);
+  await airline.trouble({ operation: 'removePaxV2', lost: true });
+  removal.removeGuest(guests()[1]!);
+  await press('Remove Guest');
+  await vi.waitFor(() => expect(guests()).toHaveLength(2));
+  expect(showSticky).toHaveBeenCalledOnce();
+  expect(showNotification).not.toHaveBeenCalled();
+});
+
+it('opens the trip by another guest’s name when the one that opened it has gone', async () => {
+  const { airline, showNotification } = start();
+  await sellTrip();
+  await nameGuests('Kim', 'Ortega');
+  const recordLocator = new URLSearchParams(await commitTrip()).get('recordLocator')!;
+  const { removal, guests, manage } = await open(airline, recordLocator, 'Kim');
+  removal.removeGuest(guests()[0]!);
+  await press('Remove Guest');
+  await vi.waitFor(() => expect(guests().map(({ name }) => name?.last)).toEqual(['Ortega']));
+  expect(manage.lastName()).toBe('Ortega');
+  expect(showNotification).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['2100001012', 'Account number already present on the booking.', undefined],
+  ['2100001013', 'Tavry Rewards® account successfully linked!', '2100001013'],
+])('links the account %s only where it is new', async (number, text, linked) => {
+  const { airline, showNotification } = start();
+  const { dialogs, guests } = await open(airline);
+  dialogs.showLinkGuest(guests()[1]!.passengerKey);
+  await TestBed.inject(ApplicationRef).whenStable();
+  const input = document.querySelector<HTMLInputElement>('shared-link-guest-modal input')!;
+  input.value = number;
+  input.dispatchEvent(new Event('input'));
+  await press('Add Account Number');
+  const told = () => `${document.querySelector('shared-link-guest-modal')?.textContent} ${showNotification.mock.calls.join()}`;
+  await vi.waitFor(() => expect(told()).toContain(text));
+  await vi.waitFor(() => expect(guests()[1]!.program?.number).toBe(linked));
+  expect(await airline.calls('addBookingToLoyaltyGuest')).toHaveLength(linked ? 1 : 0);
+});

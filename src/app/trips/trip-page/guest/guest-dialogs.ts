@@ -1,0 +1,48 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import type { Passenger } from '../../../core/model/booking/booking';
+import { isBookingInternational } from '../../../core/model/booking/booking-predicates';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { TripService } from '../../trip/trip-service';
+import { ManageTripService } from '../manage-trip-service';
+import type { AddInfantData } from './infant/add-infant-modal';
+import { AddInfantModal } from './infant/add-infant-modal';
+import { InfantChanges } from './infant/infant-changes';
+import type { LinkGuestData } from './link/link-guest-modal';
+import { LinkGuestModal } from './link/link-guest-modal';
+
+/** Opens what asks about a guest of the trip. The dialogs get the page's injector: the cards go while the trip is loaded anew. */
+@Injectable()
+export class GuestDialogs {
+  private readonly manage = inject(ManageTripService);
+  private readonly trips = inject(TripService);
+  private readonly infants = inject(InfantChanges);
+  private readonly dialogs = inject(DialogService);
+  private readonly injector = inject(Injector);
+
+  openInfantDialog(passenger: Passenger, journeyIndex: number) {
+    const hasInfant = !!passenger.infant;
+    const international = isBookingInternational(this.manage.trip()?.booking);
+    const data: AddInfantData = {
+      title: hasInfant ? 'Edit Infant Traveler' : 'Add Infant Traveler',
+      subTitle: "Please provide your infant's details for travel arrangements. Lap infants must be under two years old.",
+      ctaText: hasInfant ? 'Save Changes' : international ? 'Proceed to Payment' : 'Add Infant Traveler',
+      international,
+      secondaryButton: true,
+      passenger,
+      journeyIndex,
+    };
+    const dialog = this.dialogs.open(AddInfantModal, { title: 'addInfantModal', disableClose: true, injector: this.injector, data });
+    dialog.closed.subscribe(() => this.infants.reloadAfterRefusal());
+  }
+
+  showLinkGuest(passengerKey: string) {
+    const trip = this.manage.trip();
+    if (!trip) return;
+    const numbers = trip.booking.passengers.map(({ value }) => value.program?.number ?? '');
+    const data: LinkGuestData = { recordLocator: trip.recordLocator, accountNumbersInBooking: numbers.filter(Boolean) };
+    const dialog = this.dialogs.open<string>(LinkGuestModal, { title: 'linkGuestModal', injector: this.injector, data });
+    dialog.closed.subscribe((number) => {
+      if (number) this.trips.setProgramNumber(passengerKey, number);
+    });
+  }
+}

@@ -1,0 +1,64 @@
+import type { Passenger } from '../../../core/model/booking/booking';
+import { ADULT_PAX_TYPES, ProductClass } from '../../../core/model/booking/booking-codes';
+import { isNormalSegment } from '../../../core/model/booking/booking-predicates';
+import { BuddyDiscountCode } from '../../../core/model/money/buddy-discount-code';
+import type { LoadedTrip } from '../../trip/trip-service';
+
+/** What a guest's permissions are judged by. */
+export type JudgedTrip = Pick<
+  LoadedTrip,
+  | 'booking'
+  | 'canEditJourneyFlags'
+  | 'flags'
+  | 'gdsBooking'
+  | 'groupBooking'
+  | 'hasBoardingPass'
+  | 'interlineBooking'
+  | 'mappedFutureSegments'
+  | 'nonrevBooking'
+  | 'offlineView'
+>;
+
+const BUDDY_CODES: readonly string[] = Object.values(BuddyDiscountCode);
+
+/** What may be done for a guest on one journey of the trip. `leavesMinors` tells that without the guest only children would be left. */
+export function guestPermissions(trip: JudgedTrip, journeyIndex: number, { passengerTypeCode }: Passenger, leavesMinors: boolean) {
+  const { booking, canEditJourneyFlags, gdsBooking, groupBooking, interlineBooking, nonrevBooking, offlineView } = trip;
+  const segments = booking.journeys[journeyIndex]?.segments ?? [];
+  const fares = booking.journeys.flatMap((journey) => journey.segments).flatMap((segment) => segment.fares ?? []);
+  const charges = fares.flatMap(({ passengerFares }) => passengerFares ?? []).flatMap(({ serviceCharges }) => serviceCharges ?? []);
+  const hasFare = (wanted: ProductClass) => fares.some(({ productClass }) => productClass === wanted);
+  const balanceDue = booking.breakdown?.balanceDue ?? 0;
+
+  const allSegmentsNormal = segments.length > 0 && segments.every(isNormalSegment);
+  const isEditable = !!canEditJourneyFlags[journeyIndex];
+  const isWholeTripEditable = canEditJourneyFlags.every(Boolean);
+  const isShownOnly = offlineView || !!trip.flags.journeyCanceledFlags[journeyIndex];
+  // What a travel agency has sold and nobody has paid yet is the agency's.
+  const isWithAgency = gdsBooking && balanceDue > 0;
+  const isToFly = !!trip.mappedFutureSegments[journeyIndex]?.some(Boolean);
+  const isCheckedIn = !!trip.hasBoardingPass[journeyIndex];
+
+  const canEdit = isEditable && !isShownOnly && !interlineBooking && !isWithAgency;
+  return {
+    allSegmentsNormal,
+    canHaveLapInfant: ADULT_PAX_TYPES.includes(passengerTypeCode ?? ''),
+    showBundleBadge: !interlineBooking,
+    /** Bags and extras. */
+    canEdit,
+    /** Seats can still be taken when nothing else can be changed any more. */
+    canEditSeats: ((isToFly && balanceDue >= 0) || isEditable) && !isShownOnly && !nonrevBooking && allSegmentsNormal && !isWithAgency,
+    canEditSpecialAssistance: isEditable && !isShownOnly,
+    canEditInfant: isWholeTripEditable && !isShownOnly && !isCheckedIn,
+    canRemovePassenger:
+      isWholeTripEditable &&
+      !isShownOnly &&
+      booking.passengers.length > 1 &&
+      !leavesMinors &&
+      !groupBooking &&
+      !nonrevBooking &&
+      !hasFare(ProductClass.NO) &&
+      !charges.some(({ code }) => BUDDY_CODES.includes(code ?? '')),
+    canApplyBundleUpgrade: canEdit && balanceDue === 0 && !hasFare(ProductClass.BY) && !isCheckedIn,
+  };
+}

@@ -1,0 +1,85 @@
+import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
+import type { BookedSsr } from '../../../core/model/booking/booking';
+import { getSsrs } from '../../../core/requests/booked-ssrs';
+import { getPassengerJourneyBags, getPassengerJourneySeats } from './booked-extras';
+import { bundleBadgeText } from './bundle-badge-text';
+import { buildBagsSection, buildSeatsSection, buildSsrGroupSection, filterSsrsByGroup } from './ssr-sections';
+
+type Ways = [origin: string, destination: string, codes: string[], seat?: string][];
+
+/** What a guest has on a journey, by its segments. A number before a code tells how many. */
+function has(ways: Ways) {
+  const segments = ways.map(([origin, destination, codes, unitDesignator]) => {
+    const ssrs = codes.map((code): BookedSsr => {
+      const [, count, ssrCode = ''] = /^(\d*)(.+)$/.exec(code)!;
+      return { ssrCode, ssrKey: code, count: Number(count || 1), market: { origin, destination } };
+    });
+    const seat = { unitKey: '', unitDesignator: unitDesignator!, departureStation: origin, arrivalStation: destination };
+    return aSegment({
+      passengerSegment: aboard({ ssrs, seats: unitDesignator ? [seat] : [] }, { ssrs: [{ ssrCode: 'CB1', ssrKey: '' }] }),
+    });
+  });
+  const booking = aBooking({ journeys: [aJourney({ segments })] });
+  const ssrs = getSsrs(booking, { passengerKeys: ['guest 0'] });
+  return {
+    ssrs,
+    bags: getPassengerJourneyBags(booking, 'guest 0', 'journey'),
+    seats: getPassengerJourneySeats(booking, 'guest 0', 'journey', filterSsrsByGroup('seats', ssrs)),
+  };
+}
+
+it.each<[string[], string, string]>([
+  [['COB'], 'Bag Edit', '1 carry-on, no checked bags'],
+  [['CB1', 'CB2'], 'Bag Edit', 'No carry-on, 2 checked bags'],
+  [['2COB', 'CB1'], 'Bag Edit', '2 carry-on, 1 checked bag'],
+  [['0COB', 'PETC'], 'Bag Add', ''],
+])('tells of the bags %s', (codes, title, text) => {
+  const { bags } = has([['DEN', 'MIA', codes]]);
+  const { label, actionLabel } = buildBagsSection(bags);
+  expect(`${label} ${actionLabel}`).toBe(title);
+  expect(bags.map((each) => `${each.carryonBagDescription}, ${each.checkedBagDescription}`).join()).toBe(text);
+});
+
+it('tells only of segments with bags, and each seat’s class on its own way', () => {
+  const { bags, seats } = has([
+    ['DEN', 'ORD', ['FRST'], '1A'],
+    ['ORD', 'MIA', ['PECO', 'COB'], '4C'],
+    ['MIA', 'NAS', [], '20F'],
+  ]);
+  expect(bags).toMatchObject([{ departureStation: 'ORD', arrivalStation: 'MIA' }]);
+  expect(seats.map(({ unitDesignator, seatDescription }) => [unitDesignator, seatDescription])).toEqual([
+    ['1A', 'business-class'],
+    ['4C', 'premium-economy'],
+    ['20F', 'economy'],
+  ]);
+  expect(buildSeatsSection(seats)).toMatchObject({ label: 'Seats', actionLabel: 'Edit' });
+  expect(buildSeatsSection([])).toMatchObject({ label: 'Seat', actionLabel: 'Add' });
+});
+
+it('names each need once, and no service that belongs to another row', () => {
+  const { ssrs } = has([
+    ['DEN', 'ORD', ['WCHR', 'DEAF', 'TQBY', 'SVAN', 'PETC']],
+    ['ORD', 'MIA', ['WCHR', 'WCBD', 'DEAF']],
+  ]);
+  expect(buildSsrGroupSection('specialAssistance', ssrs)).toMatchObject({
+    details: 'Wheelchair Needs, Hearing Impaired',
+    actionLabel: 'Edit',
+  });
+  expect(buildSsrGroupSection('extras', ssrs)).toMatchObject({ details: 'Tavro By: Board First, Pet in Cabin', actionLabel: 'Edit' });
+  expect(buildSsrGroupSection('extras', [])).toMatchObject({ details: '', actionLabel: 'Add' });
+});
+
+it.each([
+  ['EZ', 'EZU', 'Bundle: Qira'],
+  ['BZ', 'BZUG', 'Bundle: Qirer'],
+  ['AZ', 'AZU', 'Bundle: Qirest'],
+  ['NO', null, 'Fare: No Flex'],
+  ['NO', 'NO', 'Fare: Flex'],
+  ['EZ', null, 'Fare: Flex'],
+  ['EZ', 'GZU', 'Fare: Flex'],
+  ['MR', 'EZU', 'NRMR'],
+  ['BY', 'EZU', 'TavroCorp'],
+  ['FG', null, undefined],
+])('calls the fare %s with the bundle %s as travellers know it', (productClass, bundleCode, text) => {
+  expect(bundleBadgeText(productClass, bundleCode)).toBe(text);
+});

@@ -1,0 +1,147 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { ValidatorFn } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { Passenger } from '../../../../core/model/booking/booking';
+import { CustomValidators } from '../../../../core/model/forms/custom-validators';
+import { personOfInfant, personToForm } from '../../../../core/model/forms/person-fields';
+import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
+import { ButtonsTextLink } from '../../../../ui/buttons/buttons-text-link';
+import { ScrollToInvalidControl } from '../../../../ui/form-field/scroll-to-invalid-control';
+import { DollarIcon } from '../../../../ui/icons/dollar-icon';
+import { TrashIcon } from '../../../../ui/icons/trash-icon';
+import { Modal } from '../../../../ui/modal/modal';
+import { ModalAction } from '../../../../ui/modal/modal-action';
+import { Callout } from '../../../../widgets/callout/callout';
+import type { IdentityControls } from '../../../../widgets/identity-fields/identity-fields';
+import { IdentityFields } from '../../../../widgets/identity-fields/identity-fields';
+import { ManageTripService } from '../../manage-trip-service';
+import type { InfantChangeRequest } from './infant-changes';
+import { InfantChanges } from './infant-changes';
+
+export interface AddInfantData {
+  title: string;
+  subTitle: string;
+  /** Names what saving leads to. */
+  ctaText: string;
+  /** Markup to show below the subtitle. */
+  content?: string;
+  /** An infant pays taxes on a trip abroad. */
+  international: boolean;
+  secondaryButton?: boolean;
+  /** Who carries the infant. */
+  passenger: Passenger;
+  journeyIndex: number;
+}
+
+const { containsNoNumberOrSpecialCharacterValidator, date, infantAge, maxDate, startsWithLetterValidator } = CustomValidators;
+const NAME_RULES = [Validators.required, startsWithLetterValidator, containsNoNumberOrSpecialCharacterValidator];
+
+const textControl = (value: string, ...validators: ValidatorFn[]) => new FormControl(value, { nonNullable: true, validators });
+
+/** Asks who travels on a guest's lap, and takes the infant off again. */
+@Component({
+  selector: 'shared-add-infant-modal',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    ButtonsSecondary,
+    ButtonsTextLink,
+    Callout,
+    DollarIcon,
+    IdentityFields,
+    Modal,
+    ModalAction,
+    ReactiveFormsModule,
+    ScrollToInvalidControl,
+    TrashIcon,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './add-infant-modal.html',
+})
+export class AddInfantModal {
+  private readonly dialog = inject<DialogRef>(DialogRef);
+  private readonly changes = inject(InfantChanges);
+  private readonly notifications = inject(NotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly data = inject<AddInfantData>(DIALOG_DATA);
+  private readonly trip = inject(ManageTripService).trip();
+
+  /** The flight has no room for another lap infant. */
+  protected readonly infantAvailabilityError = signal(false);
+  protected readonly processingInfantChanges = signal(false);
+  protected readonly isCheckedIn = !!this.trip?.hasBoardingPass[this.data.journeyIndex];
+  protected readonly hasInfant = !!this.data.passenger.infant;
+  protected readonly infantForm = this.initPassengerForm();
+
+  protected readonly identity: IdentityControls = {
+    firstName: this.infantForm.controls.infantFirstName,
+    lastName: this.infantForm.controls.infantLastName,
+    gender: this.infantForm.controls.infantGender,
+    dateOfBirth: this.infantForm.controls.infantDob,
+  };
+
+  protected onSaveClicked() {
+    this.infantForm.markAllAsTouched();
+    if (this.infantForm.valid) this.saveInfantChanges(this.buildInfantRequest());
+  }
+
+  protected onRemoveInfantClicked() {
+    this.saveInfantChanges({ addRequests: [], modifyRequests: [], removeRequests: [this.data.passenger.passengerKey] });
+  }
+
+  protected onCancelClick() {
+    this.dialog.close();
+  }
+
+  /** The infant's age counts on the day of the last flight: who turns two before it needs a seat by then. */
+  private initPassengerForm() {
+    const { infant } = this.data.passenger;
+    const known = personToForm(infant ? personOfInfant(infant) : {});
+    const endDate = this.trip?.booking.journeys.at(-1)?.designator.departure;
+    return new FormGroup({
+      infantFirstName: textControl(known.firstName, ...NAME_RULES),
+      infantLastName: textControl(known.lastName, ...NAME_RULES),
+      infantGender: textControl(known.gender, Validators.required),
+      infantDob: textControl(known.dateOfBirth, Validators.required, date, infantAge(endDate), maxDate(new Date())),
+    });
+  }
+
+  private buildInfantRequest(): InfantChangeRequest {
+    const { passengerKey, ...passengerInfant } = this.parseFormData();
+    return this.hasInfant
+      ? { addRequests: [], modifyRequests: [{ passengerKey, ...passengerInfant }], removeRequests: [] }
+      : { addRequests: [{ passengerKey, passengerInfant }], modifyRequests: [], removeRequests: [] };
+  }
+
+  private parseFormData() {
+    const { infantFirstName, infantLastName, infantGender, infantDob } = this.infantForm.getRawValue();
+    return {
+      passengerKey: this.data.passenger.passengerKey,
+      name: { first: infantFirstName.trim(), last: infantLastName.trim() },
+      gender: infantGender,
+      dateOfBirth: infantDob,
+    };
+  }
+
+  private saveInfantChanges(request: InfantChangeRequest) {
+    if (this.processingInfantChanges()) return;
+    this.processingInfantChanges.set(true);
+    this.infantForm.disable();
+    this.changes
+      .saveInfantChanges(request)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((outcome) => {
+        this.processingInfantChanges.set(false);
+        this.infantForm.enable();
+        if (outcome === 'full') this.infantAvailabilityError.set(true);
+        if (outcome === 'full' || outcome === 'refused') return;
+        if (outcome === 'saved') void this.notifications.showNotification('Infant changes saved', { type: NotificationType.Success });
+        this.dialog.close();
+      });
+  }
+}

@@ -1,0 +1,116 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { catchError, concat, defer, EMPTY, finalize, from, ignoreElements, last, map, of, switchMap, tap, throwError } from 'rxjs';
+import { errorCodeOf, failureOf } from '../../../../core/api/failure';
+import { BookingCommitService } from '../../../../core/booking/booking-commit-service';
+import { BookingDataService, wholeBookingOf } from '../../../../core/booking/booking-data-service';
+import { BookingResetService } from '../../../../core/booking/booking-reset-service';
+import { commitFailureOf } from '../../../../core/booking/commit-failure';
+import type { InfantDetails, InfantEntry } from '../../../../core/guests/guest-writes';
+import { PassengerService } from '../../../../core/guests/passenger-service';
+import type { Booking } from '../../../../core/model/booking/booking';
+import { Flows } from '../../../../core/model/booking/booking-codes';
+import { MobileModifyRoutes } from '../../../../core/navigation/routes';
+import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
+import { UNCONFIRMED } from '../../../finished-change/free-commit';
+import { ManageTripService } from '../../manage-trip-service';
+
+/** What is to become of the trip's lap infants. */
+export interface InfantChangeRequest {
+  addRequests: { passengerKey: string; passengerInfant: InfantDetails }[];
+  modifyRequests: InfantEntry[];
+  /** By the guests who carry them. */
+  removeRequests: string[];
+}
+
+/**
+ * How a change ended. "summary": something is due or comes back, and the traveller was led to the page that settles it. "unknown": nobody
+ * could tell, and the traveller knows. "full": the flight takes no further lap infant.
+ */
+export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full';
+
+/** The airline's code for a flight without room for a lap infant. */
+const NO_ROOM = 'MT16';
+
+/** Puts infants on the laps of the trip's guests, renames them and takes them off. */
+@Injectable()
+export class InfantChanges {
+  private readonly manage = inject(ManageTripService);
+  private readonly passengers = inject(PassengerService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly commits = inject(BookingCommitService);
+  private readonly resets = inject(BookingResetService);
+  private readonly notifications = inject(NotificationService);
+  private readonly navigation = inject(NavController);
+  private wasRefused = false;
+
+  /** A refused change has been told of. What was committed shows on the page at once. */
+  saveInfantChanges({ addRequests, modifyRequests, removeRequests }: InfantChangeRequest): Observable<InfantOutcome> {
+    const writes = [
+      ...addRequests
+        .slice(0, 1)
+        .map(({ passengerInfant, passengerKey }) => this.passengers.addInfantMutation(passengerInfant, passengerKey)),
+      ...(modifyRequests.length ? [this.passengers.passengerInfantsSetBatchGraph(modifyRequests)] : []),
+      ...removeRequests.slice(0, 1).map((passengerKey) => this.passengers.removeInfantMutation(passengerKey)),
+    ];
+    if (!writes.length) return EMPTY;
+    return defer(() => {
+      let outcome: InfantOutcome = 'refused';
+      const work = (_: Booking, keep: () => void) =>
+        concat(...writes).pipe(
+          last(),
+          switchMap(() => this.finish(keep)),
+          tap({
+            next: (reached) => (outcome = reached),
+            error: (failure: unknown) => (outcome = errorCodeOf(failure) === NO_ROOM ? 'full' : 'refused'),
+          }),
+        );
+      const reload = () => {
+        this.wasRefused = outcome === 'refused' || outcome === 'full';
+        if (outcome === 'saved' || outcome === 'unknown') this.manage.refreshBooking();
+      };
+      const change$ = this.manage.act(work, 'Unable to save changes at this time').pipe(finalize(reload));
+      return concat(
+        change$.pipe(ignoreElements()),
+        defer(() => of(outcome)),
+      );
+    });
+  }
+
+  /** After a refusal the traveller may try again in the same dialog: the trip is read anew when that has gone. */
+  reloadAfterRefusal() {
+    if (this.wasRefused) this.manage.refreshBooking();
+    this.wasRefused = false;
+  }
+
+  private finish(keep: () => void): Observable<InfantOutcome> {
+    return this.bookings.getBookingFromState().pipe(
+      map(wholeBookingOf),
+      switchMap((booking) => (booking.breakdown?.balanceDue ? this.settle(booking, keep) : this.commit(keep))),
+    );
+  }
+
+  private settle({ recordLocator }: Booking, keep: () => void): Observable<InfantOutcome> {
+    keep();
+    const queryParams = { flow: Flows.ModifyBooking, recordLocator, lastName: this.manage.lastName() };
+    return from(this.navigation.navigateForward(MobileModifyRoutes.Summary, { queryParams })).pipe(map(() => 'summary' as const));
+  }
+
+  private commit(keep: () => void): Observable<InfantOutcome> {
+    return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
+      map(() => 'saved' as const),
+      catchError((failure: unknown) => {
+        const meaning = commitFailureOf(failure);
+        // Of tokens nobody is told during a commit: without their code the page's own words are.
+        if (meaning !== 'unknown')
+          return throwError(() => (meaning === 'refused' ? failure : failureOf({ message: 'A token was refused.' })));
+        // The airline may still be at work in the session.
+        keep();
+        this.resets.forget();
+        void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
+        return of('unknown' as const);
+      }),
+    );
+  }
+}

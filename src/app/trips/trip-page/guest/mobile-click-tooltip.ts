@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, signal } from '@angular/core';
+
+/** Below this width, in pixels, nothing hovers. */
+const PHONE_LIMIT = 768;
+
+/** Shows a text whole, below the right edge of what holds it, when an element with the given class is tapped there. Only on phones. */
+@Component({
+  selector: 'shared-mobile-click-tooltip',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    class: 'pointer-events-none absolute top-full right-0 z-10 mt-1',
+    // The element that is tapped says the same.
+    'aria-hidden': 'true',
+    '(document:click)': 'toggle($event)',
+    '(window:resize)': 'measure()',
+  },
+  template: `
+    @if (show()) {
+      <span class="bubble" animate.enter="coming" animate.leave="going">{{ textContent() }}</span>
+    }
+  `,
+  styles: `
+    .bubble {
+      display: block;
+      padding: 4px 8px;
+      border-radius: 6px;
+      background: var(--color-ink-navy);
+      color: #fff;
+      font-size: 12px;
+      line-height: 16px;
+      white-space: nowrap;
+    }
+
+    .coming {
+      animation: fade 250ms;
+    }
+
+    .going {
+      animation: fade 250ms reverse forwards;
+    }
+
+    @keyframes fade {
+      from {
+        opacity: 0;
+      }
+    }
+  `,
+})
+export class MobileClickTooltip {
+  private readonly container = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.parentElement;
+
+  readonly elementClass = input('');
+  readonly textContent = input('');
+
+  protected readonly show = signal(false);
+  private isMobile = window.innerWidth < PHONE_LIMIT;
+
+  protected measure() {
+    this.isMobile = window.innerWidth < PHONE_LIMIT;
+  }
+
+  /** Other elements on the page may have the same class, and tooltips of their own. */
+  protected toggle({ target }: Event) {
+    const isMeant = target instanceof Element && target.classList.contains(this.elementClass()) && !!this.container?.contains(target);
+    if (!isMeant) this.show.set(false);
+    else if (this.isMobile) this.show.set(true);
+  }
+}

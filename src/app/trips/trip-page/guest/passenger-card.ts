@@ -1,0 +1,165 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroChevronDown, heroXCircle } from '@ng-icons/heroicons/outline';
+import type { Passenger } from '../../../core/model/booking/booking';
+import { getSsrs } from '../../../core/requests/booked-ssrs';
+import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
+import { Collapse } from '../../../ui/collapse/collapse';
+import { CircleWithPlusIcon } from '../../../ui/icons/circle-with-plus-icon';
+import { SeatOutlineIcon } from '../../../ui/icons/seat-outline-icon';
+import { PassengerDisplay } from '../../../widgets/guest/passenger-display';
+import { TripService } from '../../trip/trip-service';
+import { EditTrip } from '../edit-trip';
+import { ManageTripService } from '../manage-trip-service';
+import type { BundleUpgradeInfo } from '../offers/upgrade/bundle-upgrade-modal';
+import { BundleUpgradeCard } from '../offers/upgrade/bundle-upgrade-card';
+import { BundleUpgradeService } from '../offers/upgrade/bundle-upgrade-service';
+import { BagsInfo } from './bags-info';
+import { getPassengerJourneyBags, getPassengerJourneySeats } from './booked-extras';
+import { FlightBundleBadge } from './flight-bundle-badge';
+import { GuestDialogs } from './guest-dialogs';
+import { CheckedBagOutline, HealthCrossIcon, ParentWithChildIcon } from './guest-icons';
+import { guestPermissions } from './guest-permissions';
+import { GuestRemoval } from './removal/guest-removal';
+import { SeatsInfo } from './seats-info';
+import { SsrOption } from './ssr-option';
+import { buildBagsSection, buildLapInfantSection, buildSeatsSection, buildSsrGroupSection, filterSsrsByGroup } from './ssr-sections';
+
+/** One guest on one journey of the trip: what the guest has there, and the ways to change it. */
+@Component({
+  selector: 'shared-manage-trip-passenger-card',
+  imports: [
+    BagsInfo,
+    BundleUpgradeCard,
+    ButtonsTextLink,
+    CheckedBagOutline,
+    CircleWithPlusIcon,
+    Collapse,
+    FlightBundleBadge,
+    HealthCrossIcon,
+    NgIcon,
+    ParentWithChildIcon,
+    PassengerDisplay,
+    SeatOutlineIcon,
+    SeatsInfo,
+    SsrOption,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block', role: 'group', '[attr.aria-label]': 'name()' },
+  templateUrl: './passenger-card.html',
+  styleUrl: './passenger-card.css',
+})
+export class PassengerCard {
+  private readonly trips = inject(TripService);
+  private readonly manage = inject(ManageTripService);
+  private readonly edit = inject(EditTrip);
+  private readonly removal = inject(GuestRemoval);
+  private readonly dialogs = inject(GuestDialogs);
+  private readonly upgrades = inject(BundleUpgradeService);
+
+  readonly journeyKey = input.required<string>();
+  readonly passenger = input.required<Passenger>();
+
+  private readonly trip = this.manage.trip;
+  protected readonly canAddProgramNumber = this.manage.canAddProgramNumber;
+  protected readonly name = computed(() => [this.passenger().name?.first, this.passenger().name?.last].filter(Boolean).join(' '));
+  protected readonly initials = computed(() => {
+    const { first, last } = this.passenger().name ?? {};
+    return `${first?.charAt(0) ?? ''}${last?.charAt(0) ?? ''}`;
+  });
+
+  private readonly journeyIndex = computed(
+    () => this.trip()?.booking.journeys.findIndex(({ journeyKey }) => journeyKey === this.journeyKey()) ?? -1,
+  );
+  private readonly segments = computed(() => this.trip()?.booking.journeys[this.journeyIndex()]?.segments ?? []);
+  protected readonly isConnecting = computed(() => this.segments().length > 1);
+  protected readonly productClass = computed(() => this.segments()[0]?.fares?.[0]?.productClass ?? '');
+  protected readonly bundleCode = computed(
+    () => this.segments()[0]?.passengerSegment.find(({ value }) => value.passengerKey === this.passenger().passengerKey)?.value.bundleCode,
+  );
+
+  /** Null once the trip no longer has the journey. */
+  protected readonly permissions = computed(() => {
+    const trip = this.trip();
+    if (!trip || this.journeyIndex() < 0) return null;
+    const leavesMinors = this.trips.paxDeletionCreatesUnmrBooking(this.passenger().passengerKey);
+    return guestPermissions(trip, this.journeyIndex(), this.passenger(), leavesMinors);
+  });
+
+  private readonly booking = computed(() => this.trip()?.booking ?? { journeys: [], passengers: [] });
+  private readonly ssrs = computed(() =>
+    getSsrs(this.booking(), { journeyKeys: [this.journeyKey()], passengerKeys: [this.passenger().passengerKey] }),
+  );
+  protected readonly seats = computed(() => {
+    const seatSsrs = filterSsrsByGroup('seats', this.ssrs());
+    return getPassengerJourneySeats(this.booking(), this.passenger().passengerKey, this.journeyKey(), seatSsrs);
+  });
+  protected readonly bags = computed(() => getPassengerJourneyBags(this.booking(), this.passenger().passengerKey, this.journeyKey()));
+  protected readonly sections = computed(() => ({
+    seats: buildSeatsSection(this.seats()),
+    bags: buildBagsSection(this.bags()),
+    extras: buildSsrGroupSection('extras', this.ssrs()),
+    specialAssistance: buildSsrGroupSection('specialAssistance', this.ssrs()),
+    lapInfant: buildLapInfantSection(this.passenger()),
+  }));
+
+  /** What a member could use for this guest. */
+  protected readonly bundleUpgrade = computed(() => {
+    const { passengerKey } = this.passenger();
+    const trip = this.trip();
+    const numberOfUpgrades = this.upgrades.numberOfAvailableBundleUpgrades();
+    const found = this.upgrades.passengerQualifies(this.journeyKey(), passengerKey);
+    if (!trip || !this.permissions()?.canApplyBundleUpgrade || !found.available || !numberOfUpgrades) return null;
+    const info: BundleUpgradeInfo = {
+      journeyKey: this.journeyKey(),
+      passengerKey,
+      recordLocator: trip.recordLocator,
+      bundleUpgrade: found.bundleUpgrade,
+      passengerName: this.name(),
+      destination: trip.booking.journeys[this.journeyIndex()]!.designator.destination,
+    };
+    return { currentBundle: found.currentBundle, numberOfUpgrades, info };
+  });
+
+  protected readonly moreOptionsExpanded = signal(false);
+  /** What is folded away can't be reached by the keyboard. */
+  protected readonly tabIndex = computed(() => (this.moreOptionsExpanded() ? 0 : -1));
+  protected readonly ids = computed(() => {
+    const id = `${this.passenger().passengerKey}${this.journeyIndex()}`;
+    return { toggle: `${id}toggle`, section: `${id}section` };
+  });
+  protected readonly chevron = heroChevronDown;
+  protected readonly cross = heroXCircle;
+
+  protected toggleMoreOptions() {
+    this.moreOptionsExpanded.update((isExpanded) => !isExpanded);
+  }
+
+  protected modifySeats() {
+    this.edit.editBookingSeats(this.journeyIndex());
+  }
+
+  protected modifyBags() {
+    this.edit.editBookingBags(this.journeyIndex());
+  }
+
+  protected modifyExtras() {
+    this.edit.editBookingExtras(this.journeyIndex());
+  }
+
+  protected modifySpecialAssistance() {
+    this.edit.editBookingAssistance(this.journeyIndex());
+  }
+
+  protected modifyLapInfant() {
+    this.dialogs.openInfantDialog(this.passenger(), this.journeyIndex());
+  }
+
+  protected removeGuest() {
+    this.removal.removeGuest(this.passenger());
+  }
+
+  protected showLinkGuest() {
+    this.dialogs.showLinkGuest(this.passenger().passengerKey);
+  }
+}

@@ -1,0 +1,98 @@
+import { inject, Injectable, Injector, LOCALE_ID } from '@angular/core';
+import { Router } from '@angular/router';
+import { catchError, EMPTY, finalize, map, throwError } from 'rxjs';
+import { isOutcomeUnknown } from '../../../../core/api/failure';
+import type { RefundPreview } from '../../../../core/booking/booking-balance-service';
+import { PassengerService } from '../../../../core/guests/passenger-service';
+import type { Booking, Passenger } from '../../../../core/model/booking/booking';
+import { MobileMyTripsRoutes } from '../../../../core/navigation/routes';
+import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
+import { summarizeRefundsAndCredits } from '../../../../payment/changes/refund-summary';
+import { ConfirmationModal } from '../../../../ui/modal/confirmation-modal';
+import { DialogService } from '../../../../ui/modal/dialog-service';
+import { UNCONFIRMED } from '../../../finished-change/free-commit';
+import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
+import { ManageTripService } from '../../manage-trip-service';
+import type { GuestRemovedData } from './guest-removed-modal';
+import { GuestRemovedModal } from './guest-removed-modal';
+import { removedPrices } from './removed-prices';
+
+const WARNING =
+  "Are you sure you'd like to permanently remove this Guest from all flights on the reservation?<br><br>" +
+  'A refund or Flight Credit will be issued depending on our Cancellation and Refund policy.';
+
+/** Takes a guest off the whole trip, once the traveller has confirmed it, and tells what comes back. */
+@Injectable()
+export class GuestRemoval {
+  private readonly manage = inject(ManageTripService);
+  private readonly passengers = inject(PassengerService);
+  private readonly dialogs = inject(DialogService);
+  private readonly notifications = inject(NotificationService);
+  private readonly router = inject(Router);
+  private readonly locale = inject(LOCALE_ID);
+  private readonly injector = inject(Injector);
+
+  removeGuest(passenger: Passenger) {
+    const trip = this.manage.trip();
+    if (!trip) return;
+    if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
+    this.dialogs.open(ConfirmationModal, {
+      title: 'removeGuestConfirmationModal',
+      injector: this.injector,
+      data: {
+        title: 'Confirm Guest Removal',
+        text: WARNING,
+        confirmText: 'Remove Guest',
+        dangerCta: true,
+        onConfirm: () => this.onConfirmRemoveGuest(passenger),
+        onCancel: () => this.dialogs.closeAll(),
+      },
+    });
+  }
+
+  private onConfirmRemoveGuest(passenger: Passenger) {
+    this.dialogs.closeAll();
+    this.saveRemovePassenger(passenger.passengerKey)
+      .pipe(finalize(() => this.reload(passenger)))
+      .subscribe((removed) => this.showRemoved(passenger, removed));
+  }
+
+  /** The removal lasts without a commit, so after it nothing can fail any more. Without an answer nobody knows whether it was made. */
+  private saveRemovePassenger(passengerKey: string) {
+    const remove = (before: Booking) =>
+      this.passengers.removePassengers([passengerKey]).pipe(
+        map(({ data }) => ({ before, refunds: data?.removePaxV2?.refundsBreakdown?.fullBreakdown as RefundPreview | undefined })),
+        catchError((failure: unknown) => {
+          if (!isOutcomeUnknown(failure)) return throwError(() => failure);
+          void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
+          return EMPTY;
+        }),
+      );
+    return this.manage.act(remove, 'Unable to change your booking, please try again.');
+  }
+
+  private showRemoved(passenger: Passenger, { before, refunds }: { before: Booking; refunds?: RefundPreview }) {
+    const guest = before.passengers.find(({ value }) => value.passengerKey === passenger.passengerKey)?.value ?? passenger;
+    const { refundsAndCredits, ...totals } = summarizeRefundsAndCredits(
+      refunds?.customerCredits ?? [],
+      refunds?.refunds ?? [],
+      before,
+      this.locale,
+    );
+    const data: GuestRemovedData = { ...removedPrices(before, guest), ...totals, reimbursements: refundsAndCredits, passenger: guest };
+    this.dialogs.open(GuestRemovedModal, { title: 'guestRemovedModal', autoFocus: 'dialog', data });
+  }
+
+  /** A trip is opened by the last name of one of its guests. When that has gone with this one, another's takes its place. */
+  private reload({ passengerKey }: Passenger) {
+    const trip = this.manage.trip();
+    const others = (trip?.booking.passengers ?? []).filter(({ value }) => value.passengerKey !== passengerKey);
+    const names = others.map(({ value }) => value.name?.last ?? '');
+    const isKnown = names.some((name) => name.toLowerCase() === this.manage.lastName().trim().toLowerCase());
+    if (!trip || isKnown) return this.manage.refreshBooking();
+    const lastName = names[0];
+    void this.router.navigate([], { queryParams: { lastName }, queryParamsHandling: 'merge', replaceUrl: true });
+    const fallbackRoute = MobileMyTripsRoutes.Base;
+    this.manage.initialize({ recordLocator: trip.originalPnr, lastName, isOffline: false, fallbackRoute }).subscribe();
+  }
+}

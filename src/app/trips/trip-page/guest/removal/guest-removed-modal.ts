@@ -1,0 +1,47 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { CurrencyPipe, DecimalPipe, TitleCasePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { WindowSeatView } from '../../../../booking/success/window-seat-view';
+import type { Passenger, ServiceCharge } from '../../../../core/model/booking/booking';
+import { FEE_CODE_NAMES, FeeCode } from '../../../../core/model/booking/fee-codes';
+import { addAmounts } from '../../../../core/model/money/amounts';
+import { combineCharges } from '../../../../core/model/money/taxes-and-charges';
+import type { RefundSummary } from '../../../../payment/changes/refund-summary';
+import { InfoButton } from '../../../../payment/trip-total/info-button';
+import { PriceRow } from '../../../../payment/trip-total/price-row';
+import { BaseModal } from '../../../../ui/modal/base-modal';
+import { Tooltip } from '../../../../ui/tooltip/tooltip';
+import type { removedPrices } from './removed-prices';
+import { isTaxOrFee } from './removed-prices';
+
+/** What the guest had paid, and what comes back. */
+export interface GuestRemovedData extends ReturnType<typeof removedPrices>, Omit<RefundSummary, 'refundsAndCredits'> {
+  passenger: Passenger;
+  reimbursements: RefundSummary['refundsAndCredits'];
+}
+
+/** Tells that a guest is off the trip, and what is given back for it. */
+@Component({
+  selector: 'shared-guest-removed-modal',
+  imports: [BaseModal, CurrencyPipe, DecimalPipe, InfoButton, PriceRow, TitleCasePipe, Tooltip, WindowSeatView],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './guest-removed-modal.html',
+})
+export class GuestRemovedModal {
+  protected readonly data = inject<GuestRemovedData>(DIALOG_DATA);
+  protected readonly titleId = inject<DialogRef>(DialogRef).config.ariaLabelledBy ?? '';
+  protected readonly name = [this.data.passenger.name?.first, this.data.passenger.name?.last].filter(Boolean).join(' ');
+
+  private readonly fees = this.data.serviceCharges.filter(isTaxOrFee);
+  /** Each once, though it was taken on every flight. */
+  protected readonly taxCharges = combineCharges(
+    this.fees.filter(({ code }) => code !== (FeeCode.RentalCar as string)),
+    ({ code, type }) => code || type || '',
+    addAmounts,
+  );
+  protected readonly carCharges = this.fees.filter(({ code }) => code === (FeeCode.RentalCar as string));
+
+  protected nameOf({ code, type }: ServiceCharge) {
+    return FEE_CODE_NAMES[code ?? ''] ?? type ?? '';
+  }
+}

@@ -1,0 +1,96 @@
+import type { Passenger } from '../../../core/model/booking/booking';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+
+export type SsrGroup = 'extras' | 'specialAssistance';
+
+/** A row of a guest's card: one kind of extra, and whether the guest has any. */
+export interface ManageTripSsrSection {
+  id: SsrGroup | 'seats' | 'bags' | 'lapInfant';
+  label: string;
+  details?: string;
+  actionLabel: 'Add' | 'Edit';
+}
+
+export const SSR_SECTION_LABELS = {
+  extras: 'Extras',
+  specialAssistance: 'Special Assistance',
+  lapInfant: 'Lap Infant',
+} as const;
+
+/** Which special services a row tells of. */
+export const SSR_SECTION_CODES: Readonly<Record<SsrGroup | 'seats', readonly string[]>> = {
+  seats: [SsrCode.PremiumEconomySeat, SsrCode.FirstClassSeat],
+  extras: [SsrCode.TavroBy, SsrCode.PetInCabin],
+  specialAssistance: [
+    SsrCode.HearingImpaired,
+    SsrCode.WheelchairShortDistances,
+    SsrCode.WheelchairTotallyImmobile,
+    SsrCode.WheelchairNoStairs,
+    SsrCode.WheelchairDryCell,
+    SsrCode.WheelchairWetCell,
+    SsrCode.WheelchairStowOnBoard,
+    SsrCode.WheelchairManualPower,
+    SsrCode.VisuallyImpaired,
+    SsrCode.AirportAssistance,
+    SsrCode.NonEnglishSpeaker,
+    SsrCode.PortableOxygenConcentrator,
+    SsrCode.OtherMedicalDisability,
+  ],
+};
+
+const WHEELCHAIR = 'Wheelchair Needs';
+
+const DISPLAY_NAMES: Readonly<Partial<Record<string, string>>> = {
+  [SsrCode.WheelchairStowOnBoard]: WHEELCHAIR,
+  [SsrCode.WheelchairManualPower]: WHEELCHAIR,
+  [SsrCode.WheelchairDryCell]: WHEELCHAIR,
+  [SsrCode.WheelchairWetCell]: WHEELCHAIR,
+  [SsrCode.WheelchairNoStairs]: WHEELCHAIR,
+  [SsrCode.WheelchairTotallyImmobile]: WHEELCHAIR,
+  [SsrCode.WheelchairShortDistances]: WHEELCHAIR,
+  [SsrCode.NonEnglishSpeaker]: 'Non-English Speaker',
+  [SsrCode.OtherMedicalDisability]: 'Medical Need',
+  [SsrCode.VisuallyImpaired]: 'Visually Impaired',
+  [SsrCode.HearingImpaired]: 'Hearing Impaired',
+  [SsrCode.AirportAssistance]: 'Cognitive Disability',
+  [SsrCode.PortableOxygenConcentrator]: 'Portable Oxygen Concentrator',
+  [SsrCode.ServiceAnimal]: 'Service Animal',
+  [SsrCode.PetInCabin]: 'Pet in Cabin',
+  [SsrCode.CarSeat]: 'Car Seat',
+  [SsrCode.Stroller]: 'Stroller',
+  [SsrCode.TavroBy]: 'Tavro By: Board First',
+};
+
+/** How travellers read a special service; some have no name. */
+export const getSsrDisplayName = (code: string) => DISPLAY_NAMES[code];
+
+const actionFor = (hasAny: boolean) => (hasAny ? 'Edit' : 'Add');
+
+export const buildSeatsSection = ({ length }: readonly unknown[]): ManageTripSsrSection => ({
+  id: 'seats',
+  label: length > 1 ? 'Seats' : 'Seat',
+  actionLabel: actionFor(length > 0),
+});
+
+export const buildBagsSection = ({ length }: readonly unknown[]): ManageTripSsrSection => ({
+  id: 'bags',
+  label: length > 1 ? 'Bags' : 'Bag',
+  actionLabel: actionFor(length > 0),
+});
+
+export const filterSsrsByGroup = <T extends { ssrCode: string }>(group: keyof typeof SSR_SECTION_CODES, ssrs: readonly T[]) =>
+  ssrs.filter(({ ssrCode }) => SSR_SECTION_CODES[group].includes(ssrCode));
+
+/** Names each need once, though it stands on every flight. */
+export function buildSsrGroupSection(group: SsrGroup, ssrs: readonly { ssrCode: string }[]): ManageTripSsrSection {
+  const own = filterSsrsByGroup(group, ssrs);
+  const names = new Set(own.map(({ ssrCode }) => getSsrDisplayName(ssrCode)));
+  return { id: group, label: SSR_SECTION_LABELS[group], details: [...names].join(', '), actionLabel: actionFor(own.length > 0) };
+}
+
+export const buildLapInfantSection = ({ infant }: Pick<Passenger, 'infant'>): ManageTripSsrSection => ({
+  id: 'lapInfant',
+  label: SSR_SECTION_LABELS.lapInfant,
+  details: infant ? `${infant.name?.first ?? ''} ${infant.name?.last ?? ''}` : undefined,
+  actionLabel: actionFor(!!infant),
+});

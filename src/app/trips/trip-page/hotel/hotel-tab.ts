@@ -1,0 +1,85 @@
+import { TitleCasePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import type { HotelBookingDetails } from '../../../core/model/hotels/hotel-record';
+import { formatDateTime } from '../../../core/model/time/station-time';
+import { HotelPicture } from '../../../travel-commerce/hotels/hotel-picture';
+import { formatHotelTime } from '../../../travel-commerce/hotels/penalty-windows';
+import { StayNote } from '../../../travel-commerce/hotels/stay/stay-note';
+import { HOTEL_SUPPORT_PHONE } from '../../../travel-commerce/hotels/support-phones';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
+import { PhoneNumberPipe } from '../../../ui/format/phone-number-pipe';
+import { HotelBedIcon } from '../../../ui/icons/hotel-bed-icon';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { ConfirmationCode } from '../confirmation-code';
+import { HotelAdditionalPoliciesModal } from './hotel-additional-policies-modal';
+import { HotelBookingAdjustmentModal } from './hotel-booking-adjustment-modal';
+
+const DAY_FORMAT = 'ddd, MMM D';
+
+/** The room booked with a trip, as the hotel partner holds it. Only the partner can change it. */
+@Component({
+  selector: 'shared-manage-trip-hotel-tab',
+  imports: [ButtonsSecondary, ButtonsTextLink, ConfirmationCode, HotelBedIcon, HotelPicture, PhoneNumberPipe, StayNote, TitleCasePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-col gap-3' },
+  templateUrl: './hotel-tab.html',
+})
+export class HotelTab {
+  private readonly dialogs = inject(DialogService);
+
+  readonly hotelData = input.required<HotelBookingDetails>();
+
+  protected readonly hotelSupportPhone = HOTEL_SUPPORT_PHONE;
+  protected readonly itinerary = computed(() => this.hotelData()?.itinerary);
+  protected readonly property = computed(() => this.hotelData()?.propertyData);
+  protected readonly room = computed(() => this.itinerary()?.rooms?.[0]);
+  protected readonly heroImage = computed(() => this.property()?.images?.find((image) => image.hero_image && image.details?.length));
+  protected readonly days = computed(() =>
+    [this.room()?.checkin, this.room()?.checkout]
+      .map((day) => formatDateTime(day, DAY_FORMAT))
+      .filter(Boolean)
+      .join(' - '),
+  );
+
+  protected readonly ends = computed(() => {
+    const [room, property] = [this.room(), this.property()];
+    return [
+      { name: 'Check-in', day: room?.checkin, time: property?.checkin?.begin_time },
+      { name: 'Check-out', day: room?.checkout, time: property?.checkout?.time },
+    ].map(({ name, day, time }) => ({
+      name,
+      time,
+      weekday: formatDateTime(day, 'dddd'),
+      date: formatDateTime(day, 'MMM D, YYYY'),
+    }));
+  });
+
+  /** By the hotel's own clock. Many rooms are never refunded. */
+  protected readonly refundableUntil = computed(() => {
+    const start = this.room()?.rate?.cancel_penalties?.[0]?.start;
+    return start ? formatHotelTime(start, DAY_FORMAT) : '';
+  });
+
+  protected readonly policies = computed(() => {
+    const { checkin, fees } = this.property() ?? {};
+    const until = this.refundableUntil();
+    return [
+      { title: 'Special Check-in Instructions', html: checkin?.instructions },
+      ...(until ? [{ title: 'Cancellation Policy', html: `Fully refundable by ${until}` }] : []),
+      { title: 'Fees', html: fees && [fees.mandatory, fees.optional].filter(Boolean).join('<br />') },
+      { title: 'Special Instructions', html: checkin?.special_instructions },
+      { title: 'Instructions', html: checkin?.instructions },
+    ];
+  });
+
+  protected onMakeAdjustmentsClick() {
+    const data = { hotelSupportPhone: this.hotelSupportPhone, confirmationNumber: this.itinerary()?.itinerary_id ?? '' };
+    this.dialogs.open(HotelBookingAdjustmentModal, { title: 'hotelBookingAdjustmentModal', data });
+  }
+
+  protected onAdditionalPoliciesClick() {
+    const { attributes, amenities } = this.property() ?? {};
+    this.dialogs.open(HotelAdditionalPoliciesModal, { title: 'hotelAdditionalPoliciesModal', data: { attributes, amenities } });
+  }
+}

@@ -1,0 +1,71 @@
+import { inputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TestAirline } from '../../../testing/airline';
+import { enterPage, leavePage } from '../../../testing/page-visit';
+import { shownText } from '../../../testing/shown-text';
+import { recordEvents } from '../../../testing/recorded-events';
+import { signIn } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { ManageTripPage } from './manage-trip-page';
+
+const navigate = vi.fn(() => Promise.resolve(true));
+
+async function open(address: string, name: string) {
+  navigate.mockClear();
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags().provider,
+      recordEvents().provider,
+      { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
+      { provide: NotificationService, useValue: { showNotification: vi.fn() } },
+      { provide: BrowserService, useValue: {} },
+      { provide: AnalyticsService, useValue: {} },
+    ],
+  });
+  await signIn(airline, 'hana@tavro.example');
+  const lastName = signal(name);
+  const fixture = TestBed.createComponent(ManageTripPage, {
+    bindings: [inputBinding('recordLocator', () => address), inputBinding('lastName', lastName)],
+  });
+  const page = fixture.nativeElement as HTMLElement;
+  const text = () => shownText(page);
+  const isBusy = () => !!page.querySelector('[aria-label="Loading your trip"]');
+  const settled = () => vi.waitFor(() => expect(isBusy()).toBe(false));
+  // The address is there before the visit.
+  await fixture.whenStable();
+  await enterPage(fixture);
+  await settled();
+  return { airline, fixture, page, lastName, text, isBusy, settled };
+}
+
+it('keeps a trip on screen while it is renewed, out of reach, but shows it to nobody who asks by another name', async () => {
+  const { airline, fixture, page, lastName, text, isBusy, settled } = await open('GROUND', 'Sato');
+  expect(text()).toContain('Flight to');
+  await leavePage(fixture);
+
+  /** Looks before the airline has answered. */
+  const enterAgain = async () => {
+    await airline.trouble({ operation: 'lookupBooking', late: 500 });
+    void enterPage(fixture);
+    await vi.waitFor(() => expect(isBusy()).toBe(true));
+  };
+  const showStatus = () => [...page.querySelectorAll('button')].find(({ textContent }) => textContent.includes('Flight Status'))!.click();
+  await enterAgain();
+  expect(text()).toContain('Flight to');
+  showStatus();
+  expect(navigate).not.toHaveBeenCalled();
+  await settled();
+  showStatus();
+  expect(navigate).toHaveBeenCalledOnce();
+  await leavePage(fixture);
+
+  lastName.set('Somebody');
+  await enterAgain();
+  expect(text()).not.toMatch(/Flight to|Trip to|Sato/);
+});

@@ -1,0 +1,95 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { switchMap, takeUntil } from 'rxjs';
+import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { Spinner } from '../../ui/buttons/spinner';
+import { pageVisits } from '../../ui/page/page-visits';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { BusyWhile } from './busy-while';
+import { CarRentalOffers } from './car/car-rental-offers';
+import { CarRentalTab } from './car/car-rental-tab';
+import { FlightTab } from './flight/flight-tab';
+import { HotelTab } from './hotel/hotel-tab';
+import { MANAGE_TRIP_PROVIDERS } from './manage-trip-providers';
+import { ManageTripService } from './manage-trip-service';
+import { OfferCardsService } from './offers/offer-cards-service';
+import { TripOffers } from './offers/trip-offers';
+
+/** One booked trip: all that belongs to it, and all that can be changed. Without a network it shows the copy on the device. */
+@Component({
+  selector: 'app-manage-trip',
+  imports: [BusyWhile, CarRentalTab, FlightTab, HotelTab, IonContent, Skeleton, Sky, Spinner, TopNavbar, TripOffers],
+  providers: MANAGE_TRIP_PROVIDERS,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './manage-trip-page.html',
+})
+export class ManageTripPage {
+  private readonly manage = inject(ManageTripService);
+  protected readonly cars = inject(CarRentalOffers);
+  protected readonly offers = inject(OfferCardsService);
+  private readonly router = inject(Router);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly recordLocator = input('');
+  readonly journeyKey = input<string>();
+  readonly lastName = input<string>();
+  /** Stands in the address, so that a link, a reload and back find it again. */
+  readonly tab = input<string>();
+  readonly isOffline = input(false, { transform: booleanAttribute });
+
+  protected readonly base = computed(() => (this.isOffline() ? MobileMyTripsRoutes.OfflineBase : MobileMyTripsRoutes.Base));
+  protected readonly loading = this.manage.loading;
+  /** The name by which this page has opened its trip. */
+  private readonly openedBy = signal<string | null | undefined>(null);
+  /** While it is renewed it stays on screen, but not for somebody who asks for it by another name. */
+  protected readonly trip = computed(() => (!this.loading() || this.openedBy() === this.lastName() ? this.manage.trip() : null));
+  protected readonly title = computed(() =>
+    this.trip() && this.manage.destination() ? `Trip to ${this.manage.destination()}` : 'My Trip',
+  );
+  protected readonly tabs = computed(() => {
+    const trip = this.trip();
+    if (!trip) return [];
+    return [
+      { value: 'flights', label: trip.booking.journeys.length > 1 ? 'Flights' : 'Flight', isShown: trip.booking.journeys.length > 0 },
+      { value: 'hotel', label: 'Hotel', isShown: !!trip.hotelBooking?.itinerary },
+      {
+        value: 'car-rental',
+        label: trip.activeCarOnBooking ? 'Car Rental' : 'Add Car Rental',
+        isShown: this.cars.isTabShown(this.tab() === 'car-rental'),
+      },
+    ].filter(({ isShown }) => isShown);
+  });
+  /** It isn't known yet whether there are cars for the trip. */
+  protected readonly isCarAwaited = computed(
+    () => this.cars.carRentalsLoading() && !this.tabs().some(({ value }) => value === 'car-rental'),
+  );
+  protected readonly selectedTab = computed(() => (this.tabs().find(({ value }) => value === this.tab()) ?? this.tabs()[0])?.value);
+
+  constructor() {
+    const { entered$, left$ } = pageVisits();
+    const load = () => {
+      const address = { recordLocator: this.recordLocator(), lastName: this.lastName(), isOffline: this.isOffline() };
+      return this.manage.initialize({ ...address, fallbackRoute: this.base() }).pipe(takeUntil(left$));
+    };
+    entered$.pipe(switchMap(load), takeUntilDestroyed()).subscribe(() => {
+      this.openedBy.set(this.lastName());
+      setTimeout(() => this.showJourney());
+    });
+  }
+
+  protected selectTab(tab: string) {
+    void this.router.navigate([], { queryParams: { tab }, queryParamsHandling: 'merge', replaceUrl: true });
+  }
+
+  /** Brings the flight that the address names into view. */
+  private showJourney() {
+    const card = this.journeyKey() && this.page.querySelector<HTMLElement>(`#${CSS.escape(`mtfdc${this.journeyKey()}`)}`);
+    if (!card) return;
+    card.focus({ preventScroll: true });
+    card.scrollIntoView({ behavior: 'smooth' });
+  }
+}

@@ -1,0 +1,73 @@
+import { BundleCode } from '../../../core/model/booking/booking-codes';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import type { OfferActions, OfferCard } from './offer-card';
+import { isPrice, OFFER_IMAGE, priceLineOf } from './offer-card';
+
+type Text = string | null;
+
+/** An offer that the gateway has chosen for a traveller. */
+export interface TemptationOffer {
+  /** "bags", "seats" or "bundles"; others may come. */
+  type?: Text;
+  /** The special service or the bundle that is offered. */
+  code?: Text;
+  price?: number | null;
+  subtitle?: Text;
+  title?: Text;
+  name?: Text;
+  body?: Text | string[];
+  description?: Text;
+  ctaText?: Text;
+  trackLabel?: Text;
+  imageSrc?: Text;
+}
+
+const PROMO_ITEMS: Readonly<Partial<Record<string, OfferCard['promoItemId']>>> = { bags: 'bag', seats: 'seat', bundles: 'bundle' };
+
+const PROMO_VARIANTS: Readonly<Partial<Record<string, string>>> = {
+  [SsrCode.CarryOn]: 'carry-on',
+  [SsrCode.CheckedBag1]: 'checked',
+  [SsrCode.CheckedBag2]: 'checked',
+  [SsrCode.CheckedBag3]: 'checked',
+  [SsrCode.FirstClassSeat]: 'velmar',
+  [SsrCode.PremiumEconomySeat]: 'extra legroom',
+  [BundleCode.QIRER]: 'qirer',
+  [BundleCode.QIREST]: 'qirest',
+};
+
+function defaultOfferCtaText({ type, code }: TemptationOffer) {
+  if (type === 'bundles') return code === BundleCode.QIREST ? 'Upgrade to Qirest' : 'Upgrade to Qirer';
+  if (type === 'seats') return code === SsrCode.FirstClassSeat ? 'Move Up to Velmar' : 'Get More Legroom';
+  return 'Add to Booking';
+}
+
+function trackLabelOf({ trackLabel, code }: TemptationOffer) {
+  if (trackLabel) return trackLabel;
+  if (!code) throw new Error('An offer came without a code');
+  return `mytrips_sidebarpromocard_${code.toLowerCase()}`;
+}
+
+function offerAction({ type, code }: TemptationOffer, actions: OfferActions) {
+  if (type === 'bundles') return () => actions.upgradeBundle(code ?? '');
+  return type === 'seats' ? actions.editSeatsAction : actions.editBagsAction;
+}
+
+function promotionOf({ type, code, price }: TemptationOffer): Pick<OfferCard, 'promoItemId' | 'promoItemVariant' | 'promoPrice'> {
+  const promoItemId = PROMO_ITEMS[type ?? ''];
+  if (!promoItemId) return {};
+  return { promoItemId, promoItemVariant: PROMO_VARIANTS[code ?? ''], promoPrice: type !== 'bags' && isPrice(price) ? price : undefined };
+}
+
+/** The cards as the gateway has chosen and ordered them. What they leave out the app says in its own words. */
+export const buildOfferCards = (offers: readonly TemptationOffer[], actions: OfferActions): OfferCard[] =>
+  offers.map((offer) => ({
+    label: offer.subtitle ?? undefined,
+    title: offer.title ?? offer.name ?? '',
+    body: offer.body ?? offer.description ?? undefined,
+    ctaText: offer.ctaText ?? defaultOfferCtaText(offer),
+    trackLabel: trackLabelOf(offer),
+    action: offerAction(offer, actions),
+    ...(offer.imageSrc && { imageSrc: offer.imageSrc, ...OFFER_IMAGE }),
+    priceLine: isPrice(offer.price) ? priceLineOf(offer.price, offer.type === 'seats' || offer.type === 'bundles') : undefined,
+    ...promotionOf(offer),
+  }));

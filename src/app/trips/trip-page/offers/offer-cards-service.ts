@@ -1,0 +1,146 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { catchError, combineLatest, distinctUntilChanged, forkJoin, map, of, startWith, switchMap, take, tap, timeout } from 'rxjs';
+import { dataOf, failureOf } from '../../../core/api/failure';
+import { BookingDataService } from '../../../core/booking/booking-data-service';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { MobileBookingRoutes, MobileModifyRoutes } from '../../../core/navigation/routes';
+import { StoreService } from '../../../core/state/store-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { eachLoad } from '../../trip/each-load';
+import type { LoadedTrip } from '../../trip/trip-service';
+import { EditTrip } from '../edit-trip';
+import { ManageTripService } from '../manage-trip-service';
+import { buildOfferCards } from './build-offer-cards';
+import type { OfferPrices } from './legacy-offers';
+import { isQirest, populateOfferCards } from './legacy-offers';
+import type { OfferActions, OfferCard } from './offer-card';
+import type { OfferJourney } from './offer-journey';
+import { findOfferJourney } from './offer-journey';
+import { TemptationApiService } from './temptation-api-service';
+import { TripUpgradesApiService } from './trip-upgrades-api-service';
+import { UPGRADE_FAILED } from './upgrade/bundle-upgrade-modal';
+import { BundleUpgradeService } from './upgrade/bundle-upgrade-service';
+
+/** Who has chosen the cards, as analytics knows them. */
+type ListSource = 'rules_generator' | 'dynamic_offers';
+
+interface Offers {
+  listSource: ListSource;
+  cards: readonly OfferCard[];
+  isLoading: boolean;
+}
+
+const NO_OFFERS: Offers = { listSource: 'rules_generator', cards: [], isLoading: false };
+
+/** So long, in milliseconds, the flags may take to say who chooses. */
+const FLAG_LIMIT = 5000;
+
+/** What is offered beside a trip. Each load of the trip chooses anew, and a choice still under way ends. */
+@Injectable()
+export class OfferCardsService {
+  private readonly manage = inject(ManageTripService);
+  private readonly edit = inject(EditTrip);
+  private readonly navigation = inject(NavController);
+  private readonly bookings = inject(BookingDataService);
+  private readonly api = inject(TripUpgradesApiService);
+  private readonly temptation = inject(TemptationApiService);
+  private readonly upgrades = inject(BundleUpgradeService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly store = inject(StoreService);
+
+  private readonly isMember = toSignal(this.store.authenticated$);
+  /** For which journey something is offered; null when nothing is. Only members get offers. */
+  readonly promotionJourney = computed(() => {
+    const trip = this.manage.trip();
+    return trip && !trip.offlineView && this.isMember() ? findOfferJourney(trip) : null;
+  });
+  /** Keeps the room beside a trip that is still loaded. */
+  readonly areExpected = computed(() => !!this.isMember() && (!this.manage.trip() || !!this.promotionJourney()));
+
+  private readonly offers = toSignal(
+    combineLatest([eachLoad(this.manage.trip), this.store.authenticated$.pipe(distinctUntilChanged())]).pipe(
+      switchMap(([trip]) => this.generateOffers(trip, this.promotionJourney())),
+    ),
+    { initialValue: { ...NO_OFFERS, isLoading: true } },
+  );
+  readonly offerCards = computed(() => this.offers().cards);
+  readonly offerCardsLoading = computed(() => this.offers().isLoading);
+  readonly listSource = computed(() => this.offers().listSource);
+
+  /** Puts the better bundle on the trip, and leads to what it costs. */
+  upgradeBundle({ journey: { journeyKey }, journeyIndex }: OfferJourney, bundleCode: string) {
+    const upgrade = () =>
+      this.api.bundleUpgrade([{ journeyKey, bundleCode }]).pipe(
+        tap((answer) => {
+          const { bundleUpgrade } = dataOf(answer);
+          if (!bundleUpgrade || answer.errors)
+            throw failureOf(answer.errors?.[0] ?? { message: 'Bundle upgrade failed: no response payload' });
+        }),
+        switchMap(() => this.bookings.getBookingFromState()),
+      );
+    this.edit.editBooking(journeyIndex, MobileModifyRoutes.Summary, { showFareDiff: true }, upgrade, UPGRADE_FAILED);
+  }
+
+  private generateOffers(trip: LoadedTrip | null, offered: OfferJourney | null): Observable<Offers> {
+    if (!trip) return of({ ...NO_OFFERS, isLoading: true });
+    if (!offered) return of(NO_OFFERS);
+    return this.isChosenByGateway().pipe(
+      switchMap((isChosen) => {
+        const listSource: ListSource = isChosen ? 'dynamic_offers' : 'rules_generator';
+        const cards$ = isChosen ? this.dynamicCards(trip, offered) : this.legacyCards(trip, offered);
+        return cards$.pipe(
+          // The trip can do without; the failure was reported on its way.
+          catchError(() => of([])),
+          map((cards) => ({ listSource, cards, isLoading: false })),
+        );
+      }),
+      startWith({ ...NO_OFFERS, isLoading: true }),
+    );
+  }
+
+  private isChosenByGateway(): Observable<boolean> {
+    return this.flags.isEnabled(FeatureFlag.DynamicAncillaryOffers).pipe(take(1), timeout({ first: FLAG_LIMIT, with: () => of(false) }));
+  }
+
+  private dynamicCards({ recordLocator }: LoadedTrip, offered: OfferJourney): Observable<OfferCard[]> {
+    return this.temptation
+      .evaluateOffers({ pnr: recordLocator, scope: 'journey', scopeKey: offered.journey.journeyKey })
+      .pipe(map(({ data }) => buildOfferCards(data?.offers ?? [], this.actionsFor(offered))));
+  }
+
+  private legacyCards({ booking, nonrevBooking, recordLocator }: LoadedTrip, offered: OfferJourney): Observable<OfferCard[]> {
+    const { journey, passengerSegments } = offered;
+    // Whoever has the best bundle needs neither prices nor seats.
+    const facts$ = isQirest(passengerSegments[0]?.bundleCode)
+      ? of({ prices: {}, seats: { canUpgradeFromQira: false, canUpgradeFromQirer: false } })
+      : forkJoin({
+          prices: this.pricesOn(journey.journeyKey, recordLocator),
+          seats: this.upgrades.getFlightAvailableSeatUpgrades(booking, journey),
+        });
+    return facts$.pipe(
+      map(({ prices, seats }) => populateOfferCards({ booking, nonrevBooking, prices, ...seats, ...offered }, this.actionsFor(offered))),
+    );
+  }
+
+  private pricesOn(journeyKey: string, recordLocator: string): Observable<OfferPrices> {
+    return this.api.getOfferCardInfo(recordLocator, [journeyKey]).pipe(
+      map((answer) => {
+        const journey = dataOf(answer).offerCardInfo?.journeyOffers?.find((each) => each.journeyKey === journeyKey);
+        if (!journey) throw failureOf({ message: 'There are no offers for the journey' });
+        return Object.fromEntries((journey.offers ?? []).map(({ code, price }) => [code, price]));
+      }),
+    );
+  }
+
+  private actionsFor(offered: OfferJourney): OfferActions {
+    return {
+      qirestBundleAction: () => void this.navigation.navigateForward(MobileBookingRoutes.Base),
+      editBagsAction: () => this.edit.editBookingBags(offered.journeyIndex),
+      editSeatsAction: () => this.edit.editBookingSeats(offered.journeyIndex),
+      upgradeBundle: (bundleCode) => this.upgradeBundle(offered, bundleCode),
+    };
+  }
+}

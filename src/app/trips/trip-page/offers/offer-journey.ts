@@ -1,0 +1,26 @@
+import type { Fare, Journey, PassengerSegment } from '../../../core/model/booking/booking';
+import { isNormalSegment } from '../../../core/model/booking/booking-predicates';
+import type { LoadedTrip } from '../../trip/trip-service';
+
+/** The journey for which something is offered. */
+export interface OfferJourney {
+  journey: Journey;
+  journeyIndex: number;
+  fares: readonly Fare[];
+  /** What each guest has on each of its flights. */
+  passengerSegments: readonly PassengerSegment[];
+}
+
+const areAlike = (codes: readonly (string | null | undefined)[]) => codes.every((code) => (code ?? '') === (codes[0] ?? ''));
+
+/** The first journey that can still be changed. None where a flight was cancelled, or where guests or flights have different fares. */
+export function findOfferJourney({ booking, canEditJourneyFlags, flags }: LoadedTrip): OfferJourney | null {
+  const journeyIndex = booking.journeys.findIndex(({ segments }, i) => canEditJourneyFlags[i] && segments.every(isNormalSegment));
+  const journey = booking.journeys[journeyIndex];
+  if (!journey || flags.journeyCanceledFlags.some(Boolean)) return null;
+  const fares = journey.segments.flatMap((segment) => segment.fares ?? []);
+  const passengerSegments = journey.segments.flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value));
+  const isUniform =
+    areAlike(fares.map(({ productClass }) => productClass)) && areAlike(passengerSegments.map(({ bundleCode }) => bundleCode));
+  return isUniform ? { journey, journeyIndex, fares, passengerSegments } : null;
+}

@@ -1,0 +1,28 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import { TrackClick } from '../../../ui/track-click/track-click';
+import type { OfferCard } from './offer-card';
+
+/** Shows an offer, or keeps its place. */
+@Component({
+  selector: 'shared-offer-card',
+  imports: [ButtonsPrimary, Skeleton, TrackClick],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './shared-offer-card.html',
+})
+export class SharedOfferCard {
+  readonly offerCard = input<OfferCard>();
+  readonly loader = input(false, { transform: booleanAttribute });
+
+  protected readonly eyebrow = computed(() => this.offerCard()?.label ?? this.offerCard()?.subtitle);
+  protected readonly paragraph = computed(() => {
+    const body = this.offerCard()?.body;
+    return typeof body === 'string' ? body : undefined;
+  });
+  protected readonly bullets = computed(() => {
+    const body = this.offerCard()?.body;
+    return typeof body === 'string' ? [] : (body ?? []);
+  });
+}

@@ -1,0 +1,88 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
+import { errorCodeOf } from '../../../../core/api/failure';
+import { FareBundleName } from '../../../../core/model/booking/booking-codes';
+import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
+import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
+import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
+import { Modal } from '../../../../ui/modal/modal';
+import { ModalAction } from '../../../../ui/modal/modal-action';
+import { CustomTable } from '../../../../widgets/fare-table/custom-table';
+import { ManageTripService } from '../../manage-trip-service';
+import type { UpgradeType } from './upgrade-comparison';
+import { UPGRADE_COMPARISONS } from './upgrade-comparison';
+
+/** For whom and where an upgrade can be used. */
+export interface BundleUpgradeInfo {
+  journeyKey: string;
+  passengerKey: string;
+  recordLocator: string;
+  bundleUpgrade: BundleUpgrade;
+  passengerName: string;
+  /** The station's code. */
+  destination: string;
+}
+
+export interface BundleUpgradeModalData extends BundleUpgradeInfo {
+  upgradeType: UpgradeType;
+}
+
+export const UPGRADE_FAILED = 'Could not upgrade your bundle at this time. Please try again later.';
+const NO_BETTER_SEAT = 'We cannot not upgrade your bundle at this time because we were not able to find an upgraded seat.';
+
+/** Shows what an upgrade brings, and uses it. */
+@Component({
+  selector: 'shared-manage-trip-bundle-upgrade-modal',
+  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, CustomTable, Modal, ModalAction],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './bundle-upgrade-modal.html',
+})
+export class BundleUpgradeModal {
+  private readonly dialog = inject<DialogRef>(DialogRef);
+  private readonly benefits = inject(LoyaltyBenefitsService);
+  private readonly manage = inject(ManageTripService);
+  private readonly notifications = inject(NotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly data = inject<BundleUpgradeModalData>(DIALOG_DATA);
+
+  protected readonly processing = signal(false);
+  protected readonly title = this.data.upgradeType === 'qirer' ? `${FareBundleName.QIRER} awaits` : `Ready for ${FareBundleName.QIREST}?`;
+  protected readonly comparison = UPGRADE_COMPARISONS[this.data.upgradeType];
+
+  protected close() {
+    this.dialog.close();
+  }
+
+  protected redeem() {
+    if (this.processing()) return;
+    this.processing.set(true);
+    const { recordLocator: Pnr, journeyKey: JourneyKey, passengerKey: PassengerKey, bundleUpgrade } = this.data;
+    this.benefits
+      .redeemBundleUpgrade({ Pnr, JourneyKey, PassengerKey }, bundleUpgrade)
+      .pipe(
+        finalize(() => this.processing.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: () => this.finish(),
+        error: (failure: unknown) => this.tell(errorCodeOf(failure) === 'B21' ? NO_BETTER_SEAT : UPGRADE_FAILED, NotificationType.Error),
+      });
+  }
+
+  private finish() {
+    const { passengerName, destination } = this.data;
+    const station = this.manage.trip()?.stationInformation[destination]?.locationName ?? '';
+    this.manage.refreshBooking();
+    this.tell(`${passengerName} has been upgraded on this flight to ${station} (${destination}). Enjoy!`, NotificationType.Success);
+    this.close();
+  }
+
+  private tell(text: string, type: NotificationType) {
+    void this.notifications.showNotification(text, { type });
+  }
+}

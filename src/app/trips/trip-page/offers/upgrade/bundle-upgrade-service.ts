@@ -1,0 +1,91 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { catchError, combineLatest, distinctUntilChanged, map, of, startWith, switchMap } from 'rxjs';
+import { dataOf } from '../../../../core/api/failure';
+import type { Booking, Journey } from '../../../../core/model/booking/booking';
+import { unitsOfSeatMap } from '../../../../core/seats/seat-map';
+import { SeatService } from '../../../../core/seats/seat-service';
+import { UnitAvailability } from '../../../../core/seats/unit-codes';
+import { StoreService } from '../../../../core/state/store-service';
+import type { PassengerBundleUpgrade } from '../../../../loyalty/bundle-upgrade-availability';
+import { readBundleUpgrades } from '../../../../loyalty/bundle-upgrade-availability';
+import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
+import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
+import { eachLoad } from '../../../trip/each-load';
+import { TripService } from '../../../trip/trip-service';
+import type { SeatUpgrades } from './seat-upgrades';
+import { seatUpgradesOf } from './seat-upgrades';
+
+/** Whether a guest can use one of the member's upgrades on a journey, and which. */
+export type UpgradeQualification = { available: false } | { available: true; currentBundle: string; bundleUpgrade: BundleUpgrade };
+
+interface Upgrades {
+  /** Those that the member holds. */
+  held: readonly BundleUpgrade[];
+  /** Where they fit. */
+  fitting: readonly PassengerBundleUpgrade[];
+}
+
+const NO_UPGRADES: Upgrades = { held: [], fitting: [] };
+
+/** Finds out who on the trip that is looked at could use a member's bundle upgrades. Each load of the trip asks anew. */
+@Injectable({ providedIn: 'root' })
+export class BundleUpgradeService {
+  private readonly benefits = inject(LoyaltyBenefitsService);
+  private readonly seats = inject(SeatService);
+
+  private readonly upgrades = toSignal(
+    combineLatest([eachLoad(inject(TripService).trip), inject(StoreService).authenticated$.pipe(distinctUntilChanged())]).pipe(
+      // One that has just been used must not be offered while its answer is under way.
+      switchMap(([trip, isSignedIn]) =>
+        trip && !trip.offlineView && isSignedIn ? this.read(trip.recordLocator).pipe(startWith(NO_UPGRADES)) : of(NO_UPGRADES),
+      ),
+    ),
+    { initialValue: NO_UPGRADES },
+  );
+  readonly numberOfAvailableBundleUpgrades = computed(() => this.upgrades().held.length);
+
+  passengerQualifies(journeyKey: string, passengerKey: string): UpgradeQualification {
+    const { held, fitting } = this.upgrades();
+    const offer = fitting.find((each) => each.journeyKey === journeyKey && each.passengerKey === passengerKey);
+    return held[0] && offer ? { available: true, currentBundle: offer.currentBundle, bundleUpgrade: held[0] } : { available: false };
+  }
+
+  /** Whether the better seats of a journey have room for everybody who is booked on it. */
+  getFlightAvailableSeatUpgrades({ passengers }: Booking, journey: Journey): Observable<SeatUpgrades> {
+    return this.seats.getSeatMapsStatelessBatch([{ journeyKey: journey.journeyKey }]).pipe(
+      map(([batch]) => {
+        const maps = batch?.data.mappedResponses[0]?.seatMaps;
+        const openUnits = maps?.map(({ seatMap }) =>
+          unitsOfSeatMap(seatMap).filter(({ availability }) => availability === UnitAvailability.Open),
+        );
+        return seatUpgradesOf(journey, passengers.length, openUnits);
+      }),
+    );
+  }
+
+  /** Who can't be told of an upgrade loses nothing: it is there at the next visit. */
+  private read(recordLocator: string): Observable<Upgrades> {
+    const held$ = this.benefits.getBundleUpgrades().pipe(map(({ bundleUpgrades }) => bundleUpgrades ?? []));
+    return combineLatest([held$, this.readFitting(recordLocator)]).pipe(
+      map(([held, fitting]) => ({ held, fitting })),
+      catchError(() => of(NO_UPGRADES)),
+    );
+  }
+
+  private readFitting(recordLocator: string): Observable<PassengerBundleUpgrade[]> {
+    return this.benefits.getLoyaltyBundleUpgradeAvailability(recordLocator).pipe(
+      map((answer) => readBundleUpgrades(dataOf(answer).loyaltyBundleUpgradeAvailability?.passengerBundleInfo)),
+      map((offers) => {
+        const nameless = offers.filter(({ currentBundle }) => !currentBundle);
+        if (nameless.length) console.error('[BundleUpgradeService] Missing current_bundle in response:', nameless);
+        return offers.filter(({ currentBundle }) => currentBundle);
+      }),
+      catchError((error: unknown) => {
+        console.error('[BundleUpgradeService] loyaltyBundleUpgradeAvailability HTTP error:', error, recordLocator);
+        return of([]);
+      }),
+    );
+  }
+}

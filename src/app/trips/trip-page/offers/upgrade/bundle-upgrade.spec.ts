@@ -1,0 +1,102 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../../../testing/airline';
+import { shownText } from '../../../../../testing/shown-text';
+import { signIn } from '../../../../../testing/sign-in';
+import { TestFlags } from '../../../../../testing/test-flags';
+import { BookingDataService } from '../../../../core/booking/booking-data-service';
+import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
+import { BrowserService } from '../../../../platform/browser/browser-service';
+import { NotificationService } from '../../../../platform/notifications/notification-service';
+import { MANAGE_TRIP_PROVIDERS } from '../../manage-trip-providers';
+import { ManageTripService } from '../../manage-trip-service';
+import { BundleUpgradeCard } from './bundle-upgrade-card';
+import { BundleUpgradeService } from './bundle-upgrade-service';
+
+/** The first guest's place on a trip's page. */
+@Component({
+  imports: [BundleUpgradeCard],
+  providers: MANAGE_TRIP_PROVIDERS,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <b>{{ guest()?.value?.bundleCode }}</b>
+    @if (info(); as info) {
+      <shared-manage-trip-bundle-upgrade
+        [currentBundle]="info.currentBundle"
+        [bundleUpgradeInfo]="info"
+        [numberOfUpgrades]="upgrades.numberOfAvailableBundleUpgrades()"
+      />
+    }
+  `,
+})
+class GuestsPlace {
+  readonly manage = inject(ManageTripService);
+  protected readonly upgrades = inject(BundleUpgradeService);
+  private readonly journey = computed(() => this.manage.trip()?.booking.journeys[0]);
+  protected readonly guest = computed(() => this.journey()?.segments[0]?.passengerSegment[0]);
+  protected readonly info = computed(() => {
+    const { journeyKey = '', designator } = this.journey() ?? {};
+    const passengerKey = this.guest()?.value.passengerKey ?? '';
+    const qualified = this.upgrades.passengerQualifies(journeyKey, passengerKey);
+    const place = {
+      journeyKey,
+      passengerKey,
+      recordLocator: 'FAMILY',
+      passengerName: 'Hana Sato',
+      destination: designator?.destination ?? '',
+    };
+    return qualified.available && { ...place, ...qualified };
+  });
+}
+
+async function open() {
+  const airline = new TestAirline();
+  const showNotification = vi.fn(() => Promise.resolve());
+  const fakes = [
+    { provide: NotificationService, useValue: { showNotification } },
+    { provide: BrowserService, useValue: {} },
+  ];
+  TestBed.configureTestingModule({ providers: [airline.providers, fakes, new TestFlags().provider] });
+  await signIn(airline, 'hana@tavro.example');
+  const { bundleUpgrades } = await firstValueFrom(TestBed.inject(LoyaltyBenefitsService).getBundleUpgrades());
+  const fixture = TestBed.createComponent(GuestsPlace);
+  fixture.componentInstance.manage
+    .initialize({ recordLocator: 'FAMILY', lastName: 'Sato', isOffline: false, fallbackRoute: '' })
+    .subscribe();
+  const page = fixture.nativeElement as HTMLElement;
+  const press = (name: string) => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name))!.click();
+  const dialog = () => document.querySelector('shared-manage-trip-bundle-upgrade-modal');
+  await vi.waitFor(() => expect(shownText(page)).toMatch(/^EZU Way to go! You have 1 bundle upgrade you can use now\./));
+  press('Upgrade');
+  await vi.waitFor(() => expect(dialog()?.textContent).toContain('Qirer awaits'));
+  return { airline, page, press, dialog, showNotification, operation: `bundle-upgrades/${bundleUpgrades![0]!.benefitId}/redeem` };
+}
+
+it('shows a used upgrade in the airline’s record and on the page', async () => {
+  const { airline, page, press, dialog, showNotification, operation } = await open();
+  press('Redeem Upgrade');
+  press('Redeem Upgrade');
+  await vi.waitFor(() => expect(shownText(page)).toBe('BZU'), 5000);
+  expect(dialog()).toBeNull();
+  const text = 'Hana Sato has been upgraded on this flight to Miami (MIA). Enjoy!';
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'success' });
+  expect(await airline.calls(operation)).toHaveLength(1);
+  const record = await firstValueFrom(TestBed.inject(BookingDataService).readCommitted({ recordLocator: 'FAMILY', lastName: 'Sato' }));
+  const bundles = record.journeys.map(({ segments }) => segments[0]!.passengerSegment.map(({ value }) => value.bundleCode));
+  expect(bundles).toEqual([
+    ['BZU', 'EZU', 'EZU'],
+    ['EZU', 'EZU', 'EZU'],
+  ]);
+});
+
+it.each([
+  ['B21', 'We cannot not upgrade your bundle at this time because we were not able to find an upgraded seat.'],
+  ['BE2', 'Could not upgrade your bundle at this time. Please try again later.'],
+])('keeps the dialog when the upgrade is refused with %s', async (code, text) => {
+  const { airline, press, dialog, showNotification, operation } = await open();
+  await airline.trouble({ operation, code });
+  press('Redeem Upgrade');
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'error' }));
+  expect(dialog()).not.toBeNull();
+});

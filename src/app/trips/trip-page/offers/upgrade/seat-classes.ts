@@ -1,0 +1,26 @@
+import { BundleCode } from '../../../../core/model/booking/booking-codes';
+import type { SeatMapUnit } from '../../../../core/seats/seat-map';
+import { SeatClass } from '../../../../core/seats/seat-class';
+
+type Units = readonly Pick<SeatMapUnit, 'properties'>[] | null | undefined;
+
+const countOf = (units: Units, code: string) =>
+  units?.filter(({ properties }) => properties.some((property) => property.code === code)).length ?? 0;
+
+export const businessClassCount = (units: Units) => countOf(units, 'BUSINESS');
+export const premiumClassCount = (units: Units) => countOf(units, 'PREMIUM');
+export const hasBusinessClass = (units: Units) => businessClassCount(units) > 0;
+export const hasPremiumClass = (units: Units) => premiumClassCount(units) > 0;
+
+/** The seats that come with each bundle, the best first. */
+export const BUNDLE_SEAT_CLASS_INFO = {
+  qirest: { productClass: BundleCode.QIREST, checkmarkColor: 'qirest', seatImage: SeatClass.BUSINESS },
+  qirer: { productClass: BundleCode.QIRER, checkmarkColor: 'qirer', seatImage: SeatClass.PREMIUM },
+  qira: { productClass: BundleCode.QIRA, checkmarkColor: 'qira', seatImage: SeatClass.ECONOMY },
+} as const;
+
+/** What the open seats of a flight would give a guest; everybody could have an ordinary one. */
+export function availableSeatClasses(units: Units) {
+  const { qirest, qirer, qira } = BUNDLE_SEAT_CLASS_INFO;
+  return units ? [...(hasBusinessClass(units) ? [qirest] : []), ...(hasPremiumClass(units) ? [qirer] : []), qira] : [];
+}

@@ -1,0 +1,91 @@
+import { BundleCode } from '../../../../core/model/booking/booking-codes';
+import { SeatType } from '../../../../core/seats/seat-class';
+import type {
+  CustomTableCell,
+  CustomTableColumn,
+  CustomTableLegendItem,
+  CustomTableRow,
+} from '../../../../widgets/fare-table/custom-table-data';
+
+export type UpgradeType = 'qirer' | 'qirest';
+
+interface UpgradeColumn extends CustomTableColumn {
+  /** By the row's title. */
+  cells: Readonly<Partial<Record<string, CustomTableCell>>>;
+}
+
+interface UpgradeComparison {
+  rows: readonly CustomTableRow<UpgradeColumn>[];
+  columns: readonly UpgradeColumn[];
+  legend: readonly CustomTableLegendItem[];
+  /** Without the folder and the ending. */
+  pictures: readonly string[];
+}
+
+const FOR_SALE = '#AC0000';
+
+const rows = (...titles: string[]) =>
+  titles.map((title): CustomTableRow<UpgradeColumn> => ({ title, cell: ({ cells }) => cells[title] ?? {} }));
+
+const seat = (long: string, short: string, tooltipInput: BundleCode): CustomTableCell => ({
+  isValueDifferentForMobile: true,
+  values: [{ value: long }, { value: short }],
+  hasTooltipIcon: true,
+  tooltipInput,
+});
+
+const extraLegroom = seat(`${SeatType.ExtraLegroom} Seat`, SeatType.ExtraLegroom, BundleCode.QIRER);
+
+/** What a guest has now, and what an upgrade brings. */
+export const UPGRADE_COMPARISONS: Readonly<Record<UpgradeType, UpgradeComparison>> = {
+  qirer: {
+    rows: rows('Seat type', 'Seat selection', 'Carry-on', 'Checked bags'),
+    columns: [
+      {
+        header: { value: 'Qira Bundle', color: 'no-flex' },
+        cells: {
+          'Seat type': seat(`${SeatType.Standard} Seat`, SeatType.Standard, BundleCode.QIRA),
+          'Seat selection': { value: '$', color: FOR_SALE },
+          'Carry-on': { value: true, color: 'no-flex' },
+          'Checked bags': { value: false },
+        },
+      },
+      {
+        header: { value: 'Qirer Bundle', color: 'qirer' },
+        cells: {
+          'Seat type': extraLegroom,
+          'Seat selection': { value: true, color: 'qirer' },
+          'Carry-on': { value: true, color: 'qirer' },
+          'Checked bags': { value: '1' },
+        },
+      },
+    ],
+    legend: [{ icon: 'dollar-icon', title: 'Available for purchase', color: FOR_SALE }],
+    pictures: ['back-of-seat', 'extra-legroom-seat'],
+  },
+  qirest: {
+    rows: rows('Seat type', 'Carry-on', 'Checked bags', 'Food and beverage'),
+    columns: [
+      {
+        header: { value: 'Qirer Bundle', color: 'no-flex' },
+        cells: {
+          'Seat type': extraLegroom,
+          'Carry-on': { value: true, color: 'no-flex' },
+          'Checked bags': { value: '1' },
+          'Food and beverage': { value: false },
+        },
+      },
+      {
+        header: { value: 'Qirest Bundle', color: 'qirest' },
+        cells: {
+          'Seat type': seat(`${SeatType.FirstClass} Seat`, SeatType.FirstClass, BundleCode.QIREST),
+          'Carry-on': { value: true, color: 'qirest' },
+          'Checked bags': { value: '2' },
+          'Food and beverage': { value: true, color: 'qirest' },
+        },
+      },
+    ],
+    legend: [],
+    pictures: ['drink-on-tray', 'tavro-velmar-seat'],
+  },
+};

@@ -1,0 +1,92 @@
+import { ApplicationRef, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { TestAirline } from '../../../../testing/airline';
+import { aLoadedTrip } from '../../../../testing/loaded-trip';
+import { shownText } from '../../../../testing/shown-text';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { TripReceiptService } from '../../receipt/trip-receipt-service';
+import { ManageTripService } from '../manage-trip-service';
+import { TripReceipts } from './trip-receipts';
+
+const showNotification = vi.fn<NotificationService['showNotification']>();
+const printReceiptFromApi = vi.fn<TripReceiptService['printReceiptFromApi']>();
+
+function start(recordLocator = 'FAMILY') {
+  showNotification.mockClear();
+  printReceiptFromApi.mockClear();
+  const airline = new TestAirline();
+  const trip = signal(aLoadedTrip({ recordLocator, retrieveBookingRequest: { recordLocator, lastName: 'Sato' } }));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      TripReceipts,
+      { provide: ManageTripService, useValue: { trip } },
+      { provide: TripReceiptService, useValue: { printReceiptFromApi } },
+      { provide: NotificationService, useValue: { showNotification } },
+    ],
+  });
+  return { airline, receipts: TestBed.inject(TripReceipts) };
+}
+
+const told = () => showNotification.mock.calls.map(([text]) => text);
+
+it('prints what the airline has worked out, once, however often one presses', async () => {
+  const { airline, receipts } = start();
+  receipts.printReceipt();
+  receipts.printReceipt();
+  await vi.waitFor(() => expect(receipts.isPrinting()).toBe(false));
+  expect(printReceiptFromApi).toHaveBeenCalledOnce();
+  expect(printReceiptFromApi.mock.calls[0]![2].paymentBreakdown?.[0]?.label).toBe('FLIGHTS');
+  expect(await airline.calls('trip-receipts/FAMILY')).toHaveLength(1);
+  expect(told()).toEqual([]);
+});
+
+it('says that a receipt can’t be had, and tries again when asked', async () => {
+  const { airline, receipts } = start();
+  await airline.trouble({ operation: 'trip-receipts/FAMILY', status: 503 });
+  receipts.printReceipt();
+  await vi.waitFor(() => expect(told()).toEqual(['Unable to print your receipt at this time.']));
+  receipts.printReceipt();
+  await vi.waitFor(() => expect(printReceiptFromApi).toHaveBeenCalledOnce());
+});
+
+async function share(recordLocator?: string) {
+  const { airline, receipts } = start(recordLocator);
+  receipts.showShareItineraryReceipt();
+  const settled = () => TestBed.inject(ApplicationRef).whenStable();
+  await settled();
+  const dialog = () => document.querySelector<HTMLElement>('shared-share-receipt-modal');
+  const field = () => dialog()!.querySelector('input')!;
+  const button = () => dialog()!.querySelector<HTMLButtonElement>('[type=submit]')!;
+  const type = async (text: string) => {
+    field().value = text;
+    field().dispatchEvent(new Event('input'));
+    await settled();
+  };
+  return { airline, dialog, field, button, type };
+}
+
+it('mails the itinerary to a good address and closes', async () => {
+  const { airline, dialog, button, type } = await share();
+  expect(shownText(dialog()!)).toContain('Share Trip Receipt');
+  for (const address of ['', 'leo@', 'leo@tavro']) {
+    await type(address);
+    expect(button().disabled).toBe(true);
+  }
+  await type('leo@tavro.example');
+  button().click();
+  await vi.waitFor(() => expect(dialog()).toBeNull());
+  expect(told()).toEqual(['Email sent']);
+  const [mail] = await airline.calls('itinEmailReceipt');
+  expect(mail!.body).toMatchObject({ variables: { input: { emailAddress: 'leo@tavro.example', recordLocator: 'FAMILY' } } });
+  expect(mail!.headers['authorization']).toBeUndefined();
+});
+
+it('keeps address and dialog when the mail is refused', async () => {
+  const { dialog, field, button, type } = await share('NOBODY');
+  await type('leo@tavro.example');
+  button().click();
+  await vi.waitFor(() => expect(told()).toEqual(['Something went wrong']));
+  expect(dialog()).not.toBeNull();
+  expect(field().value).toBe('leo@tavro.example');
+});

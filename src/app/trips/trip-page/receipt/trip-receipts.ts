@@ -1,0 +1,52 @@
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
+import { wasTold } from '../../../core/api/refusal';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { TripReceiptService } from '../../receipt/trip-receipt-service';
+import { ManageTripService } from '../manage-trip-service';
+import { ReceiptRequests } from './receipt-requests';
+import { ShareReceiptModal } from './share-receipt-modal';
+
+/** Gives out the receipt of the trip on this page. */
+@Injectable()
+export class TripReceipts {
+  private readonly manage = inject(ManageTripService);
+  private readonly requests = inject(ReceiptRequests);
+  private readonly receipts = inject(TripReceiptService);
+  private readonly notifications = inject(NotificationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly lifetime = inject(DestroyRef);
+
+  /** While the receipt is on its way to the printer. */
+  readonly isPrinting = signal(false);
+
+  showShareItineraryReceipt() {
+    const recordLocator = this.manage.trip()?.recordLocator;
+    if (recordLocator) this.dialogs.open(ShareReceiptModal, { title: 'shareReceiptModal', data: { recordLocator } });
+  }
+
+  printReceipt() {
+    const trip = this.manage.trip();
+    if (!trip || this.isPrinting()) return;
+    const { booking, stationInformation, retrieveBookingRequest } = trip;
+    this.isPrinting.set(true);
+    this.requests
+      .readReceipt(retrieveBookingRequest)
+      .pipe(
+        finalize(() => this.isPrinting.set(false)),
+        takeUntilDestroyed(this.lifetime),
+      )
+      .subscribe({
+        next: ({ data }) => (data ? this.receipts.printReceiptFromApi(booking, stationInformation, data) : this.tellOfFailure()),
+        error: (failure: unknown) => {
+          if (!wasTold(failure)) this.tellOfFailure();
+        },
+      });
+  }
+
+  private tellOfFailure() {
+    void this.notifications.showNotification('Unable to print your receipt at this time.', { type: NotificationType.Error });
+  }
+}

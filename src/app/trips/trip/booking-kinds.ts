@@ -1,0 +1,27 @@
+import type { Booking } from '../../core/model/booking/booking';
+import { isNormalSegment } from '../../core/model/booking/booking-predicates';
+import { bookingHasWaitListConfirmedSegment } from '../../core/model/booking/booking-predicates';
+import { GROUP_BUNDLE_CODES } from '../../core/model/booking/booking-codes';
+import { SegmentType } from '../../core/model/flights/flight-status';
+
+/** What kind of booking it is: each kind leaves its guests less to change by themselves. */
+export function bookingKinds(booking: Booking) {
+  const { journeys, info } = booking;
+  const segments = journeys.flatMap((journey) => journey.segments);
+  const bundles = segments.flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value.bundleCode));
+  const [out, back] = journeys.map(({ designator }) => designator);
+  const isThereAndBack = !!out && !!back && out.origin === back.destination && out.destination === back.origin;
+  return {
+    specialBooking:
+      journeys.length > 2 ||
+      (journeys.length === 2 && !isThereAndBack) ||
+      segments.some(({ segmentType }) => segmentType === SegmentType.Passive),
+    /** Staff and their friends, who fly when there is room. */
+    nonrevBooking: bookingHasWaitListConfirmedSegment(booking),
+    groupBooking: bundles.some((code) => GROUP_BUNDLE_CODES.some((each) => each === code)),
+    /** Another airline flies a part of it. */
+    interlineBooking: segments.some((segment) => !isNormalSegment(segment)),
+    /** A travel agency sold it through its own system. */
+    gdsBooking: info?.channelType === 'Gds',
+  };
+}

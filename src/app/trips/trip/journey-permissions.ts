@@ -1,0 +1,40 @@
+import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { futureSegmentFilter } from '../../core/model/booking/booking-filters';
+import { LegStatus, LiftStatus } from '../../core/model/wire-enums';
+import type { FlightStatusResult, StatusPack } from '../../core/model/flights/flight-status';
+import { getAdjustOrCancelJourneyInfo, getEditJourneyInfo, getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
+
+const REFUND_UNDER_WAY = 'Refund processing. Please try again later.';
+
+const isOnItsWay = (status: LegStatus | null | undefined) => status === LegStatus.Closed || status === LegStatus.ClosedPending;
+
+/** Everybody holds a boarding pass for every flight of the journey. */
+const isCheckedIn = ({ segments }: Journey) =>
+  segments.every(({ passengerSegment }) =>
+    passengerSegment.every(({ value }) => value.liftStatus === LiftStatus.CheckedIn || value.liftStatus === LiftStatus.Boarded),
+  );
+
+/** What guests may still do with each journey, and why not. All lists stand in the order of the journeys. */
+export function journeyPermissions({ journeys, breakdown }: Booking, statuses: readonly FlightStatusResult[], now = Date.now()) {
+  const isRefunded = (breakdown?.balanceDue ?? 0) < 0;
+  const edits = journeys.map((journey, i) => getEditJourneyInfo(journey, statuses[i], now));
+  const removals = journeys.map((journey, i) => getRemoveFromJourneyInfo(journey, statuses[i], now));
+  const adjustments = journeys.map((journey, i) => getAdjustOrCancelJourneyInfo(journey, statuses[i], now));
+  return {
+    journeyStatusPacks: journeys.map(({ journeyKey }, i): StatusPack | undefined => statuses[i]?.statusPacks[journeyKey]),
+    firstJourneyHasFlown: !!journeys[0]?.segments.some(({ legs }) => legs.some(({ legInfo }) => isOnItsWay(legInfo?.status))),
+    eligibleForCheckIn: journeys.map((journey, i) => journeyEligibleForCheckIn(journey, statuses[i], now)),
+    hasBoardingPass: journeys.map(isCheckedIn),
+    /** By journey and segment: it is still to leave. */
+    mappedFutureSegments: journeys.map(({ segments }, i) =>
+      segments.map((segment) => futureSegmentFilter(segment, statuses[i], true, now)),
+    ),
+    canEditJourneyFlags: edits.map(({ canEdit }) => canEdit && !isRefunded),
+    editRestrictionMessages: edits.map(({ restrictedMessage }) => (isRefunded ? REFUND_UNDER_WAY : restrictedMessage)),
+    canRemoveFromJourneyFlags: removals.map(({ canRemove }) => canRemove),
+    removeRestrictionMessages: removals.map(({ restrictedMessage }) => restrictedMessage ?? ''),
+    canAdjustJourneyFlags: adjustments.map(({ canAdjust }) => canAdjust && !isRefunded),
+    adjustRestrictionMessages: adjustments.map(({ restrictedMessage }) => (isRefunded ? REFUND_UNDER_WAY : restrictedMessage)),
+  };
+}

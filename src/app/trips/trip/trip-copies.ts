@@ -1,0 +1,76 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
+import type { Booking, TravelDocument } from '../../core/model/booking/booking';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
+import type { StationInformationMap } from '../../core/model/resources';
+import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
+import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
+import { MyTripsCacheKeys } from './my-trips-cache-keys';
+
+const { BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey } = MyTripsCacheKeys;
+
+/** What a trip's page needs. */
+export interface TripCopy {
+  booking: Booking;
+  flightStatusResults: FlightStatusResult[];
+  hotelBooking: HotelBookingDetails;
+  stationInformation: StationInformationMap;
+}
+
+/** Keeps trips on the device, for a traveller without a network. */
+@Injectable({ providedIn: 'root' })
+export class TripCopies {
+  private readonly cache = inject(OfflineCacheService);
+
+  /** Under each code by which the trip is known. A hotel that could not be asked for keeps its older copy. */
+  write(codes: readonly string[], { booking, flightStatusResults, stationInformation, hotelBooking }: TripCopy) {
+    for (const code of new Set(codes.map((each) => each.toUpperCase()))) {
+      this.cache.setItem(BookingCacheKey(code), withoutDocumentNumbers(booking));
+      this.cache.setItem(FlightStatusCacheKey(code), flightStatusResults);
+      this.cache.setItem(StationCacheKey(code), stationInformation);
+      if (!hotelBooking || hotelBooking.itinerary) this.cache.setItem(HotelCacheKey(code), hotelBooking);
+    }
+  }
+
+  /** Null for a trip that was never opened on this device. */
+  read(recordLocator: string): Observable<TripCopy | null> {
+    const code = recordLocator.toUpperCase();
+    return forkJoin({
+      booking: this.cache.getItem<Booking>(BookingCacheKey(code)),
+      flightStatusResults: this.cache.getItem<FlightStatusResult[]>(FlightStatusCacheKey(code)),
+      hotelBooking: this.cache.getItem<HotelBookingDetails>(HotelCacheKey(code)),
+      stationInformation: this.cache.getItem<StationInformationMap>(StationCacheKey(code)),
+    }).pipe(
+      map(({ booking, flightStatusResults, stationInformation, hotelBooking }) => {
+        if (!booking) return null;
+        return { booking, flightStatusResults: flightStatusResults ?? [], stationInformation: stationInformation ?? {}, hotelBooking };
+      }),
+    );
+  }
+
+  /** After a change the copies are wrong, and no flight is better than an old one. */
+  forget(recordLocator: string) {
+    const code = recordLocator.toUpperCase();
+    for (const keyOf of [BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey]) this.cache.removeItem(keyOf(code));
+  }
+
+  /** Whoever signs out leaves no trips on the device, nor their list. */
+  forgetAll() {
+    this.cache.removeAll(Object.values(MyTripsCacheKey));
+  }
+}
+
+const masked = (documents: TravelDocument[] | null | undefined) =>
+  documents?.map((document) => (document.number ? { ...document, number: '*' } : document));
+
+/** That a guest has a passport must be known offline, its number not. */
+function withoutDocumentNumbers(booking: Booking): Booking {
+  const passengers = booking.passengers.map((entry) => {
+    const { travelDocuments, infant } = entry.value;
+    const infantsOwn = infant && { ...infant, travelDocuments: masked(infant.travelDocuments) };
+    return { ...entry, value: { ...entry.value, travelDocuments: masked(travelDocuments), infant: infantsOwn } };
+  });
+  return { ...booking, passengers };
+}

@@ -1,0 +1,71 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
+import { StatusService } from '../../core/flight-status/status-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { futurePlusRecentBookingFilter } from '../../core/model/booking/booking-filters';
+import { bookingStatusFlags } from '../../core/model/booking/booking-status-flags';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import type { ScheduleChange, SelfServableInfo } from '../self-service/self-servable-info';
+import { NOTHING_OPEN } from '../self-service/self-servable-info';
+
+/** How far back trips are looked through for what the traveller has to decide. */
+export enum DayThreshold {
+  TWO = 2,
+  EIGHT = 8,
+}
+
+/** A booking with how its flights stand and what it has open. */
+export interface KnownTrip {
+  /** Its journeys are those of the results, and in their order. */
+  booking: Booking;
+  flightStatusResults: FlightStatusResult[];
+  selfServableInfo: SelfServableInfo;
+  flags: ReturnType<typeof bookingStatusFlags<ScheduleChange>>;
+}
+
+export function knownTrip(booking: Booking, flightStatusResults: FlightStatusResult[], selfServableInfo: SelfServableInfo): KnownTrip {
+  const current = { ...booking, journeys: flightStatusResults.map(({ journey }) => journey) };
+  return {
+    booking: current,
+    flightStatusResults,
+    selfServableInfo,
+    flags: bookingStatusFlags(current, flightStatusResults, selfServableInfo),
+  };
+}
+
+/** Reads beside a booking what the airline has made of its flights. */
+@Injectable({ providedIn: 'root' })
+export class TripReader {
+  private readonly cases = inject(SelfServeApiService);
+  private readonly statuses = inject(StatusService);
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+
+  addStatus(booking: Booking): Observable<KnownTrip> {
+    return this.readCase(booking).pipe(
+      switchMap((selfServableInfo) => {
+        const { scheduleChanges } = selfServableInfo;
+        const results = booking.journeys.map((journey) => this.statuses.getTripInformationByJourney(journey, scheduleChanges));
+        return (results.length ? forkJoin(results) : of([])).pipe(map((all) => knownTrip(booking, all, selfServableInfo)));
+      }),
+    );
+  }
+
+  /** Only members have something to decide. The trip can be shown without it. */
+  private readCase(booking: Booking): Observable<SelfServableInfo> {
+    const bookingKey = booking.bookingKey ?? '';
+    const isRecent = futurePlusRecentBookingFilter(booking, DayThreshold.EIGHT);
+    if (!this.store.snapshot().authenticated || !isRecent) return of(NOTHING_OPEN);
+    return this.cases.getBookingSelfServableInfo([bookingKey]).pipe(
+      map((infos) => infos.get(bookingKey) ?? NOTHING_OPEN),
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        return of(NOTHING_OPEN);
+      }),
+    );
+  }
+}

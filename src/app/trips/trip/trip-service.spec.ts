@@ -1,0 +1,78 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { signIn } from '../../../testing/sign-in';
+import { errorEntryOf } from '../../core/api/failure';
+import { StoreService } from '../../core/state/store-service';
+import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
+import { StorageService } from '../../platform/storage/storage-service';
+import { MyTripsCacheKeys } from './my-trips-cache-keys';
+import { TripCopies } from './trip-copies';
+import { TripService } from './trip-service';
+
+async function start() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  await signIn(airline, 'hana@tavro.example');
+  const trips = TestBed.inject(TripService);
+  const find = (recordLocator: string, lastName = 'Sato', isOffline = false) =>
+    lastValueFrom(trips.findBooking({ recordLocator, lastName, isOffline }), { defaultValue: null });
+  return { airline, trips, find, store: TestBed.inject(StoreService) };
+}
+
+it('shows the trip opened last, though the one before answers later', async () => {
+  const { airline, trips, find } = await start();
+  await airline.trouble({ operation: 'bookingGet', late: 300 });
+  const first = find('FAMILY');
+  await vi.waitFor(async () => expect(await airline.calls('bookingGet')).toHaveLength(1));
+  expect((await find('MOVEDX'))?.recordLocator).toBe('MOVEDX');
+  expect(await first).toBeNull();
+  expect(trips.trip()?.recordLocator).toBe('MOVEDX');
+});
+
+it.each([
+  ['hotel partner', 'booking', { hotelBooking: {} }],
+  ['saved companions', 'getSavedContacts', { savedContacts: [] }],
+  ['open cases', 'unresolvedSelfServables', { selfServableInfo: { selfServableReason: null } }],
+])('opens a trip without its %s', async (_, operation, without) => {
+  const { airline, find } = await start();
+  await airline.trouble({ operation, status: 500 });
+  const trip = await find('MOVEDX');
+  expect(trip).toMatchObject({ recordLocator: 'MOVEDX', ...without });
+  expect(airline.reports).not.toEqual([]);
+});
+
+it('opens nobody else’s trip, also for a member', async () => {
+  const { trips, find } = await start();
+  const failure = await find('AHEADX', 'Sato').catch((error: unknown) => error);
+  expect(errorEntryOf(failure)).toMatchObject({ code: 'MT25', message: 'The last name does not match the booking.' });
+  expect(trips.trip()).toBeNull();
+});
+
+it('finds a trip by another airline’s code, and offline by either', async () => {
+  const { airline, find } = await start();
+  expect(await find('partnr')).toMatchObject({ recordLocator: 'SHARED', isExternalPnrBooking: true, interlineBooking: true });
+  const asked = (await airline.calls()).length;
+  for (const code of ['PARTNR', 'SHARED']) {
+    const copy = await find(code, 'Sato', true);
+    expect(copy).toMatchObject({ recordLocator: 'SHARED', offlineView: true, hotelBooking: null });
+    expect(copy?.stationInformation['AUS']).toBeDefined();
+  }
+  expect(await airline.calls()).toHaveLength(asked);
+});
+
+it('keeps no document’s number on the device, and nothing after a sign-out', async () => {
+  const { trips, find, store } = await start();
+  const trip = (await find('FAMILY'))!;
+  trip.booking.passengers[0]!.value.travelDocuments = [{ documentTypeCode: 'P', number: 'X1234567' }];
+  await find('MOVEDX');
+  const cache = TestBed.inject(OfflineCacheService);
+  const keys = async () => (await firstValueFrom(TestBed.inject(StorageService).getAllKeys())).filter((key) => key.includes('my-trips-'));
+  expect(await keys()).toContain(`_cache_${MyTripsCacheKeys.BookingCacheKey('MOVEDX')}`);
+  expect(JSON.stringify(await firstValueFrom(cache.getItem(MyTripsCacheKeys.BookingCacheKey('FAMILY'))))).not.toContain('X1234567');
+  store.onLogOutSubject.next();
+  expect(trips.trip()).toBeNull();
+  // As the start-up does then.
+  TestBed.inject(TripCopies).forgetAll();
+  await vi.waitFor(async () => expect(await keys()).toEqual([]));
+});

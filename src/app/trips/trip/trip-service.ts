@@ -1,0 +1,198 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, forkJoin, map, of, Subject, switchMap, takeUntil, tap, throwError } from 'rxjs';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import { failureOf } from '../../core/api/failure';
+import { ContactsService } from '../../core/account/contacts-service';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import type { Profile } from '../../core/model/account';
+import type { AddOn } from '../../core/model/booking/booking';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
+import { futureBookingFilter } from '../../core/model/booking/booking-filters';
+import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
+import type { StationInformationMap } from '../../core/model/resources';
+import { AddOnType } from '../../core/model/wire-enums';
+import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
+import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-service';
+import { NOTHING_OPEN } from '../self-service/self-servable-info';
+import { bookingKinds } from './booking-kinds';
+import { BookingLookupService } from './booking-lookup-service';
+import { journeyPermissions } from './journey-permissions';
+import { TripCopies } from './trip-copies';
+import type { KnownTrip } from './trip-reader';
+import { knownTrip, TripReader } from './trip-reader';
+
+const NOT_FOUND = 'Booking not found';
+
+/** How a trip was asked for. */
+export interface TripRequest extends BookingRequest {
+  /** From the copy on the device. */
+  isOffline: boolean;
+}
+
+/** The trip that is looked at, whole: a load writes it once, at its end. Lists stand in the order of the journeys. */
+export interface LoadedTrip extends KnownTrip, ReturnType<typeof bookingKinds>, ReturnType<typeof journeyPermissions> {
+  recordLocator: string;
+  /** The code that the traveller has entered. */
+  originalPnr: string;
+  /** The code comes from another airline. */
+  isExternalPnrBooking: boolean;
+  /** Reads the booking again. */
+  retrieveBookingRequest: BookingRequest;
+  offlineView: boolean;
+  /** Null when there is none; without `itinerary` when the hotel could not be asked. */
+  hotelBooking: HotelBookingDetails;
+  activeCarOnBooking: AddOn | null;
+  stationInformation: StationInformationMap;
+  savedContacts: readonly Profile[];
+}
+
+/** Holds the one booked trip that is looked at, read from the airline at every visit. */
+@Injectable({ providedIn: 'root' })
+export class TripService {
+  private readonly lookup = inject(BookingLookupService);
+  private readonly token = inject(BookingInitService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly reader = inject(TripReader);
+  private readonly contacts = inject(ContactsService);
+  private readonly hotels = inject(ExpediaApiService);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly copies = inject(TripCopies);
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+
+  private readonly loaded = signal<LoadedTrip | null>(null);
+  readonly trip = this.loaded.asReadonly();
+  private readonly superseded = new Subject<void>();
+
+  constructor() {
+    this.store.onLogOut$.subscribe(() => {
+      this.superseded.next();
+      this.loaded.set(null);
+    });
+  }
+
+  /**
+   * Looks the trip up and loads all that its page shows. Of two loads only the newer one counts: the older ends without a value. Why
+   * the trip can't be opened stands in the failure's message.
+   */
+  findBooking(request: TripRequest): Observable<LoadedTrip> {
+    return defer(() => {
+      this.superseded.next();
+      // Another trip must not stand there as if it were this one; the same one stays until it is renewed.
+      if (this.loaded()?.originalPnr !== request.recordLocator) this.loaded.set(null);
+      if (!request.recordLocator || !request.lastName) return throwError(() => failureOf({ message: NOT_FOUND }));
+      const trip$ = request.isOffline ? this.readCopy(request) : this.readTrip(request);
+      return trip$.pipe(
+        tap((trip) => this.loaded.set(trip)),
+        takeUntil(this.superseded),
+      );
+    });
+  }
+
+  /** The airline has taken a guest's loyalty number: the trip shows it before it is read anew. */
+  setProgramNumber(passengerKey: string, number: string) {
+    this.loaded.update((trip) => {
+      if (!trip) return trip;
+      const passengers = trip.booking.passengers.map((entry) =>
+        entry.value.passengerKey === passengerKey ? { ...entry, value: { ...entry.value, program: { number } } } : entry,
+      );
+      return { ...trip, booking: { ...trip.booking, passengers } };
+    });
+  }
+
+  /** Whether those who stay would be children travelling alone. */
+  paxDeletionCreatesUnmrBooking(passengerKey: string): boolean {
+    const others = (this.loaded()?.booking.passengers ?? []).filter(({ value }) => value.passengerKey !== passengerKey);
+    return !others.some(({ value }) => value.passengerTypeCode === PAXTypes.ADT || value.passengerTypeCode === PAXTypes.ADC);
+  }
+
+  private readTrip({ recordLocator: originalPnr, lastName }: TripRequest): Observable<LoadedTrip> {
+    return this.lookup.lookupBooking(originalPnr, lastName).pipe(
+      map((found) => {
+        if (found.success) return { recordLocator: found.recordLocator, lastName };
+        throw failureOf({ code: found.errorCode, message: found.errorMessage });
+      }),
+      switchMap((request) =>
+        forkJoin({
+          request: of(request),
+          booking: this.token.waitForToken().pipe(switchMap(() => this.bookings.readCommitted(request))),
+          savedContacts: this.readCompanions(),
+        }),
+      ),
+      switchMap(({ request, booking, savedContacts }) => {
+        const hotelAndStations$ = this.readHotel(booking.bookingKey ?? '').pipe(
+          switchMap((hotelBooking) =>
+            this.stations
+              .getBookingStationInformation(booking, true, hotelBooking)
+              .pipe(map((stationInformation) => ({ hotelBooking, stationInformation }))),
+          ),
+        );
+        return forkJoin([this.reader.addStatus(booking), hotelAndStations$]).pipe(
+          map(([known, rest]) => describe(known, { ...rest, request, originalPnr, savedContacts, offlineView: false })),
+        );
+      }),
+      tap((trip) => {
+        if (futureBookingFilter(trip.booking, trip.flightStatusResults, true)) this.copies.write([trip.recordLocator, originalPnr], trip);
+      }),
+    );
+  }
+
+  private readCopy({ recordLocator, lastName }: TripRequest): Observable<LoadedTrip> {
+    return this.copies.read(recordLocator).pipe(
+      map((copy) => {
+        if (!copy) throw failureOf({ message: NOT_FOUND });
+        const { booking, flightStatusResults, ...rest } = copy;
+        const known = knownTrip(booking, flightStatusResults, NOTHING_OPEN);
+        const request = { recordLocator: booking.recordLocator ?? recordLocator, lastName };
+        return describe(known, { ...rest, request, originalPnr: recordLocator, savedContacts: [], offlineView: true });
+      }),
+    );
+  }
+
+  private readCompanions(): Observable<readonly Profile[]> {
+    if (!this.store.snapshot().authenticated) return of([]);
+    return this.contacts.getAllSavedContacts().pipe(
+      map(({ data }) => data?.savedContacts?.companions ?? []),
+      this.orElse<readonly Profile[]>([]),
+    );
+  }
+
+  private readHotel(bookingKey: string): Observable<HotelBookingDetails> {
+    return this.hotels.getBookingDetails(bookingKey).pipe(
+      map((hotel) => (!hotel || hotel.itinerary ? hotel : {})),
+      this.orElse<HotelBookingDetails>({}),
+    );
+  }
+
+  /** A partner that is down keeps nobody from the own flight. */
+  private orElse<T>(instead: T) {
+    return catchError<T, Observable<T>>((failure: unknown) => {
+      this.errors.processError(failure);
+      return of(instead);
+    });
+  }
+}
+
+interface Circumstances extends Pick<LoadedTrip, 'hotelBooking' | 'stationInformation' | 'savedContacts' | 'originalPnr' | 'offlineView'> {
+  request: BookingRequest;
+}
+
+function describe(known: KnownTrip, { request, ...rest }: Circumstances): LoadedTrip {
+  const { booking, flightStatusResults } = known;
+  const recordLocator = booking.recordLocator ?? request.recordLocator;
+  return {
+    ...known,
+    ...rest,
+    ...bookingKinds(booking),
+    ...journeyPermissions(booking, flightStatusResults),
+    recordLocator,
+    isExternalPnrBooking: recordLocator.toUpperCase() !== rest.originalPnr.toUpperCase(),
+    retrieveBookingRequest: request,
+    activeCarOnBooking: findActiveBookingAddOn(booking.addOns, AddOnType.Car) ?? null,
+  };
+}

@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { FormField } from '../../ui/form-field/form-field';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
+import { TextInput } from '../../ui/form-field/text-input';
+
+const NAME_RULES = [
+  CustomValidators.startsWithLetterValidator,
+  CustomValidators.containsEmojiValidator,
+  CustomValidators.containsNoNumberOrSpecialCharacterValidator,
+];
+
+/** Asks for what opens a booking without an account. What is given as content stands below the fields: the button that sends the form. */
+@Component({
+  selector: 'shared-find-booking',
+  imports: [FieldLabel, FormField, ReactiveFormsModule, ScrollToInvalidControl, TextInput],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <form class="grid gap-3" bookingMobileScrollToInvalidControl [formGroup]="form" (ngSubmit)="submit()">
+      <shared-form-field>
+        <label sharedLabel indicator="required">Legal Last Name</label>
+        <input
+          sharedInput
+          type="text"
+          autocomplete="family-name"
+          autocorrect="off"
+          spellcheck="false"
+          placeholder="e.g. Kim"
+          formControlName="lastName"
+        />
+      </shared-form-field>
+      <shared-form-field>
+        <label sharedLabel indicator="required">Confirmation Number</label>
+        <input
+          sharedInput
+          class="uppercase placeholder:normal-case"
+          type="text"
+          maxlength="6"
+          autocomplete="off"
+          autocapitalize="characters"
+          autocorrect="off"
+          spellcheck="false"
+          placeholder="Confirmation Number (6 Characters)"
+          formControlName="bookingConfirmation"
+        />
+      </shared-form-field>
+      <ng-content />
+    </form>
+  `,
+})
+export class FindBooking {
+  /** The code as it was typed, in any letter case. */
+  readonly bookingEntered = output<BookingRequest>();
+
+  protected readonly form = new FormGroup({
+    lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, ...NAME_RULES] }),
+    bookingConfirmation: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, CustomValidators.confirmationNumberLengthValidator],
+    }),
+  });
+
+  protected submit() {
+    if (this.form.invalid) return this.form.markAllAsTouched();
+    const { lastName, bookingConfirmation } = this.form.getRawValue();
+    // Keyboards put a blank behind the words that they suggest.
+    this.bookingEntered.emit({ recordLocator: bookingConfirmation.trim(), lastName: lastName.trim() });
+  }
+}
