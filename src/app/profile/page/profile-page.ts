@@ -134,8 +134,8 @@ export class ProfilePage {
     const title = profileTitle(url);
     if (title === this.title()) return;
     this.title.set(title);
-    // A page with an address inside leads there by itself.
-    if (!url.includes('#')) void this.content().scrollToTop(0);
+    // Before the new page is drawn, which may lead to one of its cards.
+    void this.content().scrollToTop(0);
     // What was pressed has gone with its page: the keyboard and a screen reader go on from the title.
     if (document.activeElement === document.body) this.host.querySelector('h1')?.focus({ preventScroll: true });
   }
