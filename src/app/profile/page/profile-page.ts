@@ -13,7 +13,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
-import { asapScheduler, filter, firstValueFrom, observeOn, skip, Subject, takeUntil } from 'rxjs';
+import { filter, firstValueFrom, Subject, takeUntil } from 'rxjs';
 import { AuthService } from '../../core/identity/auth-service';
 import { MobileOtherRoutes, MobileProfileRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
@@ -76,8 +76,7 @@ export class ProfilePage {
   private readonly platform = inject(Platform);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changes = inject(ChangeDetectorRef);
-  private readonly store = inject(StoreService);
-  protected readonly isSignedIn = toSignal(this.store.authenticated$);
+  protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$);
   private readonly content = viewChild.required(IonContent);
 
   protected readonly title = signal(ACCOUNT);
@@ -98,15 +97,6 @@ export class ProfilePage {
       )
       .subscribe(() => void this.content().scrollToTop(300));
     inject(DestroyRef).onDestroy(() => this.leave());
-    // A page that was left isn't drawn any more, and would go on naming whoever has signed out.
-    this.store.userNullable$
-      .pipe(
-        skip(1),
-        filter((user) => !user),
-        observeOn(asapScheduler),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.changes.detectChanges());
   }
 
   protected enter() {
@@ -129,6 +119,7 @@ export class ProfilePage {
     this.backButton?.unsubscribe();
   }
 
+  /** A page that was left isn't drawn any more: the page inside would be made twice at the next visit. */
   protected end() {
     this.pageActive.set(false);
     this.changes.detectChanges();
@@ -143,8 +134,8 @@ export class ProfilePage {
     const title = profileTitle(url);
     if (title === this.title()) return;
     this.title.set(title);
-    // A page with an address inside leads there by itself.
-    if (!url.includes('#')) void this.content().scrollToTop(0);
+    // Before the new page is drawn, which may lead to one of its cards.
+    void this.content().scrollToTop(0);
     // What was pressed has gone with its page: the keyboard and a screen reader go on from the title.
     if (document.activeElement === document.body) this.host.querySelector('h1')?.focus({ preventScroll: true });
   }
