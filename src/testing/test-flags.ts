@@ -1,5 +1,6 @@
 import type { Provider } from '@angular/core';
 import { computed, signal } from '@angular/core';
+import { of } from 'rxjs';
 import type { FeatureFlag } from '../app/core/model/feature-flag';
 import { FeatureFlagService } from '../app/platform/flags/feature-flag-service';
 
@@ -8,7 +9,7 @@ type Values = Partial<Record<FeatureFlag, unknown>>;
 /** Feature flags that a test switches by itself, without the flag service. */
 export class TestFlags implements Pick<
   FeatureFlagService,
-  'isEnabledSync' | 'isEnabledSignal' | 'getFeatureFlagValueSync' | 'getFeatureFlagValueSignal'
+  'isEnabled' | 'isEnabledSync' | 'isEnabledSignal' | 'getFeatureFlagValueSync' | 'getFeatureFlagValueSignal'
 > {
   private readonly values = signal<Values>({});
   readonly provider: Provider = { provide: FeatureFlagService, useValue: this };
@@ -21,6 +22,8 @@ export class TestFlags implements Pick<
     this.values.update((before) => ({ ...before, ...values }));
   }
 
+  /** As it stands when it is asked for. */
+  isEnabled = (flag: FeatureFlag) => of(this.isEnabledSync(flag));
   isEnabledSync = (flag: FeatureFlag) => !!this.values()[flag];
   isEnabledSignal = (flag: FeatureFlag) => computed(() => this.isEnabledSync(flag));
   getFeatureFlagValueSync = <T>(flag: FeatureFlag) => (this.values()[flag] ?? null) as T | null;
