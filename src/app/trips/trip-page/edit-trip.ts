@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { defer, of, switchMap } from 'rxjs';
+import { defer, EMPTY, of, switchMap, tap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { MobileModifyRoutes } from '../../core/navigation/routes';
@@ -45,10 +45,9 @@ export class EditTrip {
   ) {
     const work = (booking: Booking, keep: () => void) =>
       before(booking).pipe(
-        switchMap(() => {
-          keep();
-          return defer(() => this.open(booking, journeyIndex, route, extra));
-        }),
+        // Whoever has left the trip meanwhile is not led away from somewhere else.
+        switchMap(() => (this.manage.isLeft() ? EMPTY : defer(() => this.open(booking, journeyIndex, route, extra)))),
+        tap((hasLed) => hasLed && keep()),
       );
     this.manage.act(work, failed).subscribe();
   }

@@ -11,6 +11,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ManageTripPage } from './manage-trip-page';
+import { ManageTripService } from './manage-trip-service';
 
 const navigate = vi.fn(() => Promise.resolve(true));
 
@@ -66,6 +67,31 @@ it('keeps a trip on screen while it is renewed, out of reach, but shows it to no
   await leavePage(fixture);
 
   lastName.set('Somebody');
+  await fixture.whenStable();
   await enterAgain();
   expect(text()).not.toMatch(/Flight to|Trip to|Sato/);
+});
+
+const pressEditSeats = (page: HTMLElement) =>
+  vi.waitFor(() => page.querySelector<HTMLElement>('shared-manage-trip-ssr-option button')!.click());
+
+it('leads nobody away who has left the trip meanwhile, nor loads it behind another one', async () => {
+  const { airline, fixture, page } = await open('FAMILY', 'Sato');
+  await airline.trouble({ operation: 'bookingRetrieve', late: 300 });
+  await pressEditSeats(page);
+  await vi.waitFor(async () => expect(await airline.calls('bookingRetrieve')).toHaveLength(1));
+  await leavePage(fixture);
+  fixture.debugElement.injector.get(ManageTripService).refreshBooking();
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  expect(navigate).not.toHaveBeenCalled();
+  expect(await airline.calls('lookupBooking')).toHaveLength(1);
+});
+
+it('takes the trip out of the session again when the page that changes it doesn’t open', async () => {
+  const { airline, page, settled } = await open('FAMILY', 'Sato');
+  navigate.mockResolvedValueOnce(false);
+  await pressEditSeats(page);
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  await settled();
+  expect(navigate).toHaveBeenCalledOnce();
 });

@@ -1,8 +1,8 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, ElementRef, inject, input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { switchMap, takeUntil } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Spinner } from '../../ui/buttons/spinner';
@@ -43,10 +43,7 @@ export class ManageTripPage {
 
   protected readonly base = computed(() => (this.isOffline() ? MobileMyTripsRoutes.OfflineBase : MobileMyTripsRoutes.Base));
   protected readonly loading = this.manage.loading;
-  /** The name by which this page has opened its trip. */
-  private readonly openedBy = signal<string | null | undefined>(null);
-  /** While it is renewed it stays on screen, but not for somebody who asks for it by another name. */
-  protected readonly trip = computed(() => (!this.loading() || this.openedBy() === this.lastName() ? this.manage.trip() : null));
+  protected readonly trip = this.manage.trip;
   protected readonly title = computed(() =>
     this.trip() && this.manage.destination() ? `Trip to ${this.manage.destination()}` : 'My Trip',
   );
@@ -73,12 +70,10 @@ export class ManageTripPage {
     const { entered$, left$ } = pageVisits();
     const load = () => {
       const address = { recordLocator: this.recordLocator(), lastName: this.lastName(), isOffline: this.isOffline() };
-      return this.manage.initialize({ ...address, fallbackRoute: this.base() }).pipe(takeUntil(left$));
+      return this.manage.initialize({ ...address, fallbackRoute: this.base() });
     };
-    entered$.pipe(switchMap(load), takeUntilDestroyed()).subscribe(() => {
-      this.openedBy.set(this.lastName());
-      setTimeout(() => this.showJourney());
-    });
+    entered$.pipe(switchMap(load), takeUntilDestroyed()).subscribe(() => setTimeout(() => this.showJourney()));
+    left$.pipe(takeUntilDestroyed()).subscribe(() => this.manage.leave());
   }
 
   protected selectTab(tab: string) {

@@ -1,7 +1,22 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, combineLatest, defer, EMPTY, filter, finalize, map, of, switchMap, take, tap, timeout } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  defer,
+  EMPTY,
+  filter,
+  finalize,
+  map,
+  of,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  timeout,
+} from 'rxjs';
 import { errorEntryOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import { BookingVisits } from '../../core/booking/booking-visits';
@@ -40,7 +55,9 @@ export class ManageTripService {
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
+  /** Of the trip that the page shows; none while the page is left. */
   private address?: TripAddress;
+  private readonly left = new Subject<void>();
 
   readonly trip = this.tripService.trip;
   /** While the trip is loaded, and while an action that leads on is under way. */
@@ -69,8 +86,19 @@ export class ManageTripService {
           void this.navigation.navigateBack(address.fallbackRoute).finally(() => this.loading.set(false));
           return EMPTY;
         }),
+        takeUntil(this.left),
       );
     });
+  }
+
+  /** The page gives way to another one, and loads the trip anew when it is entered again. Until then it neither loads nor leads anywhere. */
+  leave() {
+    this.address = undefined;
+    this.left.next();
+  }
+
+  isLeft() {
+    return !this.address;
   }
 
   /** After something has changed the trip where it stands. */
@@ -102,7 +130,7 @@ export class ManageTripService {
     void this.notifications.showNotification(text, { type: NotificationType.Error });
   }
 
-  /** The last name of the member who asks, if there is one. The copy on the device needs nobody. */
+  /** The last name of the member who asks, if there is one. The copy on the device waits for nobody. */
   private whoAsks({ isOffline }: TripAddress): Observable<string> {
     if (isOffline) return of(this.store.snapshot().user?.profile?.lastName ?? '');
     return this.store.authenticated$.pipe(

@@ -83,8 +83,8 @@ export class TripService {
   findBooking(request: TripRequest): Observable<LoadedTrip> {
     return defer(() => {
       this.superseded.next();
-      // Another trip must not stand there as if it were this one; the same one stays until it is renewed.
-      if (this.loaded()?.originalPnr !== request.recordLocator) this.loaded.set(null);
+      // The same trip stays until it is renewed. Another one must not stand there for it, nor this one for who asks by another name.
+      if (!isAskedFor(this.loaded(), request)) this.loaded.set(null);
       if (!request.recordLocator || !request.lastName) return throwError(() => failureOf({ message: NOT_FOUND }));
       const trip$ = request.isOffline ? this.readCopy(request) : this.readTrip(request);
       return trip$.pipe(
@@ -177,6 +177,9 @@ export class TripService {
     });
   }
 }
+
+const isAskedFor = (trip: LoadedTrip | null, { recordLocator, lastName }: TripRequest) =>
+  trip?.originalPnr === recordLocator && trip.retrieveBookingRequest.lastName === lastName;
 
 interface Circumstances extends Pick<LoadedTrip, 'hotelBooking' | 'stationInformation' | 'savedContacts' | 'originalPnr' | 'offlineView'> {
   request: BookingRequest;
