@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { catchError, EMPTY, finalize, map, throwError } from 'rxjs';
 import { isOutcomeUnknown } from '../../../../core/api/failure';
 import type { RefundPreview } from '../../../../core/booking/booking-balance-service';
+import { BookingResetService } from '../../../../core/booking/booking-reset-service';
 import { PassengerService } from '../../../../core/guests/passenger-service';
 import type { Booking, Passenger } from '../../../../core/model/booking/booking';
 import { MobileMyTripsRoutes } from '../../../../core/navigation/routes';
@@ -27,6 +28,7 @@ const WARNING =
 export class GuestRemoval {
   private readonly manage = inject(ManageTripService);
   private readonly passengers = inject(PassengerService);
+  private readonly resets = inject(BookingResetService);
   private readonly afterChange = inject(AfterChange);
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
@@ -61,7 +63,7 @@ export class GuestRemoval {
 
   /** The removal lasts without a commit, so after it nothing can fail any more. Without an answer nobody knows whether it was made. */
   private saveRemovePassenger(passengerKey: string) {
-    const remove = (before: Booking) =>
+    const remove = (before: Booking, keep: () => void) =>
       this.passengers.removePassengers([passengerKey]).pipe(
         map(({ data }) => {
           this.afterChange.follow(before, data?.removePaxV2?.booking?.fullBooking ?? null);
@@ -69,6 +71,9 @@ export class GuestRemoval {
         }),
         catchError((failure: unknown) => {
           if (!isOutcomeUnknown(failure)) return throwError(() => failure);
+          // The airline may still be at work in the session.
+          keep();
+          this.resets.forget();
           void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
           return EMPTY;
         }),
@@ -90,6 +95,7 @@ export class GuestRemoval {
 
   /** A trip is opened by the last name of one of its guests. When that has gone with this one, another's takes its place. */
   private reload({ passengerKey }: Passenger) {
+    if (this.manage.isLeft()) return;
     const trip = this.manage.trip();
     const others = (trip?.booking.passengers ?? []).filter(({ value }) => value.passengerKey !== passengerKey);
     const names = others.map(({ value }) => value.name?.last ?? '');
