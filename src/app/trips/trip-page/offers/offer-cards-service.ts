@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, combineLatest, distinctUntilChanged, forkJoin, map, of, startWith, switchMap, take, tap, timeout } from 'rxjs';
 import { dataOf, failureOf } from '../../../core/api/failure';
-import { BookingDataService } from '../../../core/booking/booking-data-service';
+import { BookingDataService, wholeBookingOf } from '../../../core/booking/booking-data-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { MobileBookingRoutes, MobileModifyRoutes } from '../../../core/navigation/routes';
 import { StoreService } from '../../../core/state/store-service';
@@ -80,6 +80,7 @@ export class OfferCardsService {
             throw failureOf(answer.errors?.[0] ?? { message: 'Bundle upgrade failed: no response payload' });
         }),
         switchMap(() => this.bookings.getBookingFromState()),
+        map(wholeBookingOf),
       );
     this.edit.editBooking(journeyIndex, MobileModifyRoutes.Summary, { showFareDiff: true }, upgrade, UPGRADE_FAILED);
   }
