@@ -52,7 +52,7 @@ export class ManageTripPage {
     if (!trip) return [];
     return [
       { value: 'flights', label: trip.booking.journeys.length > 1 ? 'Flights' : 'Flight', isShown: trip.booking.journeys.length > 0 },
-      { value: 'hotel', label: 'Hotel', isShown: !!trip.hotelBooking?.itinerary },
+      { value: 'hotel', label: 'Hotel', isShown: !!trip.hotelBooking },
       {
         value: 'car-rental',
         label: trip.activeCarOnBooking ? 'Car Rental' : 'Add Car Rental',
