@@ -46,7 +46,12 @@ export class ManageTripPage {
   /** The name by which this page has opened its trip. */
   private readonly openedBy = signal<string | null | undefined>(null);
   /** While it is renewed it stays on screen, but not for somebody who asks for it by another name. */
-  protected readonly trip = computed(() => (!this.loading() || this.openedBy() === this.lastName() ? this.manage.trip() : null));
+  protected readonly trip = computed(() => {
+    const trip = this.manage.trip();
+    // Another page may have opened another one since.
+    const isOwn = trip?.originalPnr === this.recordLocator();
+    return isOwn && (!this.loading() || this.openedBy() === this.lastName()) ? trip : null;
+  });
   protected readonly title = computed(() =>
     this.trip() && this.manage.destination() ? `Trip to ${this.manage.destination()}` : 'My Trip',
   );
