@@ -74,6 +74,11 @@ test('a traveller is told of an answer that breaks off, a talk that has expired 
   await expect(page.getByText('free of charge.')).toBeVisible();
   const talks = (await asked(page)).slice(-3).map(({ chat_id: talk }) => talk);
   expect(talks).toEqual([undefined, expect.any(String), undefined]);
+
+  // Nothing lies behind this page, but its questions do.
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(question(page, 'Is there Wi-Fi now?')).toBeHidden();
+  await expect(page.getByText("We couldn't find any matches for your search.")).toBeVisible();
 });
 
 test('who signs out leaves no question to the next person', async ({ page }) => {

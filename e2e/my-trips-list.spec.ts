@@ -52,7 +52,6 @@ test('a member finds each trip with what is up with it, also in flight mode, and
   await card(page, 'Miami').click();
   await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
   await page.getByRole('tab', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Open Menu' }).click();
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
   await expect.poll(() => kept(page)).not.toMatch(/my-trips-|sato|hana/i);

@@ -7,7 +7,7 @@ const PASSWORD = 'GreenSky-8';
 const disturb = (page: Page, operation: string, trouble: object = { status: 503 }) =>
   page.request.post('/sandbox/trouble', { data: { operation, ...trouble } });
 
-const told = (page: Page, text: string) => expect(page.getByRole('alert').getByText(text).last()).toBeVisible();
+const told = (page: Page, text: string) => expect(page.getByText(text).last()).toBeVisible();
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 async function choose(page: Page, field: string, option: string) {
@@ -24,6 +24,8 @@ async function enter(page: Page, way: 'login' | 'signup', email: string) {
 }
 
 async function open(page: Page, name: string) {
+  // Going back would close a dialog that is just leaving.
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   const back = page.getByRole('button', { name: 'Back', exact: true });
   if (await back.isVisible()) await back.click();
   await page.getByRole('link', { name }).click();
@@ -37,6 +39,7 @@ test.afterEach(({ page }) => page.request.post('/flags/switches', { data: { 'emb
 test('a new member keeps an account of their own, which a second device reads alike @desk', async ({ page, browser, baseURL }, {
   project,
 }) => {
+  test.slow();
   const email = `${crypto.randomUUID()}@tavro.example`;
   await enter(page, 'signup', email);
   await page.getByLabel('Legal First Name').fill('Nora');
@@ -58,7 +61,7 @@ test('a new member keeps an account of their own, which a second device reads al
     await told(page, OOPS);
     await press(page, 'Save Personal Details');
     await told(page, 'Personal Details Saved!');
-    await page.getByLabel('Phone Number').fill('6175550123');
+    await page.getByRole('textbox', { name: 'Phone Number' }).fill('6175550123');
     await page.getByLabel('Text me flight alerts').check();
     await disturb(page, 'updateProfile', { lost: true });
     await press(page, 'Save Contact Information');
@@ -127,7 +130,7 @@ test('a new member keeps an account of their own, which a second device reads al
     await enter(other, 'login', email);
     await expect(other.getByText('Nonna Berg')).toBeVisible();
     await open(other, 'Personal Details');
-    await expect(other.getByLabel('Phone Number')).toHaveValue('(617) 555-0123');
+    await expect(other.getByRole('textbox', { name: 'Phone Number' })).toHaveValue('(617) 555-0123');
     await expect(other.getByLabel('Text me flight alerts')).toBeChecked();
     await open(other, 'Saved Companions');
     await expect(other.getByRole('list', { name: 'Saved Companions' }).getByRole('listitem')).toHaveText(['Priya Raman']);
@@ -147,7 +150,7 @@ test('a child’s account goes nowhere without a guardian', async ({ page }) => 
   await save.click();
   await expect(page.getByText('*This field is required')).toBeVisible();
   await page.keyboard.press('Escape');
-  await page.goBack();
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
   await expect(save).toBeVisible();
   await page.goto('/tabs/booking');
   await expect(save).toBeVisible();

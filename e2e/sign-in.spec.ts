@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 
-/** Signs out, and finds nothing of the person on the device. */
-async function signOut(page: Page) {
+/** Signs out, and finds nothing of the person on the device. Whose account isn't complete is asked to, or to leave. */
+async function signOut(page: Page, name = 'Log Out') {
   await page.goto('/kit?section=Account');
-  await page.getByRole('button', { name: 'Log Out' }).click();
+  await page.getByRole('button', { name, exact: true }).click();
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
   await page.goto('/kit?section=Account');
   await expect(page.getByText('Signed out')).toBeVisible();
@@ -65,7 +65,7 @@ test('a traveller signs in on the app’s own pages and comes back to where they
   await page.getByRole('link', { name: 'Sign up' }).click();
   await send(page, 'Nice to meet you.', `${crypto.randomUUID()}@tavro.example`, 'GreenSky-8');
   await expect(page).toHaveURL('/tabs/more');
-  await signOut(page);
+  await signOut(page, 'No Thanks, Log Out');
 });
 
 test('a traveller signs in at another provider, or learns why not', async ({ page }) => {
@@ -78,5 +78,5 @@ test('a traveller signs in at another provider, or learns why not', async ({ pag
   await page.getByRole('button', { name: 'Continue with Google' }).click();
   await page.getByRole('link', { name: /Gus/ }).click();
   await expect(page).toHaveURL('/tabs/more');
-  await signOut(page);
+  await signOut(page, 'No Thanks, Log Out');
 });

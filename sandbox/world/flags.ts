@@ -26,6 +26,8 @@ const known: Features = {
   // Who pays from abroad for a trip that begins there is asked for consent, and a billing address can be kept.
   'international-consent': { defaultValue: true },
   'save-address-on-checkout': { defaultValue: true },
+  // The account asks about marketing by text.
+  'sms-marketing': { defaultValue: true },
 };
 
 /** The flag service's features: those switched on for this airline, and who waits for a change. */

@@ -5,14 +5,14 @@ import { PassengerService } from '../app/core/guests/passenger-service';
 import { StoreService } from '../app/core/state/store-service';
 
 /** Gives the guests of the store's booking their names. sandbox/world/special-cases.ts tells what becomes of some last names. */
-export function nameGuests(lastName = 'Kline') {
+export function nameGuests(lastName = 'Kline', ...others: string[]) {
   const { passengers } = TestBed.inject(StoreService).snapshot().booking!;
   const entries = passengers.map(({ value: { passengerKey } }, i): TypedGuest => ({
     passengerKey,
     isPassenger: true,
     firstName: ['Ada', 'Ben', 'Cleo'][i] ?? 'Dan',
     middleName: null,
-    lastName,
+    lastName: others[i - 1] ?? lastName,
     gender: 'Female',
     dateOfBirth: '1990-04-01',
     travelDocuments: null,

@@ -135,8 +135,11 @@ async function pay(page, address, plan) {
     story.presses += 1;
     // A phone without a network leads home.
     if (story.screen.startsWith('/')) await openPayment(page);
-    else if (story.screen === 'not loaded') await page.getByRole('button', { name: 'Try Again' }).first().click();
-    else {
+    else if (story.screen === 'not loaded') {
+      const again = page.getByRole('button', { name: 'Try Again' }).first();
+      // The page may have come by itself meanwhile.
+      await again.click({ timeout: 10_000 }).catch(() => undefined);
+    } else {
       // A form that changes under the fingers is filled in again.
       await fillForm(page, plan, hasPaid || story.presses > 2 ? GOOD_CARD : plan.card).catch(() => undefined);
       story.said = cents(

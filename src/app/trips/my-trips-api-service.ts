@@ -44,7 +44,7 @@ export class MyTripsApiService {
   addBooking(code: string): Observable<GraphqlResult<AddBooking>> {
     const isTicket = code.length > LONGEST_RECORD_LOCATOR;
     const input = { eticketNumber: isTicket ? code : null, recordLocator: isTicket ? null : code };
-    return this.api.graphMutation({ ...ADD_BOOKING, variables: { input } }, SERVICE, FOR_MEMBERS);
+    return this.api.graphMutation({ ...ADD_BOOKING, variables: { input } }, SERVICE, { ...FOR_MEMBERS, hasOwnWords: true });
   }
 
   getNextTrip(origin?: string, destination?: string, flightNumber?: string): Observable<GraphqlResult<NextTrip>> {

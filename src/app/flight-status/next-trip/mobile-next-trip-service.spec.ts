@@ -15,7 +15,7 @@ import { NOTHING_OPEN, SelfServableReason } from '../../trips/self-service/self-
 import { nextTripDepartureIsMoreThan96HoursAway, nextTripDepartureIsWithin48Hours } from './departure-windows';
 import { MobileNextTripService } from './mobile-next-trip-service';
 import type { NextTripDisplayData } from './next-trip-data';
-import { nextTripData } from './next-trip-data';
+import { nextTripData, tripHasBoardingPass } from './next-trip-data';
 import { nextTripEntry } from './next-trip-entry';
 import { NextTripSource } from './next-trip-source';
 
@@ -276,6 +276,15 @@ it('takes the first journey that is still to arrive, a late one too', () => {
   const trip = tripOf({ journeys });
   expect([trip.statusResult.journey.journeyKey, trip.initialBookingLegKey]).toEqual(['flying', 'over leg']);
   expect(nextTripData(aBooking({ journeys: journeys.slice(0, 1) }), NOTHING_OPEN, {}, NOW)).toBeUndefined();
+});
+
+it.each([
+  [[LiftStatus.CheckedIn, LiftStatus.Boarded], true],
+  [[LiftStatus.CheckedIn, LiftStatus.Default], false],
+  [[], false],
+])('has its boarding passes when the guests are %j: %s', (guests, hasBoardingPass) => {
+  const segments = [aSegment({ passengerSegment: aboard(...guests.map((liftStatus) => ({ liftStatus }))) })];
+  expect(tripHasBoardingPass(aJourney({ segments }))).toBe(hasBoardingPass);
 });
 
 it.each([

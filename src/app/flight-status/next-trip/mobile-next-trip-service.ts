@@ -158,7 +158,7 @@ export class MobileNextTripService extends NextTripService {
       if (this.store.authenticatedSubject.value === false) return EMPTY;
       return forkJoin([this.store.user$.pipe(take(1)), this.network.networkConnection$.pipe(take(1))]);
     }).pipe(
-      timeout(LONGEST_WAIT),
+      timeout({ first: LONGEST_WAIT, with: () => EMPTY }),
       filter(([, { connected }]) => connected),
     );
   }

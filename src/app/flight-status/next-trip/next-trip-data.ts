@@ -43,8 +43,10 @@ export const changesOf = ({ journey: { segments } }: FlightStatusResult, changes
 
 /** Everybody has checked in for every flight. */
 export const tripHasBoardingPass = ({ segments }: Journey) =>
-  segments.every(({ passengerSegment }) =>
-    passengerSegment.every(({ value: { liftStatus } }) => liftStatus === LiftStatus.CheckedIn || liftStatus === LiftStatus.Boarded),
+  segments.every(
+    ({ passengerSegment }) =>
+      !!passengerSegment.length &&
+      passengerSegment.every(({ value: { liftStatus } }) => liftStatus === LiftStatus.CheckedIn || liftStatus === LiftStatus.Boarded),
   );
 
 /** The booking's first journey that is still to arrive; nothing when all are over. */

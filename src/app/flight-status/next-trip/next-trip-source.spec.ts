@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { FlightStatus } from '../../core/model/flights/flight-status';
+import { MyTripsApiService } from '../../trips/my-trips-api-service';
 import { SelfServableReason } from '../../trips/self-service/self-servable-info';
 import { NextTripSource } from './next-trip-source';
 
@@ -45,6 +46,13 @@ it('goes on without names and case, and fails when the airline refuses', async (
   expect(found).toMatchObject({ selfServableReason: SelfServableReason.Iroped, stationInformation: known!.stationInformation });
   await airline.trouble({ operation: 'nextTrip', code: 'MT5' });
   await expect(firstValueFrom(source.find(null))).rejects.toThrow('MT5');
+});
+
+it('takes errors beside the data for a failure, not for the end of all trips', async () => {
+  const { source } = await start('luis@tavro.example');
+  const answer = { data: { nextTrip: null }, errors: [{ message: 'Out of order.' }] };
+  vi.spyOn(TestBed.inject(MyTripsApiService), 'getNextTrip').mockReturnValue(of(answer));
+  await expect(firstValueFrom(source.find(null))).rejects.toThrow('Out of order.');
 });
 
 it('fails rather than put a late flight back on schedule when its status is missing', async () => {

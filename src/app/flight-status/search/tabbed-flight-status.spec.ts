@@ -92,5 +92,5 @@ it('offers the last searches as they stood then, until something is searched for
   await harness.navigateByUrl('/');
   const shown = () => shownText(harness.routeNativeElement!);
   await vi.waitFor(() => expect(shown()).toMatch(/Recent Searches Last updated: .* \d{4} at .* Boston to Washington/));
-  expect(shown().match(/Last updated/g)).toHaveLength(2);
+  await vi.waitFor(() => expect(shown().match(/Last updated/g)).toHaveLength(2));
 });

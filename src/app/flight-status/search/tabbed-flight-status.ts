@@ -25,7 +25,7 @@ import {
 import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import { StatusService } from '../../core/flight-status/status-service';
-import { bareFlightNumber, flightNumberValidator } from '../../core/model/flights/flight-number';
+import { bareFlightNumber, flightNumberValidator, isValidFlightNumber } from '../../core/model/flights/flight-number';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { PrimaryResources } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
@@ -36,6 +36,7 @@ import { Spinner } from '../../ui/buttons/spinner';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { TextInput } from '../../ui/form-field/text-input';
+import { inSlices } from '../../ui/in-slices';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { Select } from '../../ui/select/select';
 import { SelectOption } from '../../ui/select/select-option';
@@ -153,6 +154,16 @@ export class TabbedFlightStatus implements OnInit {
     ),
   );
 
+  private readonly drawn = inSlices(
+    computed(() => this.statusResults().flatMap(({ flights }) => flights)),
+    6,
+  );
+  protected readonly drawnGroups = computed(() => {
+    const drawn = new Set(this.drawn());
+    const groups = this.statusResults().map((group) => ({ ...group, flights: group.flights.filter((flight) => drawn.has(flight)) }));
+    return groups.filter(({ flights }) => flights.length);
+  });
+
   ngOnInit() {
     const { queryParams } = this.route.snapshot;
     if (Object.keys(queryParams).length && !searchParamsAreValid(queryParams)) void this.goTo({}, true);
@@ -214,7 +225,8 @@ export class TabbedFlightStatus implements OnInit {
       destination,
       beginDate: `${date}T00:00:00`,
       endDate: `${date}T23:59:59`,
-      flightNumber: bareFlightNumber(flightNumber),
+      // Beside a route it may be anything, and would hide the route's flights.
+      flightNumber: isValidFlightNumber(flightNumber.toUpperCase()) ? bareFlightNumber(flightNumber) : '',
     };
     const found$ = sessionReady(this.store).pipe(
       switchMap(() => this.status.getTripInformationSearch(search)),

@@ -78,13 +78,15 @@ export function statusPackClasses(pack: StatusPack | undefined): StatusPackClass
       <span class="font-semibold text-ink-navy">{{ flight.destination }}</span>
     </div>
     <ng-template #stops>
-      @for (stop of stopTexts(); track $index) {
-        <p class="mb-1 font-semibold">{{ stop }}</p>
-      }
-      <p>
-        {{ term }} flights include a quick stop at an airport along the way to the destination. There's no need to change planes or recheck
-        bags.
-      </p>
+      <div class="max-w-72 text-sm">
+        @for (stop of stopTexts(); track $index) {
+          <p class="mb-1 font-semibold">{{ stop }}</p>
+        }
+        <p>
+          {{ term }} flights include a quick stop at an airport along the way to the destination. There's no need to change planes or
+          recheck bags.
+        </p>
+      </div>
     </ng-template>
   `,
   styles: `

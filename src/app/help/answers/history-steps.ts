@@ -24,8 +24,8 @@ export function historySteps(undo: () => boolean): HistorySteps {
   const location = inject(Location);
   const router = inject(Router);
   const destroyRef = inject(DestroyRef);
-  const stateNow = () => location.getState() as { questionsAsked?: number } | null;
-  const stepsNow = () => stateNow()?.questionsAsked ?? 0;
+  const stateNow = () => location.getState() as { stepsOnPage?: number } | null;
+  const stepsNow = () => stateNow()?.stepsOnPage ?? 0;
   let steps = stepsNow();
 
   const following = location.subscribe(() => {
@@ -60,7 +60,7 @@ export function historySteps(undo: () => boolean): HistorySteps {
     add() {
       steps += 1;
       // With the router's own notes in it, the entry counts as the page that it belongs to.
-      location.go(location.path(true), '', { ...stateNow(), questionsAsked: steps });
+      location.go(location.path(true), '', { ...stateNow(), stepsOnPage: steps });
     },
     back: () => (steps ? location.back() : void undo()),
   };

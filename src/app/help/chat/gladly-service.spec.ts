@@ -111,6 +111,18 @@ it('asks once before the first chat whether it may notify, and opens the chat af
   expect(openNotificationPrompt).toHaveBeenCalledOnce();
 });
 
+it('opens the chat also where it can not ask', async () => {
+  const { chat, store, named, openNotificationPrompt } = begin();
+  openNotificationPrompt.mockImplementation(() => {
+    throw new Error('no dialog');
+  });
+  store.notificationEnableSubject.next(false);
+  for (const times of [1, 2]) {
+    chat.openChat();
+    await vi.waitFor(() => expect(named('showChat')).toHaveLength(times));
+  }
+});
+
 it('opens the chat after five seconds on a phone that never tells whether it may notify', async () => {
   vi.useFakeTimers();
   const { chat, named, openNotificationPrompt } = begin();

@@ -2,7 +2,21 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, exhaustMap, filter, forkJoin, map, of, Subject, switchMap, take, takeUntil, throttleTime, timeout } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  exhaustMap,
+  filter,
+  forkJoin,
+  map,
+  of,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+  throttleTime,
+  timeout,
+} from 'rxjs';
 import { GladlyConfig } from '../../core/config/config-tokens';
 import type { User } from '../../core/model/account';
 import { EmailType } from '../../core/model/booking/booking-codes';
@@ -78,7 +92,7 @@ export class GladlyService extends LiveChat {
     // A second press while the first still asks for notifications opens nothing more.
     this.wanted.pipe(exhaustMap(() => this.askForNotifications())).subscribe(() => this.showChat());
     this.chatClosed$.pipe(switchMap(() => this.isPromptDue())).subscribe((isDue) => {
-      if (isDue) void this.offerAlerts();
+      if (isDue) this.offerAlerts().catch(() => undefined);
     });
   }
 
@@ -136,6 +150,9 @@ export class GladlyService extends LiveChat {
     const isAllowed$ = this.store.notificationEnable$.pipe(take(1), timeout({ first: PERMISSION_LIMIT_MILLIS, with: () => of(true) }));
     return forkJoin([isAllowed$, this.promptedAt()]).pipe(
       switchMap(([isAllowed, promptedAt]) => (isAllowed || promptedAt ? of(undefined) : this.offerAlerts())),
+      // Nobody needs them for a chat.
+      catchError(() => of(undefined)),
+      takeUntil(this.signedOut$),
     );
   }
 

@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { combineLatest, EMPTY, filter, switchMap, take, takeUntil, timeout } from 'rxjs';
-import { shouldShowGuardianConsentModal, shouldShowUserInfoModal } from '../../core/identity/profile-completeness';
+import { accountDialogFor } from '../../core/identity/profile-completeness';
 import { StoreService } from '../../core/state/store-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { GladlyService } from '../chat/gladly-service';
@@ -31,7 +31,7 @@ export function openChatOnLoad() {
     }),
   );
   const accountComplete$ = combineLatest([store.user$, store.auth0Token$]).pipe(
-    filter(([user, token]) => !shouldShowUserInfoModal(user, token) && !shouldShowGuardianConsentModal(user)),
+    filter(([user, token]) => !accountDialogFor(user, token)),
     take(1),
   );
   route.queryParamMap

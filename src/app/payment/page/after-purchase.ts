@@ -33,6 +33,11 @@ export class AfterPurchase {
     this.report(flowOf(url), paid);
     if (paid.before) this.afterChange.follow(paid.before, paid.booking);
     await firstValueFrom(this.cars.clearOrderData());
+    return this.open(url, queryParams);
+  }
+
+  /** Opens the page with which the flow of the page at `url` ends, and tells whether it did. */
+  async open(url: string, queryParams: Params): Promise<boolean> {
     const step = nextStep(url, { balanceDue: 0 });
     if (typeof step === 'string') return false;
     return this.router.navigate([step.route], { queryParams, queryParamsHandling: step.keepQuery ? 'merge' : 'replace', replaceUrl: true });

@@ -1,17 +1,21 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage } from '../../../testing/page-visit';
 import { sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { BookingPaymentPage } from './booking-payment-page';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
 
@@ -25,22 +29,11 @@ const PARTS = {
   payOnPage: '#ti-pay-button',
 };
 
-it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof typeof PARTS)[]]>([
-  ['the form, which pays, and the costs with points and credits', [true, false, true], ['form', 'costs', 'payInForm']],
-  ['dialogs, the costs and a button on the page', [false, false, true], ['dialogs', 'costs', 'payOnPage']],
-  ['the form, and a drawer that pays and tells the total', [true, true, true], ['form', 'tripTotal', 'drawer']],
-  ['dialogs, and a drawer that pays and tells the total', [false, true, true], ['dialogs', 'tripTotal', 'drawer']],
-  ['the total beside a form that pays, on a desk', [true, true, false], ['form', 'tripTotal', 'payInForm']],
-  ['the total beside dialogs and a button, on a desk', [false, true, false], ['dialogs', 'tripTotal', 'payOnPage']],
-])('shows %s', async (_, [hasForm, hasDrawer, isPhone], parts) => {
-  const flags = new TestFlags({
-    [FeatureFlag.PaymentRedesignPaymentMobile]: hasForm,
-    [FeatureFlag.PaymentRedesignDrawer]: hasDrawer,
-  });
+function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}, isPhone = true) {
   TestBed.configureTestingModule({
     providers: [
       new TestAirline().providers,
-      flags.provider,
+      new TestFlags(flags).provider,
       provideRouter([]),
       provideIonicAngular({ animated: false }),
       { provide: PlatformService, useValue: { isMobile: () => false, compactViewport: signal(isPhone), isCompactLayout: signal(isPhone) } },
@@ -51,12 +44,42 @@ it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof type
       { provide: SoldOutFareAlert, useValue: {} },
     ],
   });
-  await sellTrip();
+}
+
+async function open() {
   const fixture = TestBed.createComponent(BookingPaymentPage);
   await enterPage(fixture);
-  await vi.waitFor(() => expect(fixture.componentInstance.load.state()).toBe('ready'));
-  await fixture.whenStable();
+  return fixture;
+}
+
+it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof typeof PARTS)[]]>([
+  ['the form, which pays, and the costs with points and credits', [true, false, true], ['form', 'costs', 'payInForm']],
+  ['dialogs, the costs and a button on the page', [false, false, true], ['dialogs', 'costs', 'payOnPage']],
+  ['the form, and a drawer that pays and tells the total', [true, true, true], ['form', 'tripTotal', 'drawer']],
+  ['dialogs, and a drawer that pays and tells the total', [false, true, true], ['dialogs', 'tripTotal', 'drawer']],
+  ['the total beside a form that pays, on a desk', [true, true, false], ['form', 'tripTotal', 'payInForm']],
+  ['the total beside dialogs and a button, on a desk', [false, true, false], ['dialogs', 'tripTotal', 'payOnPage']],
+])('shows %s', async (_, [hasForm, hasDrawer, isPhone], parts) => {
+  setUp({ [FeatureFlag.PaymentRedesignPaymentMobile]: hasForm, [FeatureFlag.PaymentRedesignDrawer]: hasDrawer }, isPhone);
+  await sellTrip();
+  const fixture = await open();
+  const page = fixture.componentInstance;
+  await vi.waitFor(() => expect(page.load.state()).toBe('ready'));
   const element = fixture.nativeElement as HTMLElement;
-  const shown = (Object.keys(PARTS) as (keyof typeof PARTS)[]).filter((part) => element.querySelector(PARTS[part]));
-  expect(shown).toEqual(parts);
+  await vi.waitFor(() => {
+    const shown = (Object.keys(PARTS) as (keyof typeof PARTS)[]).filter((part) => element.querySelector(PARTS[part]));
+    expect(shown).toEqual(parts);
+  });
+});
+
+it('leads to the confirmation of a trip that is paid and no longer in hand', async () => {
+  setUp();
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  writeSession(StorageKey.CommittedTrip, { recordLocator: 'PAID01', lastName: 'Kline', isInHand: false });
+  const router = TestBed.inject(Router);
+  vi.spyOn(router, 'url', 'get').mockReturnValue('/tabs/booking/payment');
+  const navigate = vi.spyOn(router, 'navigate').mockResolvedValue(true);
+  await open();
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
+  expect(navigate.mock.calls[0]).toMatchObject([['/tabs/booking/success'], { queryParams: { recordLocator: 'PAID01' } }]);
 });

@@ -3,10 +3,12 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { filter, of, switchMap, tap } from 'rxjs';
+import { catchError, filter, from, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
+import { CommittedBooking } from '../../core/booking/committed-booking';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
@@ -41,6 +43,7 @@ export abstract class PaymentPageBase {
   private readonly afterPurchase = inject(AfterPurchase);
   private readonly soldOutFare = inject(SoldOutFareAlert);
   private readonly promo = inject(PromoEntry);
+  private readonly committed = inject(CommittedBooking);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
 
@@ -66,6 +69,8 @@ export abstract class PaymentPageBase {
       tap(() => this.submission.enter()),
       // Not while a payment is under way, which a reload may have cut off: its booking stays as it is.
       switchMap(() => (this.payment.isNewBooking() && this.submission.phase() === 'idle' ? this.promo.reapply() : of(null))),
+      throwIfEmpty(),
+      catchError((failure: unknown) => this.leadOnFromPaidTrip(failure)),
     );
   });
   readonly isPaying = computed(() => ['paying', 'booked'].includes(this.submission.phase()));
@@ -86,6 +91,15 @@ export abstract class PaymentPageBase {
   /** Where back leads without a page behind this one. */
   wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
+  }
+
+  /** Who steps back just as the next page opens comes here again when the trip is paid and out of hand: there is nothing to load. */
+  private leadOnFromPaidTrip(failure: unknown): Observable<never> {
+    const { trip } = this.committed;
+    const failed$ = throwError(() => failure);
+    if (!trip || !this.url().startsWith(MobileBookingRoutes.Payment)) return failed$;
+    const { recordLocator } = trip;
+    return from(this.afterPurchase.open(this.url(), { recordLocator })).pipe(switchMap((hasLeft) => (hasLeft ? NEVER : failed$)));
   }
 
   private tell(outcome: Outcome) {

@@ -214,6 +214,18 @@ describe('when nobody knows how the commit went', () => {
     expect(await taken()).toBe(said);
   });
 
+  it('leads on when a reload comes back to a trip that is paid', async () => {
+    const { payments, pay } = await start();
+    const { recordLocator } = (await pay()) as Outcome & { is: 'booked' };
+    TestBed.inject(PendingCommit).forget();
+    await firstValueFrom(payments.initialize());
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/booking/payment');
+    const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
+    const outcome = firstValueFrom(reloaded.outcome$);
+    reloaded.enter();
+    expect([await outcome, reloaded.phase()]).toEqual([{ is: 'booked', recordLocator }, 'booked']);
+  });
+
   it('lets the next trip be paid once this one is given up', async () => {
     const { store, submission, pay } = await start({ lastName: 'Forever', patience: 200 });
     expect((await pay()).is).toBe('unknown');

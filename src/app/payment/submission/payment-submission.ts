@@ -11,6 +11,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { flowOf } from '../../core/navigation/flow';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
@@ -120,7 +121,7 @@ export class PaymentSubmission {
     // Of that payment everybody knows; what is in hand now is the next one.
     if (this.paid) this.pending.forget();
     const { sent } = this.pending;
-    if (!sent) return this.phaseCell.set('idle');
+    if (!sent) return this.leadOnIfBooked();
     void this.notice.dismiss();
     const original = this.payments.originalBooking();
     const { recordLocator, isPaidLater } = sent;
@@ -133,6 +134,18 @@ export class PaymentSubmission {
   /** The page that should follow a payment didn't open. Another press leads there, and pays nothing. */
   resetProcessing(): void {
     if (this.phase() === 'booked') this.phaseCell.set('idle');
+  }
+
+  /**
+   * A reload just as the next page opened comes back to the payment of a trip that is booked: nothing is left to pay, and the purchase was
+   * reported.
+   */
+  private leadOnIfBooked() {
+    const recordLocator = this.payments.booking()?.recordLocator;
+    const { dollars, points } = this.amountsSaid();
+    const isBooked = !!recordLocator && !dollars && !points && this.router.url.startsWith(MobileBookingRoutes.Payment);
+    this.phaseCell.set(isBooked ? 'booked' : 'idle');
+    if (isBooked) this.outcomes.next({ is: 'booked', recordLocator });
   }
 
   /** Shows all that is missing at once. */

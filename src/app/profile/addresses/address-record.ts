@@ -95,7 +95,7 @@ export function cityLine({ city, provinceState, countryCode, postalCode }: Perso
   return (countryCode === 'DO' ? [postalCode, place] : [place, postalCode]).filter(Boolean).join(' ');
 }
 
-export const getProvinceStateDisplay = (region: string | null | undefined, country: string | null | undefined) =>
+const getProvinceStateDisplay = (region: string | null | undefined, country: string | null | undefined) =>
   ['JM', 'DO'].includes(country ?? '') ? getRegionDisplayName(region, country) : (region ?? '').toUpperCase();
 
 const countryDisplayNames: Readonly<Partial<Record<string, string>>> = {

@@ -59,8 +59,7 @@ const plain = ({ countryCallingCode, nationalNumber }: TypedPhone) =>
     TrackClick,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Below the header that stays while the page scrolls.
-  host: { class: 'block scroll-mt-28' },
+  host: { class: 'block' },
   templateUrl: './contact-card.html',
 })
 export class ContactCard {

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -27,7 +37,7 @@ const ACCOUNT = 'account';
     '(ionViewWillEnter)': 'enter()',
     '(ionViewDidEnter)': 'pageActive.set(true)',
     '(ionViewWillLeave)': 'leave()',
-    '(ionViewDidLeave)': 'pageActive.set(false)',
+    '(ionViewDidLeave)': 'end()',
   },
   template: `
     <ion-content>
@@ -53,12 +63,19 @@ const ACCOUNT = 'account';
       </div>
     </ion-content>
   `,
+  // What has the focus is not hidden by the header that stays.
+  styles: `
+    ion-content::part(scroll) {
+      scroll-padding-top: 144px;
+    }
+  `,
 })
 export class ProfilePage {
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
   private readonly platform = inject(Platform);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly changes = inject(ChangeDetectorRef);
   protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$);
   private readonly content = viewChild.required(IonContent);
 
@@ -102,6 +119,12 @@ export class ProfilePage {
     this.backButton?.unsubscribe();
   }
 
+  /** A page that was left isn't drawn any more: the page inside would be made twice at the next visit. */
+  protected end() {
+    this.pageActive.set(false);
+    this.changes.detectChanges();
+  }
+
   protected logOut() {
     void firstValueFrom(this.auth.logoutUser(), { defaultValue: undefined });
   }
@@ -111,8 +134,8 @@ export class ProfilePage {
     const title = profileTitle(url);
     if (title === this.title()) return;
     this.title.set(title);
-    // A page with an address inside leads there by itself.
-    if (!url.includes('#')) void this.content().scrollToTop(0);
+    // Before the new page is drawn, which may lead to one of its cards.
+    void this.content().scrollToTop(0);
     // What was pressed has gone with its page: the keyboard and a screen reader go on from the title.
     if (document.activeElement === document.body) this.host.querySelector('h1')?.focus({ preventScroll: true });
   }

@@ -34,6 +34,7 @@ import { SeatMapSection } from './seat-map-section';
 import { SelectsSection } from './selects-section';
 import { ToastsSection } from './toasts-section';
 import { TabsSection } from './tabs-section';
+import { TripsSection } from './trips-section';
 import { WaysToPaySection } from './ways-to-pay-section';
 
 /** Each section is a component of its own beside this file. */
@@ -58,6 +59,7 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Payment', content: PaymentSection },
   { name: 'Payment Form', content: PaymentFormSection },
+  { name: 'Trips', content: TripsSection },
   { name: 'Ways to Pay', content: WaysToPaySection },
   { name: 'Phone Numbers', content: PhoneSection },
   { name: 'Rental Cars', content: RentalCarsSection, isWide: true },

@@ -10,8 +10,9 @@ import { HotelIcon } from './hotel-icon';
 
 const DAY = 'ddd, MMM D';
 
-const STYLES: Record<StatusAlertType, string> = {
-  [StatusAlertType.info]: 'border-line bg-ground text-ink',
+const PLAIN = 'border-line bg-ground text-ink';
+
+const STYLES: Partial<Record<StatusAlertType, string>> = {
   [StatusAlertType.alert]: 'border-red-200 bg-red-50 text-red-800',
   [StatusAlertType.warn]: 'border-gold-200 bg-gold-50 text-gold-700',
   [StatusAlertType.early]: 'border-sky-blue-200 bg-tint text-primary-dark',
@@ -73,6 +74,6 @@ export class BookingCard {
     const [first, last] = [this.firstDate(), this.lastDate()];
     return (first === last ? [first] : [first, last]).map((date) => formatDateTime(date, DAY)).join(' - ');
   });
-  protected readonly statusAlertStyles = computed(() => STYLES[this.statusType() ?? StatusAlertType.info]);
+  protected readonly statusAlertStyles = computed(() => STYLES[this.statusType() ?? StatusAlertType.info] ?? PLAIN);
   protected readonly statusPrefix = computed(() => PREFIXES[this.statusType() ?? StatusAlertType.info] ?? '');
 }

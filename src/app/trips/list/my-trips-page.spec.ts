@@ -11,7 +11,6 @@ import { signIn } from '../../../testing/sign-in';
 import type { PrimaryResources } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
-import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { MyTripsPage } from './my-trips-page';
 import { MyTripsService } from './my-trips-service';
@@ -30,7 +29,6 @@ function start() {
     provideRouter([]),
     { provide: NavController, useValue: { navigateForward } },
     { provide: NotificationService, useValue: { showNotification } },
-    { provide: NextTripService, useValue: {} },
     { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
   ];
   TestBed.configureTestingModule({ providers });
@@ -88,12 +86,14 @@ it('says that trips can’t be loaded in place of saying that there are none, an
 
 it('opens one trip by code and last name while nobody is signed in, and lists the trips of whoever signs in', async () => {
   const { airline, store, open } = start();
+  store.authenticatedSubject.next(false);
   const { fixture, element, text, press } = await open();
   const fill = (name: string, value: string) => {
     const field = element.querySelector<HTMLInputElement>(`[formcontrolname=${name}]`)!;
     field.value = value;
     field.dispatchEvent(new Event('input'));
   };
+  await vi.waitFor(() => expect(text()).toContain('View My Trip'));
   press('View My Trip');
   await fixture.whenStable();
   expect(text()).toContain('This field is required');
@@ -109,8 +109,7 @@ it('opens one trip by code and last name while nobody is signed in, and lists th
   await vi.waitFor(() => expect(text()).toContain('Flight Changed'));
   expect(await airline.calls('tavroTrips')).toHaveLength(1);
   store.authenticatedSubject.next(false);
-  await fixture.whenStable();
-  expect(text()).toContain('View My Trip');
+  await vi.waitFor(() => expect(text()).toContain('View My Trip'));
   await signIn(airline, 'maya@tavro.example');
   await fixture.whenStable();
   expect(text()).not.toContain('Flight Changed');

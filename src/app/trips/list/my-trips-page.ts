@@ -18,7 +18,7 @@ import { MyTrips } from './my-trips';
   template: `
     <ion-content>
       <ion-refresher slot="fixed" [disabled]="isOffline() || !trips.lists()" (ionRefresh)="refreshBookings($event)">
-        <ion-refresher-content pullingText="Pull to refresh" refreshingText="Refreshing..." />
+        <ion-refresher-content pullingIcon="" pullingText="Pull to refresh" refreshingText="Refreshing..." />
       </ion-refresher>
       <shared-my-trips [offline]="isOffline()" [trips]="trips" />
     </ion-content>

@@ -1,24 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, Injector, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
-import { dataOf, failureOf } from '../../core/api/failure';
 import { MobileBookingRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
+import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
 import { Plus } from '../../ui/icons/plus';
-import { DialogService } from '../../ui/modal/dialog-service';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { TrackClick } from '../../ui/track-click/track-click';
-import { MyTripsApiService } from '../my-trips-api-service';
-import type { AddTripDialogData } from './add-trip-modal';
-import { AddTripModal } from './add-trip-modal';
 import { BookingCard } from './booking-card';
 import type { ListedTrips } from './listed-trips';
 import { NoTripsCard } from './no-trips-card';
@@ -46,17 +40,17 @@ import type { TripListItem } from './transform-trips';
   templateUrl: './my-trips.html',
 })
 export class MyTrips {
-  private readonly api = inject(MyTripsApiService);
-  private readonly nextTrip = inject(NextTripService);
-  private readonly dialogs = inject(DialogService);
   private readonly navigation = inject(NavController);
   private readonly notifications = inject(NotificationService);
+  private readonly injector = inject(Injector);
 
   readonly offline = input.required<boolean>();
   readonly trips = input.required<ListedTrips>();
 
   private readonly authenticated = toSignal(inject(StoreService).authenticated$);
+  protected readonly isSignedOut = computed(() => this.authenticated() === false);
   protected readonly showsTrips = computed(() => this.offline() || !!this.authenticated());
+  private isAsking = false;
   protected readonly showPastTrips = signal(false);
   protected readonly shown = computed(() => {
     const lists = this.trips().lists();
@@ -73,7 +67,7 @@ export class MyTrips {
 
   viewTrip({ recordLocator, lastName }: TripListItem) {
     const route = this.offline() ? MobileMyTripsRoutes.OfflineBooking : MobileMyTripsRoutes.Booking;
-    void this.navigation.navigateForward([route, recordLocator], { queryParams: { lastName } });
+    void this.navigation.navigateForward([route, recordLocator ?? ''], { queryParams: { lastName } });
   }
 
   searchFlights() {
@@ -81,25 +75,22 @@ export class MyTrips {
     else void this.navigation.navigateForward(MobileBookingRoutes.Base);
   }
 
-  addTrip() {
+  /** The dialog comes when it is asked for: most come to look at a trip. */
+  async addTrip() {
     if (this.offline()) return this.offlineRedirect();
-    const lists = this.trips().lists();
-    const data: AddTripDialogData = {
-      currentTrips: [...(lists?.upcomingTrips ?? []), ...(lists?.pastTrips ?? [])].map(({ recordLocator }) => recordLocator ?? ''),
-      addTripRequest: (code) =>
-        this.api.addBooking(code).pipe(
-          map((reply) => {
-            if (reply.errors) throw failureOf(reply.errors[0] ?? {});
-            return dataOf(reply);
-          }),
-        ),
-      onSuccess: () => {
-        void this.notifications.showNotification('Your trip was added successfully', { type: NotificationType.Success });
-        this.nextTrip.findNextTrip();
-        this.refreshTrips();
-      },
-    };
-    this.dialogs.open(AddTripModal, { title: 'addTripModal', data });
+    if (this.isAsking) return;
+    this.isAsking = true;
+    try {
+      const { AddTrip } = await lazily(() => import('./add-trip'));
+      const lists = this.trips().lists();
+      const codes = [...(lists?.upcomingTrips ?? []), ...(lists?.pastTrips ?? [])].map(({ recordLocator }) => recordLocator ?? '');
+      this.injector.get(AddTrip).ask(codes, () => this.refreshTrips());
+    } catch {
+      const text = 'Trips can’t be added right now. Please try again.';
+      void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+    } finally {
+      this.isAsking = false;
+    }
   }
 
   private offlineRedirect() {

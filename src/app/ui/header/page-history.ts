@@ -14,9 +14,9 @@ export class PageHistory {
     });
   }
 
-  /** Behind the app's first page lies another site, such as that of the login, or nothing. */
+  /** Behind the app's first page lies another site, such as that of the login, or nothing, unless the page has steps of its own. */
   get hasPageBehind() {
-    return this.position > 0;
+    return this.position > 0 || !!this.state.stepsOnPage;
   }
 
   isBehind(path: string | undefined) {
@@ -25,6 +25,10 @@ export class PageHistory {
 
   /** The router counts the pages that it puts into the history, and the count outlives a reload. */
   private get position() {
-    return (this.location.getState() as { ɵrouterPageId?: number } | null)?.ɵrouterPageId ?? 0;
+    return this.state.ɵrouterPageId ?? 0;
+  }
+
+  private get state() {
+    return (this.location.getState() ?? {}) as { ɵrouterPageId?: number; stepsOnPage?: number };
   }
 }

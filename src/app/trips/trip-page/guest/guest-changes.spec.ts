@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ApplicationRef, ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -18,6 +18,7 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { ManageTripService } from '../manage-trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { GuestDialogs } from './guest-dialogs';
 import { InfantChanges } from './infant/infant-changes';
 import { GuestRemoval } from './removal/guest-removal';
 
@@ -27,6 +28,7 @@ class Page {
   readonly manage = inject(ManageTripService);
   readonly infants = inject(InfantChanges);
   readonly removal = inject(GuestRemoval);
+  readonly dialogs = inject(GuestDialogs);
 }
 
 function start() {
@@ -50,8 +52,7 @@ function start() {
 }
 
 /** Hana's trip with her family, unless told otherwise. */
-async function open(airline: TestAirline, recordLocator = 'FAMILY') {
-  const lastName = 'Sato';
+async function open(airline: TestAirline, recordLocator = 'FAMILY', lastName = 'Sato') {
   await signIn(airline, 'hana@tavro.example');
   const page = TestBed.createComponent(Page).componentInstance;
   await lastValueFrom(page.manage.initialize({ recordLocator, lastName, isOffline: false, fallbackRoute: '' }));
@@ -149,4 +150,35 @@ it('doesn’t call a removal failed whose answer was lost', async () => {
   await vi.waitFor(() => expect(guests()).toHaveLength(2));
   expect(showSticky).toHaveBeenCalledOnce();
   expect(showNotification).not.toHaveBeenCalled();
+});
+
+it('opens the trip by another guest’s name when the one that opened it has gone', async () => {
+  const { airline, showNotification } = start();
+  await sellTrip();
+  await nameGuests('Kim', 'Ortega');
+  const recordLocator = new URLSearchParams(await commitTrip()).get('recordLocator')!;
+  const { removal, guests, manage } = await open(airline, recordLocator, 'Kim');
+  removal.removeGuest(guests()[0]!);
+  await press('Remove Guest');
+  await vi.waitFor(() => expect(guests().map(({ name }) => name?.last)).toEqual(['Ortega']));
+  expect(manage.lastName()).toBe('Ortega');
+  expect(showNotification).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['2100001012', 'Account number already present on the booking.', undefined],
+  ['2100001013', 'Tavry Rewards® account successfully linked!', '2100001013'],
+])('links the account %s only where it is new', async (number, text, linked) => {
+  const { airline, showNotification } = start();
+  const { dialogs, guests } = await open(airline);
+  dialogs.showLinkGuest(guests()[1]!.passengerKey);
+  await TestBed.inject(ApplicationRef).whenStable();
+  const input = document.querySelector<HTMLInputElement>('shared-link-guest-modal input')!;
+  input.value = number;
+  input.dispatchEvent(new Event('input'));
+  await press('Add Account Number');
+  const told = () => `${document.querySelector('shared-link-guest-modal')?.textContent} ${showNotification.mock.calls.join()}`;
+  await vi.waitFor(() => expect(told()).toContain(text));
+  await vi.waitFor(() => expect(guests()[1]!.program?.number).toBe(linked));
+  expect(await airline.calls('addBookingToLoyaltyGuest')).toHaveLength(linked ? 1 : 0);
 });

@@ -47,7 +47,7 @@ const PHONE_LIMIT = 768;
   `,
 })
 export class MobileClickTooltip {
-  private readonly container = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.parentElement;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly elementClass = input('');
   readonly textContent = input('');
@@ -61,7 +61,8 @@ export class MobileClickTooltip {
 
   /** Other elements on the page may have the same class, and tooltips of their own. */
   protected toggle({ target }: Event) {
-    const isMeant = target instanceof Element && target.classList.contains(this.elementClass()) && !!this.container?.contains(target);
+    const isMeant =
+      target instanceof Element && target.classList.contains(this.elementClass()) && !!this.host.parentElement?.contains(target);
     if (!isMeant) this.show.set(false);
     else if (this.isMobile) this.show.set(true);
   }

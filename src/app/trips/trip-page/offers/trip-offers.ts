@@ -13,7 +13,7 @@ import { SharedOfferCard } from './shared-offer-card';
   selector: 'app-trip-offers',
   imports: [RentACarOfferCard, SharedOfferCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex flex-col gap-3' },
+  host: { class: 'flex flex-col gap-3', role: 'complementary', 'aria-label': 'For your trip' },
   template: `
     @if (offers.offerCardsLoading()) {
       <shared-offer-card loader />

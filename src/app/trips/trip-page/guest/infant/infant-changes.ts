@@ -13,6 +13,7 @@ import type { Booking } from '../../../../core/model/booking/booking';
 import { Flows } from '../../../../core/model/booking/booking-codes';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
+import { AfterChange } from '../../../finished-change/after-change';
 import { UNCONFIRMED } from '../../../finished-change/free-commit';
 import { ManageTripService } from '../../manage-trip-service';
 
@@ -41,6 +42,7 @@ export class InfantChanges {
   private readonly bookings = inject(BookingDataService);
   private readonly commits = inject(BookingCommitService);
   private readonly resets = inject(BookingResetService);
+  private readonly afterChange = inject(AfterChange);
   private readonly notifications = inject(NotificationService);
   private readonly navigation = inject(NavController);
   private wasRefused = false;
@@ -48,19 +50,17 @@ export class InfantChanges {
   /** A refused change has been told of. What was committed shows on the page at once. */
   saveInfantChanges({ addRequests, modifyRequests, removeRequests }: InfantChangeRequest): Observable<InfantOutcome> {
     const writes = [
-      ...addRequests
-        .slice(0, 1)
-        .map(({ passengerInfant, passengerKey }) => this.passengers.addInfantMutation(passengerInfant, passengerKey)),
-      ...(modifyRequests.length ? [this.passengers.passengerInfantsSetBatchGraph(modifyRequests)] : []),
-      ...removeRequests.slice(0, 1).map((passengerKey) => this.passengers.removeInfantMutation(passengerKey)),
+      ...this.addInfantsToBooking(addRequests),
+      ...this.modifyExistingInfants(modifyRequests),
+      ...this.removeInfantsFromBooking(removeRequests),
     ];
     if (!writes.length) return EMPTY;
     return defer(() => {
       let outcome: InfantOutcome = 'refused';
-      const work = (_: Booking, keep: () => void) =>
+      const work = (before: Booking, keep: () => void) =>
         concat(...writes).pipe(
           last(),
-          switchMap(() => this.finish(keep)),
+          switchMap(() => this.finish(before, keep)),
           tap({
             next: (reached) => (outcome = reached),
             error: (failure: unknown) => (outcome = errorCodeOf(failure) === NO_ROOM ? 'full' : 'refused'),
@@ -84,10 +84,23 @@ export class InfantChanges {
     this.wasRefused = false;
   }
 
-  private finish(keep: () => void): Observable<InfantOutcome> {
+  /** The airline takes one at a time. */
+  private addInfantsToBooking([first]: InfantChangeRequest['addRequests']): Observable<unknown>[] {
+    return first ? [this.passengers.addInfantMutation(first.passengerInfant, first.passengerKey)] : [];
+  }
+
+  private modifyExistingInfants(requests: InfantChangeRequest['modifyRequests']): Observable<unknown>[] {
+    return requests.length ? [this.passengers.passengerInfantsSetBatchGraph(requests)] : [];
+  }
+
+  private removeInfantsFromBooking([first]: InfantChangeRequest['removeRequests']): Observable<unknown>[] {
+    return first ? [this.passengers.removeInfantMutation(first)] : [];
+  }
+
+  private finish(before: Booking, keep: () => void): Observable<InfantOutcome> {
     return this.bookings.getBookingFromState().pipe(
       map(wholeBookingOf),
-      switchMap((booking) => (booking.breakdown?.balanceDue ? this.settle(booking, keep) : this.commit(keep))),
+      switchMap((booking) => (booking.breakdown?.balanceDue ? this.settle(booking, keep) : this.commit(before, booking, keep))),
     );
   }
 
@@ -97,9 +110,12 @@ export class InfantChanges {
     return from(this.navigation.navigateForward(MobileModifyRoutes.Summary, { queryParams })).pipe(map(() => 'summary' as const));
   }
 
-  private commit(keep: () => void): Observable<InfantOutcome> {
+  private commit(before: Booking, changed: Booking, keep: () => void): Observable<InfantOutcome> {
     return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
-      map(() => 'saved' as const),
+      map(({ booking }) => {
+        this.afterChange.follow(before, booking ?? changed);
+        return 'saved' as const;
+      }),
       catchError((failure: unknown) => {
         const meaning = commitFailureOf(failure);
         // Of tokens nobody is told during a commit: without their code the page's own words are.

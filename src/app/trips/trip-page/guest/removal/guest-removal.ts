@@ -10,6 +10,7 @@ import { NotificationService, NotificationType } from '../../../../platform/noti
 import { summarizeRefundsAndCredits } from '../../../../payment/changes/refund-summary';
 import { ConfirmationModal } from '../../../../ui/modal/confirmation-modal';
 import { DialogService } from '../../../../ui/modal/dialog-service';
+import { AfterChange } from '../../../finished-change/after-change';
 import { UNCONFIRMED } from '../../../finished-change/free-commit';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
 import { ManageTripService } from '../../manage-trip-service';
@@ -26,6 +27,7 @@ const WARNING =
 export class GuestRemoval {
   private readonly manage = inject(ManageTripService);
   private readonly passengers = inject(PassengerService);
+  private readonly afterChange = inject(AfterChange);
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
   private readonly router = inject(Router);
@@ -61,7 +63,10 @@ export class GuestRemoval {
   private saveRemovePassenger(passengerKey: string) {
     const remove = (before: Booking) =>
       this.passengers.removePassengers([passengerKey]).pipe(
-        map(({ data }) => ({ before, refunds: data?.removePaxV2?.refundsBreakdown?.fullBreakdown as RefundPreview | undefined })),
+        map(({ data }) => {
+          this.afterChange.follow(before, data?.removePaxV2?.booking?.fullBooking ?? null);
+          return { before, refunds: data?.removePaxV2?.refundsBreakdown?.fullBreakdown as RefundPreview | undefined };
+        }),
         catchError((failure: unknown) => {
           if (!isOutcomeUnknown(failure)) return throwError(() => failure);
           void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });

@@ -1,6 +1,7 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { CurrencyPipe, DecimalPipe, TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { WindowSeatView } from '../../../../booking/success/window-seat-view';
 import type { Passenger, ServiceCharge } from '../../../../core/model/booking/booking';
 import { FEE_CODE_NAMES, FeeCode } from '../../../../core/model/booking/fee-codes';
@@ -23,13 +24,14 @@ export interface GuestRemovedData extends ReturnType<typeof removedPrices>, Omit
 /** Tells that a guest is off the trip, and what is given back for it. */
 @Component({
   selector: 'shared-guest-removed-modal',
-  imports: [BaseModal, CurrencyPipe, DecimalPipe, InfoButton, PriceRow, TitleCasePipe, Tooltip, WindowSeatView],
+  imports: [BaseModal, CurrencyPipe, DecimalPipe, InfoButton, PriceRow, RouterLink, TitleCasePipe, Tooltip, WindowSeatView],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './guest-removed-modal.html',
 })
 export class GuestRemovedModal {
   protected readonly data = inject<GuestRemovedData>(DIALOG_DATA);
-  protected readonly titleId = inject<DialogRef>(DialogRef).config.ariaLabelledBy ?? '';
+  protected readonly dialog = inject<DialogRef>(DialogRef);
+  protected readonly titleId = this.dialog.config.ariaLabelledBy ?? '';
   protected readonly name = [this.data.passenger.name?.first, this.data.passenger.name?.last].filter(Boolean).join(' ');
 
   private readonly fees = this.data.serviceCharges.filter(isTaxOrFee);

@@ -2,7 +2,7 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
-import { errorCodeOf } from '../../../../core/api/failure';
+import { errorCodeOf, errorEntryOf, NO_ANSWER } from '../../../../core/api/failure';
 import { FareBundleName } from '../../../../core/model/booking/booking-codes';
 import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
@@ -13,7 +13,9 @@ import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
 import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
 import { CustomTable } from '../../../../widgets/fare-table/custom-table';
+import { UNCONFIRMED } from '../../../finished-change/free-commit';
 import { ManageTripService } from '../../manage-trip-service';
+import { BundleUpgradeService } from './bundle-upgrade-service';
 import type { UpgradeType } from './upgrade-comparison';
 import { UPGRADE_COMPARISONS } from './upgrade-comparison';
 
@@ -45,6 +47,7 @@ const NO_BETTER_SEAT = 'We cannot not upgrade your bundle at this time because w
 export class BundleUpgradeModal {
   private readonly dialog = inject<DialogRef>(DialogRef);
   private readonly benefits = inject(LoyaltyBenefitsService);
+  private readonly upgrades = inject(BundleUpgradeService);
   private readonly manage = inject(ManageTripService);
   private readonly notifications = inject(NotificationService);
   private readonly destroyRef = inject(DestroyRef);
@@ -70,15 +73,27 @@ export class BundleUpgradeModal {
       )
       .subscribe({
         next: () => this.finish(),
-        error: (failure: unknown) => this.tell(errorCodeOf(failure) === 'B21' ? NO_BETTER_SEAT : UPGRADE_FAILED, NotificationType.Error),
+        error: (failure: unknown) => this.tellFailure(failure),
       });
+  }
+
+  private tellFailure(failure: unknown) {
+    // It may have been used all the same, and another try would only be refused.
+    if (errorEntryOf(failure).code === NO_ANSWER) return this.leave(UNCONFIRMED, NotificationType.Warning);
+    this.tell(errorCodeOf(failure) === 'B21' ? NO_BETTER_SEAT : UPGRADE_FAILED, NotificationType.Error);
   }
 
   private finish() {
     const { passengerName, destination } = this.data;
     const station = this.manage.trip()?.stationInformation[destination]?.locationName ?? '';
+    this.leave(`${passengerName} has been upgraded on this flight to ${station} (${destination}). Enjoy!`, NotificationType.Success);
+  }
+
+  /** Back to the trip, which is read anew and shows what stands. */
+  private leave(text: string, type: NotificationType) {
+    this.upgrades.forget();
     this.manage.refreshBooking();
-    this.tell(`${passengerName} has been upgraded on this flight to ${station} (${destination}). Enjoy!`, NotificationType.Success);
+    this.tell(text, type);
     this.close();
   }
 

@@ -35,16 +35,27 @@ export class BundleUpgradeService {
   private readonly benefits = inject(LoyaltyBenefitsService);
   private readonly seats = inject(SeatService);
 
+  /** Of which trip the last answer tells. It stands until the next one, so that nothing on the page moves to and fro. */
+  private known = '';
+
   private readonly upgrades = toSignal(
     combineLatest([eachLoad(inject(TripService).trip), inject(StoreService).authenticated$.pipe(distinctUntilChanged())]).pipe(
-      // One that has just been used must not be offered while its answer is under way.
-      switchMap(([trip, isSignedIn]) =>
-        trip && !trip.offlineView && isSignedIn ? this.read(trip.recordLocator).pipe(startWith(NO_UPGRADES)) : of(NO_UPGRADES),
-      ),
+      switchMap(([trip, isSignedIn]) => {
+        const code = trip && !trip.offlineView && isSignedIn ? trip.recordLocator : '';
+        const isKnown = code === this.known;
+        this.known = code;
+        const answer$ = code ? this.read(code) : of(NO_UPGRADES);
+        return isKnown ? answer$ : answer$.pipe(startWith(NO_UPGRADES));
+      }),
     ),
     { initialValue: NO_UPGRADES },
   );
   readonly numberOfAvailableBundleUpgrades = computed(() => this.upgrades().held.length);
+
+  /** One that has just been used must not be offered while the trip is loaded again. */
+  forget() {
+    this.known = '';
+  }
 
   passengerQualifies(journeyKey: string, passengerKey: string): UpgradeQualification {
     const { held, fitting } = this.upgrades();

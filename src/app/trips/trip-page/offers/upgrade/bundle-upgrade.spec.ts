@@ -90,6 +90,16 @@ it('shows a used upgrade in the airline’s record and on the page', async () =>
   ]);
 });
 
+it('shows what stands when no answer tells whether the upgrade was used', async () => {
+  const { airline, page, press, dialog, showNotification, operation } = await open();
+  await airline.trouble({ operation, lost: true });
+  press('Redeem Upgrade');
+  await vi.waitFor(() => expect(shownText(page)).toBe('BZU'), 5000);
+  const text = "We couldn't confirm your change yet. Please check your trip before you try again.";
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'warning' });
+  expect(dialog()).toBeNull();
+});
+
 it.each([
   ['B21', 'We cannot not upgrade your bundle at this time because we were not able to find an upgraded seat.'],
   ['BE2', 'Could not upgrade your bundle at this time. Please try again later.'],

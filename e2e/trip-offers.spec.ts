@@ -1,0 +1,48 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { readHeldTrip, signIn } from './session';
+
+/** The page of a trip, not one left below it. */
+const trip = (page: Page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
+
+async function open(page: Page, code: string) {
+  await page.goto('/tabs/profile');
+  await signIn(page, 'hana');
+  await expect(page.getByText('Hana').first()).toBeVisible();
+  await page.goto(`/tabs/my-trips/trip/${code}`);
+}
+
+test('a member gives one guest a better bundle, and sees it without a reload @desk', async ({ page }) => {
+  await open(page, 'FAMILY');
+  const upgrades = trip(page).getByRole('button', { name: /^Upgrade \w+ Sato to Qirer$/ });
+  await expect(upgrades).toHaveCount(6);
+  await upgrades.first().click();
+  const dialog = page.getByRole('dialog', { name: 'Qirer awaits' });
+  await dialog.getByRole('button', { name: 'Redeem Upgrade' }).click();
+  await expect(page.getByText('Hana Sato has been upgraded on this flight to Miami (MIA). Enjoy!')).toBeVisible();
+  await expect(dialog).toBeHidden();
+  await expect(trip(page).getByText('Bundle: Qirer')).toHaveCount(1);
+  await expect(upgrades).toHaveCount(0);
+});
+
+test('a car is added to a booked trip, given up again, and leaves nothing behind @desk', async ({ page }) => {
+  await open(page, 'MOVEDX');
+  await trip(page).getByRole('button', { name: 'Add Car Rental' }).click();
+  await trip(page)
+    .getByRole('button', { name: /^Select: Economy from Budget/ })
+    .click();
+  await expect(page.getByText('Qira. Your car rental has been added.')).toBeVisible();
+  await expect(page).toHaveURL(/\/trip\/modify\/extras\?.*recordLocator=MOVEDX/);
+  await expect(page.getByRole('button', { name: /^Remove From Booking: Economy/ })).toBeVisible();
+
+  await page.goBack();
+  await page.getByRole('button', { name: 'Exit and Discard' }).click();
+  await trip(page).getByRole('button', { name: 'Upgrade to Qirer' }).click();
+  await expect(page).toHaveURL(/\/trip\/modify\/summary\?.*showFareDiff=true/);
+  const { breakdown, addOns } = await readHeldTrip<{ breakdown: { balanceDue: number }; addOns: object[] }>(
+    page,
+    'breakdown { balanceDue } addOns { key }',
+  );
+  expect(breakdown.balanceDue).toBe(45);
+  expect(addOns).toEqual([]);
+});

@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@angular/core';
+import { map } from 'rxjs';
+import { dataOf, failureOf } from '../../core/api/failure';
+import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { MyTripsApiService } from '../my-trips-api-service';
+import type { AddTripDialogData } from './add-trip-modal';
+import { AddTripModal } from './add-trip-modal';
+
+/** Lets a member take a trip that was booked elsewhere among the own ones. */
+@Injectable({ providedIn: 'root' })
+export class AddTrip {
+  private readonly api = inject(MyTripsApiService);
+  private readonly dialogs = inject(DialogService);
+  private readonly notifications = inject(NotificationService);
+  private readonly nextTrip = inject(NextTripService);
+
+  ask(currentTrips: readonly string[], whenAdded: () => void) {
+    const data: AddTripDialogData = {
+      currentTrips,
+      addTripRequest: (code) => this.add(code),
+      onSuccess: () => {
+        void this.notifications.showNotification('Your trip was added successfully', { type: NotificationType.Success });
+        this.nextTrip.findNextTrip();
+        whenAdded();
+      },
+    };
+    this.dialogs.open(AddTripModal, { title: 'addTripModal', data });
+  }
+
+  /** An answer with errors is a refusal too, where they have no code. */
+  private add(code: string) {
+    return this.api.addBooking(code).pipe(
+      map((reply) => {
+        if (reply.errors) throw failureOf(reply.errors[0] ?? {});
+        return dataOf(reply);
+      }),
+    );
+  }
+}
