@@ -1,6 +1,7 @@
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
@@ -10,6 +11,7 @@ import { TestFlags } from '../../../testing/test-flags';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { TripService } from '../trip/trip-service';
 import { ManageTripPage } from './manage-trip-page';
 import { ManageTripService } from './manage-trip-service';
 
@@ -94,4 +96,13 @@ it('takes the trip out of the session again when the page that changes it doesnâ
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
   await settled();
   expect(navigate).toHaveBeenCalledOnce();
+});
+
+it('shows no trip that another page has opened since', async () => {
+  const { fixture, text } = await open('GROUND', 'Sato');
+  await leavePage(fixture);
+  const other = { recordLocator: 'BEENTO', lastName: 'Sato', isOffline: false };
+  expect((await firstValueFrom(TestBed.inject(TripService).findBooking(other))).recordLocator).toBe('BEENTO');
+  await fixture.whenStable();
+  expect(text()).not.toMatch(/BEENTO|Seattle/);
 });

@@ -55,11 +55,16 @@ export class ManageTripService {
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
-  /** Of the trip that the page shows; none while the page is left. */
+  /** None while the page is left. */
   private address?: TripAddress;
   private readonly left = new Subject<void>();
 
-  readonly trip = this.tripService.trip;
+  private readonly code = signal('');
+  /** Null when another page has opened another one since. */
+  readonly trip = computed(() => {
+    const trip = this.tripService.trip();
+    return trip?.originalPnr === this.code() ? trip : null;
+  });
   /** While the trip is loaded, and while an action that leads on is under way. */
   readonly loading = signal(true);
   readonly customerNumber = signal<string | null>(null);
@@ -72,6 +77,7 @@ export class ManageTripService {
   initialize(address: TripAddress): Observable<LoadedTrip> {
     return defer(() => {
       this.address = address;
+      this.code.set(address.recordLocator);
       this.loading.set(true);
       return this.whoAsks(address).pipe(
         switchMap((ownName) => this.tripService.findBooking({ ...address, lastName: address.lastName || ownName })),

@@ -118,11 +118,11 @@ it('says why a flight can no longer be changed, but not to whom it can be offere
   expect(told({ offlineView: true })).toEqual(['', '']);
 });
 
-it.each<[string, Partial<LoadedTrip>, agencyChanges: boolean, agencyCancels: boolean]>([
-  ['the app', {}, false, false],
-  ['an agency', { gdsBooking: true }, true, true],
-  ['an agency, by its system', { booking: thereAndBack(undefined, { systemCode: '1A' }) }, true, true],
-  ['a company', { booking: thereAndBack(ProductClass.BY) }, true, false],
-])('sends guests of %s to whoever can help them', (_, more, agencyChanges, agencyCancels) => {
-  expect(flightCardState(trip(more), 0)).toMatchObject({ isAgencyAskedToChange: agencyChanges, isAgencyAskedToCancel: agencyCancels });
+it.each<[string, Partial<LoadedTrip>, canChange: boolean, canCancelOrRemovePassenger: boolean]>([
+  ['the app', {}, true, true],
+  ['an agency', { gdsBooking: true }, false, false],
+  ['an agency, by its system', { booking: thereAndBack(undefined, { systemCode: '1A' }) }, false, false],
+  ['a company', { booking: thereAndBack(ProductClass.BY) }, false, true],
+])('knows what guests of %s have to ask somebody else for', (_, more, canChange, canCancelOrRemovePassenger) => {
+  expect(flightCardState(trip(more), 0)).toMatchObject({ canChange, canCancelOrRemovePassenger });
 });

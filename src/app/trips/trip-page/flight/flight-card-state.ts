@@ -22,16 +22,16 @@ export interface FlightActions {
 /** All that the card of one flight tells of it. */
 export interface FlightCardState {
   journey: Journey;
-  status?: FlightStatusResult;
+  flightStatusResult?: FlightStatusResult;
   /** At the station, by the latest that is known. */
   departure: string;
   /** Only when it differs from what was planned. */
   statusPack?: StatusPack;
-  /** Until when the seats are held without a payment; the agency takes that of what it has sold. */
-  hold?: { expiration: string; isPaidByAgent: boolean };
+  /** Until when the seats are held without a payment; empty when they aren't. */
+  holdExpirationDate: string;
   actions: FlightActions;
-  isAgencyAskedToChange: boolean;
-  isAgencyAskedToCancel: boolean;
+  canChange: boolean;
+  canCancelOrRemovePassenger: boolean;
   /** Why the flight can be neither changed nor cancelled any more. */
   restriction: string;
   /** Empty where other rules than those of the fare hold: another airline flies, or ours has cancelled the flight. */
@@ -49,11 +49,9 @@ const fareClassesOf = ({ journeys }: Booking) =>
 export function flightCardState(trip: LoadedTrip, index: number): FlightCardState {
   const { booking, offlineView, interlineBooking } = trip;
   const journey = booking.journeys[index]!;
-  const status = trip.flightStatusResults[index];
+  const flightStatusResult = trip.flightStatusResults[index];
   const statusPack = trip.journeyStatusPacks[index];
-  const expiration = booking.hold?.expiration;
-  const isCorporate = fareClassesOf(booking).includes(ProductClass.BY);
-  const isAgencyAskedToCancel = isSoldByAgency(trip);
+  const canCancelOrRemovePassenger = !isSoldByAgency(trip);
   // Whoever has a change of the airline's to answer does that first.
   const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
   const isOwnToChange = !trip.nonrevBooking && !trip.groupBooking && !interlineBooking && !offlineView;
@@ -61,17 +59,17 @@ export function flightCardState(trip: LoadedTrip, index: number): FlightCardStat
   const mayChange = isLeftAlone && isOwnToChange && isFlownAsBooked;
   return {
     journey,
-    status,
-    departure: status?.departureDisplayTimes[getFirstLegKey(journey)]?.time || journey.designator.departure,
+    flightStatusResult,
+    departure: flightStatusResult?.departureDisplayTimes[getFirstLegKey(journey)]?.time || journey.designator.departure,
     statusPack: statusPack && !AS_PLANNED.includes(statusPack.status) ? statusPack : undefined,
-    hold: expiration ? { expiration, isPaidByAgent: trip.gdsBooking } : undefined,
+    holdExpirationDate: booking.hold?.expiration ?? '',
     actions: {
       pay: canPay(trip, index),
       refundOrRebook: canRefundOrRebook(trip, index),
       ...changesOf(trip, index, mayChange && !!trip.canAdjustJourneyFlags[index]),
     },
-    isAgencyAskedToChange: isCorporate || isAgencyAskedToCancel,
-    isAgencyAskedToCancel,
+    canChange: canCancelOrRemovePassenger && !fareClassesOf(booking).includes(ProductClass.BY),
+    canCancelOrRemovePassenger,
     restriction: (mayChange && !trip.canAdjustJourneyFlags[index] && trip.adjustRestrictionMessages[index]) || '',
     refundEligibility: interlineBooking || trip.flags.journeyCanceledFlags[index] ? '' : refundEligibilityOf(booking, journey),
   };

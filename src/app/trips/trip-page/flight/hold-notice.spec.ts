@@ -8,8 +8,7 @@ it.each([
   ['Asia/Tokyo', 'by 10:30 AM GMT+9 on Dec. 24, 2026'],
 ])('names the moment until which one can pay by the clock of a device in %s', async (zone, moment) => {
   vi.stubEnv('TZ', zone);
-  const hold = { expiration: '2026-12-24T01:30:00Z', isPaidByAgent: false };
-  const fixture = TestBed.createComponent(HoldNotice, { bindings: [inputBinding('hold', () => hold)] });
+  const fixture = TestBed.createComponent(HoldNotice, { bindings: [inputBinding('expiration', () => '2026-12-24T01:30:00Z')] });
   await fixture.whenStable();
   // The language's own rules put a narrow blank before "PM".
   expect(shownText(fixture.nativeElement as HTMLElement).replaceAll(/\s/g, ' ')).toContain(`complete payment ${moment}`);

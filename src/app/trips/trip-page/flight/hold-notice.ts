@@ -1,9 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 import { SHORT_DATE_DISPLAY_FORMAT } from '../../../core/config/date-formats';
 import { Callout } from '../../../widgets/callout/callout';
-import type { FlightCardState } from './flight-card-state';
 
 dayjs.extend(utc);
 
@@ -15,7 +14,7 @@ dayjs.extend(utc);
   host: { class: 'block' },
   template: `
     <shared-callout variant="warning">
-      @if (hold().isPaidByAgent) {
+      @if (isPaidByAgent()) {
         <p>Your booking is pending payment through your travel agent.</p>
       } @else {
         <p>
@@ -26,10 +25,12 @@ dayjs.extend(utc);
   `,
 })
 export class HoldNotice {
-  readonly hold = input.required<NonNullable<FlightCardState['hold']>>();
+  readonly expiration = input.required<string>();
+  /** What an agency has sold it also pays. */
+  readonly isPaidByAgent = input(false, { transform: booleanAttribute });
 
   protected readonly until = computed(() => {
-    const moment = dayjs.utc(this.hold().expiration).local();
+    const moment = dayjs.utc(this.expiration()).local();
     const time = moment.toDate().toLocaleTimeString('en-US', { hour: 'numeric', minute: '2-digit', timeZoneName: 'short' });
     return { time, day: moment.format(SHORT_DATE_DISPLAY_FORMAT) };
   });
