@@ -16,7 +16,7 @@ import { provideStoredBooking } from '../core/booking/provide-stored-booking';
 import { provideConfig } from '../core/config/provide-config';
 import { interceptors } from '../core/identity/interceptors';
 import { provideIdentity } from '../core/identity/provide-identity';
-import { MobileNextTripService } from '../flight-status/next-trip/mobile-next-trip-service';
+import { LateNextTripService } from '../flight-status/next-trip/late-next-trip-service';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
@@ -50,7 +50,7 @@ export const providers: ApplicationConfig['providers'] = [
   provideIdentity(),
   provideStoredBooking(),
   { provide: SelectedExtras, useExisting: ChosenExtras },
-  { provide: NextTripService, useExisting: MobileNextTripService },
+  { provide: NextTripService, useExisting: LateNextTripService },
   providePlatform(),
   { provide: LiveChat, useExisting: GladlyService },
   provideOverlays(),

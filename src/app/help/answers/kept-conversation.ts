@@ -1,8 +1,7 @@
-import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
 import type { AiSearchTurn, Conversation } from './conversation';
 import { isStreaming, untouched } from './conversation';
-
-const STORAGE_KEY = 'gladly-ai-search:state';
+import { forgetConversation, STORAGE_KEY } from './forget-conversation';
 
 type Kept = Pick<Conversation, 'page' | 'activeChatId' | 'turns'>;
 
@@ -29,8 +28,5 @@ export function keptConversation(): Conversation | null {
     turns: turns.map((turn) => ({ ...turn, isStreaming: false })),
   };
 }
-
-/** Whoever uses the phone next must not read it, nor go on with it. */
-export const forgetConversation = () => removeSession(STORAGE_KEY);
 
 const isTurn = (turn: Partial<AiSearchTurn> | null) => typeof turn?.question === 'string' && typeof turn.answer === 'string';

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { startWith, switchMap } from 'rxjs';
+import { filter, startWith, switchMap } from 'rxjs';
 import { AddressService } from '../../core/account/address-service';
 import type { PersonAddress } from '../../core/model/account';
+import { StoreService } from '../../core/state/store-service';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { UiPencil } from '../../ui/icons/ui-pencil';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -25,10 +26,19 @@ import { ModifyStoredAddress } from './modify-stored-address';
 export class AddressList {
   private readonly addresses = inject(AddressService);
   private readonly dialogs = inject(DialogService);
+  private readonly store = inject(StoreService);
 
   /** The service's own list counts a failed read as an empty one, so the first is asked for by itself. */
   protected readonly load = loadAtOnce(() =>
-    this.addresses.getNavAddresses().pipe(switchMap(({ data }) => this.addresses.addresses$.pipe(startWith(data ?? [])))),
+    this.addresses.getNavAddresses().pipe(
+      switchMap(({ data }) =>
+        this.addresses.addresses$.pipe(
+          // A person that could not be read again takes no address off the page.
+          filter(() => !!this.store.snapshot().person),
+          startWith(data ?? []),
+        ),
+      ),
+    ),
   );
 
   protected readonly cityLine = cityLine;

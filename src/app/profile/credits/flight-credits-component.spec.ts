@@ -1,26 +1,29 @@
 import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
 import { of } from 'rxjs';
 import { shownText } from '../../../testing/shown-text';
-import { LoyaltyService } from '../../core/account/loyalty-service';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { VexaApiService } from '../../core/api/vexa-api-service';
+import type { User } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { FlightCreditsComponent } from './flight-credits-component';
 
-async function show(answer: object | null, isKnown = true) {
-  const ask = vi.fn(() => of(answer ? { data: { personsAccount: answer } } : { errors: [{ message: 'no' }] }));
+async function show(answer: object | null, isKnown = true, user: User | null = null) {
+  const ask = vi.fn<() => Observable<object>>(() => of(answer ? { data: { personsAccount: answer } } : { errors: [{ message: 'no' }] }));
   TestBed.configureTestingModule({
     providers: [
       { provide: NavApiService, useValue: { graph: ask } },
       { provide: VexaApiService, useValue: {} },
       { provide: NotificationService, useValue: {} },
       { provide: ErrorService, useValue: {} },
+      { provide: GoogleAnalyticsService, useValue: {} },
     ],
   });
+  TestBed.inject(StoreService).userSubject.next(user);
   if (isKnown) TestBed.inject(StoreService).personSubject.next({ personKey: 'x' });
-  else vi.spyOn(TestBed.inject(LoyaltyService), 'getCreditShells').mockReturnValue(of(null));
   const fixture = TestBed.createComponent(FlightCreditsComponent);
   await fixture.whenStable();
   return { ask, fixture, text: () => shownText(fixture.nativeElement as HTMLElement) };
@@ -42,6 +45,15 @@ it.each([
   const { text } = await show(answer, isKnown);
   expect(text()).toContain('$0 Flight Credits');
   expect(text()).toContain('You do not have any flight credits.');
+});
+
+it('frightens nobody whose person could not be read, and reads that again too', async () => {
+  const { text, ask, fixture } = await show(null, false, { pssId: '7' } as User);
+  expect(text()).toContain("We couldn't load your flight credits.");
+  ask.mockReturnValue(of({ data: { user: { personKey: 'x' }, person: { personKey: 'x' }, personsAccount: { totalAvailable: 5 } } }));
+  (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
+  await fixture.whenStable();
+  expect(text()).toContain('$5.00 Flight Credits');
 });
 
 it('frightens nobody with "$0" when they could not be read, and tries again', async () => {

@@ -1,14 +1,19 @@
 import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { map } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { map, of, switchMap } from 'rxjs';
+import type { PersonAccount } from '../../core/account/loyalty-documents';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { failureOf } from '../../core/api/failure';
 import { isTravelProBooking } from '../../core/model/booking/booking-predicates';
 import { StoreService } from '../../core/state/store-service';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
+import { knownPerson } from '../known-person';
 import { loadAtOnce } from '../load-at-once';
 import { FlightCreditsTable } from './flight-credits-table';
+
+type Account = NonNullable<PersonAccount['personsAccount']>;
 
 /** The money that the airline holds for the traveller. */
 @Component({
@@ -38,19 +43,18 @@ export class FlightCreditsComponent {
   private readonly loyalty = inject(LoyaltyService);
   private readonly store = inject(StoreService);
 
-  protected readonly load = loadAtOnce(() =>
-    this.loyalty.getCreditShells().pipe(
-      map((reply) => {
-        // Nothing is delivered too where there is nobody to hold money for.
-        if (!reply && this.mayHoldCredits()) throw failureOf({ message: 'The credits could not be read.' });
-        return reply?.data?.personsAccount ?? {};
-      }),
-    ),
-  );
+  private readonly person$ = knownPerson();
+
+  protected readonly load = loadAtOnce<Account>(() => this.person$.pipe(switchMap((person) => (person ? this.readCredits() : of({})))));
   protected readonly total = computed(() => Math.max(this.load.value()?.totalAvailable ?? 0, 0));
 
-  private mayHoldCredits() {
-    const { person, booking } = this.store.snapshot();
-    return !!person && !isTravelProBooking(booking);
+  private readCredits(): Observable<Account> {
+    return this.loyalty.getCreditShells().pipe(
+      map((reply) => {
+        // With a travel agency's booking in hand there is nothing to pay with.
+        if (!reply && !isTravelProBooking(this.store.snapshot().booking)) throw failureOf({ message: 'The credits could not be read.' });
+        return reply?.data?.personsAccount ?? {};
+      }),
+    );
   }
 }

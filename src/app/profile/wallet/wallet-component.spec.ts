@@ -2,7 +2,7 @@ import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timer } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { fillIn } from '../../../testing/fill-in';
 import { recordEvents } from '../../../testing/recorded-events';
@@ -143,8 +143,9 @@ it('puts the stars back when no new number was typed, and changes the card in pl
 it('never sends a card without its owner', async () => {
   const page = await start();
   TestBed.inject(StoreService).personSubject.next(null);
-  expect(page.cards()).toHaveLength(2);
+  await firstValueFrom(timer(10));
   await page.press(`Edit ${VISA}`);
+  expect([page.cards().length, page.addresses().length]).toEqual([2, 1]);
   await page.dialog().press('Remove from Saved Payments');
   await page.outcome('Payment Method Removed!');
   expect(page.cards()).toHaveLength(1);

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { defer, map, of, startWith, switchMap } from 'rxjs';
+import { map, startWith, switchMap } from 'rxjs';
 import { PersonService } from '../../core/account/person-service';
-import { failureOf } from '../../core/api/failure';
 import type { StoredPayment } from '../../core/model/account';
 import { CardMaskPipe } from '../../core/model/forms/card-mask-pipe';
 import { CardNameMaskPipe } from '../../core/model/forms/card-name-mask-pipe';
@@ -17,6 +16,7 @@ import { Badge } from '../../widgets/badge/badge';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { AddressList } from '../addresses/address-list';
 import { EmptyList } from '../empty-list';
+import { knownPerson } from '../known-person';
 import { loadAtOnce } from '../load-at-once';
 import { CardImagePipe, CardNamePipe } from './card-names';
 import { CreditCardIcon } from './credit-card-icon';
@@ -52,16 +52,13 @@ export class WalletComponent {
   private readonly persons = inject(PersonService);
   private readonly store = inject(StoreService);
   private readonly dialogs = inject(DialogService);
+  private readonly person$ = knownPerson();
 
   /** Follows the store's person. One that could not be read again takes no card off the page. */
   protected readonly load = loadAtOnce(() =>
-    this.firstRead().pipe(
-      switchMap((first) =>
-        this.store.person$.pipe(
-          map(({ storedPayments }) => storedPayments ?? []),
-          startWith(first),
-        ),
-      ),
+    this.person$.pipe(
+      switchMap((first) => this.store.person$.pipe(startWith(first))),
+      map((person) => person?.storedPayments ?? []),
     ),
   );
   /** The usual card first, the others as they were stored. */
@@ -75,19 +72,5 @@ export class WalletComponent {
     // An answer that was lost may have brought a card.
     // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
     if (!existingCard) dialog.closed.pipe(switchMap(() => this.persons.getPerson())).subscribe();
-  }
-
-  private firstRead() {
-    return defer(() => {
-      const { person, user } = this.store.snapshot();
-      if (person) return of(person.storedPayments ?? []);
-      return this.persons.getPerson().pipe(
-        map((reply) => {
-          // Who is unknown to the reservation system has no cards; nobody knows about the others.
-          if (user?.pssId && (!reply || reply.errors)) throw failureOf({ message: 'The person could not be read.' });
-          return reply?.data?.person?.storedPayments ?? [];
-        }),
-      );
-    });
   }
 }

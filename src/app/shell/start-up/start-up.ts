@@ -11,7 +11,7 @@ import type { PrimaryResources } from '../../core/model/resources';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
-import { forgetConversation } from '../../help/answers/kept-conversation';
+import { forgetConversation } from '../../help/answers/forget-conversation';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { lazily } from '../../platform/loading/lazily';
