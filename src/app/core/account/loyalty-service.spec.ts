@@ -132,7 +132,7 @@ it('counts the points of a member who has no person, and no credits', async () =
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const balances = firstValueFrom(service.getPointsAndCredits());
   await vi.advanceTimersByTimeAsync(5000);
-  expect(await balances).toEqual({ points: 12_480, credits: 0 });
+  expect(await balances).toEqual({ points: 12_480, credits: 0, isWhole: false });
   expect(known()).toMatchObject({ points: 12_480, credits: 0 });
 });
 
@@ -140,7 +140,7 @@ it("asks for nothing while a travel agency's booking is in hand, and for the bal
   const { airline, service, store, known } = await start();
   const fares = [{ productClass: 'FG' }];
   store.bookingSubject.next(aBooking({ journeys: [aJourney({ segments: [aSegment({ fares })] })] }));
-  expect(await firstValueFrom(service.getPointsAndCredits())).toEqual({ points: 0, credits: 0 });
+  expect(await firstValueFrom(service.getPointsAndCredits())).toEqual({ points: 0, credits: 0, isWhole: true });
   expect(await firstValueFrom(service.getActiveSubprograms())).toBeNull();
   expect(await airline.calls('redeemable')).toEqual([]);
   expect(known().holdsCard).toBeUndefined();

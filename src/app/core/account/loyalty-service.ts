@@ -116,12 +116,13 @@ export class LoyaltyService {
     });
   }
 
-  /** What a member can pay with; a balance that could not be read counts as nothing. */
-  getPointsAndCredits(): Observable<{ points: number; credits: number }> {
+  /** What a member can pay with; a balance that could not be read counts as nothing, and `isWhole` is false. */
+  getPointsAndCredits(): Observable<{ points: number; credits: number; isWhole: boolean }> {
     return forkJoin([this.getLoyaltyPoints(), this.getCreditShells()]).pipe(
       map(([points, credits]) => ({
         points: points?.data?.redeemable?.points ?? 0,
         credits: credits?.data?.personsAccount?.totalAvailable ?? 0,
+        isWhole: (!!points && !!credits) || isTravelProBooking(this.store.snapshot().booking),
       })),
       writeWhileSignedIn(this.store, ({ points, credits }) => {
         this.store.loyaltyPointsSubject.next(points);

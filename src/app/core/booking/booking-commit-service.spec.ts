@@ -115,7 +115,7 @@ it.each(['commitBookingV2', 'bookingRetrieve'])('books although the answer to "%
 });
 
 it('does not wait for ever to learn what an attempt before has left to pay', async () => {
-  const { airline, pay, outcome, count } = await start('Kline', 500);
+  const { airline, pay, outcome, count } = await start('Kline', 1500);
   await airline.trouble({ operation: 'addPayments', lost: true });
   await airline.trouble({ operation: 'bookingFromState', late: 30_000 });
   expect(await outcome(pay())).toBe('B3');

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, finalize, merge, of, shareReplay, skip, Subject, tap, timeout } from 'rxjs';
+import { catchError, defer, finalize, of, shareReplay, Subject, tap, timeout } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { StoreService } from '../../core/state/store-service';
 
@@ -23,17 +23,10 @@ export class Balances {
   /** Brings points and credits into the store. Delivers once, and doesn't fail. */
   read(): Observable<unknown> {
     return defer(() => {
-      const { loyaltyPointsSubject, creditShellSubject } = this.store;
       if (!this.store.snapshot().authenticated) return of(this.missingCell.set(false));
       this.readingCell.set(true);
-      let isWhole = true;
-      // What can't be read is marked as unknown on the way, before it counts as nothing.
-      const marks = merge(loyaltyPointsSubject, creditShellSubject)
-        .pipe(skip(2))
-        .subscribe((balance) => (isWhole &&= balance >= 0));
       return this.loyalty.getPointsAndCredits().pipe(
-        tap(() => this.tell(isWhole)),
-        finalize(() => marks.unsubscribe()),
+        tap(({ isWhole }) => this.tell(isWhole)),
         // What comes later still reaches the store, and can be paid with.
         shareReplay(1),
         timeout(PATIENCE_MILLIS),
