@@ -42,7 +42,7 @@ test('what was bought is confirmed, and neither a reload nor the way back loses 
   await page.reload();
   await expectTrip();
   await page.getByRole('button', { name: 'View booking in My Trips' }).click();
-  await expect(page).toHaveURL('/tabs/my-trips');
+  await expect(page).toHaveURL(/\/tabs\/my-trips\/trip\/[A-Z]{6}\?lastName=Bennett$/);
   await page.goBack();
   await expectTrip();
   await page.goBack();

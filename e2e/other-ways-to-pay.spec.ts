@@ -93,6 +93,12 @@ test('the form keeps its place on an iPhone when the card offer above it becomes
   await page.locator('ion-content:visible .inner-scroll').evaluate((element) => (element.style.overflowAnchor = 'none'));
   await field.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   const place = () => field.evaluate((element) => Math.round(element.getBoundingClientRect().top));
+  // What else comes late has come.
+  await expect(async () => {
+    const first = await place();
+    await page.waitForTimeout(500);
+    expect(await place()).toBe(first);
+  }).toPass();
   const [before, height] = [await place(), await offer.evaluate((element) => element.getBoundingClientRect().height)];
   expect(height).toBeGreaterThan(200);
   await offer.evaluate((element) => (element.style.cssText = 'height: 100px; overflow: hidden'));

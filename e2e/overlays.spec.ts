@@ -7,7 +7,7 @@ test('what opens last lies on top, and each step back closes one thing @desk', a
   const question = page.getByRole('dialog', { name: 'Remove Maya Lind?' });
   const alert = page.getByRole('dialog', { name: 'This fare just sold out' });
 
-  await page.getByRole('button', { name: 'Flight Details' }).press('Enter');
+  await page.getByRole('button', { name: 'Flight Details', exact: true }).press('Enter');
   await page.getByLabel('Your nickname').fill('Maya');
   await page.getByRole('combobox', { name: 'Seat' }).press('Enter');
   await expect(page.getByRole('option', { name: '11C' })).toBeVisible();
@@ -36,7 +36,7 @@ test('what opens last lies on top, and each step back closes one thing @desk', a
 
   await page.goBack();
   await expect(flightDetails).toBeHidden();
-  await expect(page.getByRole('button', { name: 'Flight Details' })).toBeFocused();
+  await expect(page.getByRole('button', { name: 'Flight Details', exact: true })).toBeFocused();
   await expect(page).toHaveURL('/kit?section=Dialogs');
   await page.goBack();
   await expect(page).toHaveURL('/kit');
