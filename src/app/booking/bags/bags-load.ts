@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
 import { dataOf, failureOf } from '../../core/api/failure';
-import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingDataService, requestOf } from '../../core/booking/booking-data-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { Profile } from '../../core/model/account';
@@ -90,9 +90,7 @@ export class BagsLoad {
 
   /** As last committed; a new booking stands for itself. */
   private committed(booking: Booking): Observable<Booking> {
-    const { recordLocator, passengers } = booking;
-    if (!recordLocator) return of(booking);
-    return this.bookings.readCommitted({ recordLocator, lastName: passengers[0]?.value.name?.last ?? '' });
+    return booking.recordLocator ? this.bookings.readCommitted(requestOf(booking)) : of(booking);
   }
 
   private offers(booking: Booking, ssrAvailabilityMode?: SsrBundleMode): Observable<SsrAvailability> {

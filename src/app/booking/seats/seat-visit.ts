@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { catchError, combineLatest, filter, forkJoin, map, of, switchMap, take } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf } from '../../core/api/failure';
-import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingDataService, requestOf } from '../../core/booking/booking-data-service';
 import { OptimisticNavService } from '../../core/booking/optimistic-nav-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { StatusService } from '../../core/flight-status/status-service';
@@ -131,7 +131,7 @@ export class SeatVisits {
     const recordLocator = booking.recordLocator!;
     const { previousBooking } = this.bookings;
     const standIn = previousBooking?.recordLocator === recordLocator ? previousBooking : null;
-    return this.bookings.getBooking({ recordLocator, lastName: booking.passengers[0]?.value.name?.last ?? '' }).pipe(
+    return this.bookings.getBooking(requestOf(booking)).pipe(
       map((reply) => dataOf(reply).booking),
       catchError(() => of(null)),
       map((original) => {

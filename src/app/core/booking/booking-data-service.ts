@@ -16,6 +16,12 @@ export interface BookingRequest {
   lastName: string;
 }
 
+/** Opens the booking again. A contact may not travel, and would not open it. */
+export const requestOf = ({ recordLocator, passengers }: Booking): BookingRequest => ({
+  recordLocator: recordLocator ?? '',
+  lastName: passengers[0]?.value.name?.last ?? '',
+});
+
 export type BookingReply = GraphqlResult<{ booking?: Booking | null }>;
 
 /**

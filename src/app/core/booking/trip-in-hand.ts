@@ -5,7 +5,7 @@ import { BookingInitService } from '../api/booking-init-service';
 import { dataOf } from '../api/failure';
 import type { Booking } from '../model/booking/booking';
 import { StationDataAccessService } from '../stations/station-data-access-service';
-import { BookingDataService } from './booking-data-service';
+import { BookingDataService, requestOf } from './booking-data-service';
 import { OptimisticNavService } from './optimistic-nav-service';
 
 /** Reads the trip in hand as every page of a booking needs it. */
@@ -30,9 +30,8 @@ export class TripInHand {
   }
 
   /** Delivers the trip as it was last committed; null for one that is still being bought. Not to find it is a failure. */
-  readCommitted({ recordLocator, passengers }: Booking): Observable<Booking | null> {
-    if (!recordLocator) return of(null);
-    return this.bookings.readCommitted({ recordLocator, lastName: passengers[0]?.value.name?.last ?? '' });
+  readCommitted(booking: Booking): Observable<Booking | null> {
+    return booking.recordLocator ? this.bookings.readCommitted(requestOf(booking)) : of(null);
   }
 
   /** A trip can be shown without the names of its stations. */

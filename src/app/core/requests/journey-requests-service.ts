@@ -4,7 +4,7 @@ import { defer, forkJoin, of, switchMap } from 'rxjs';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { dataOf } from '../api/failure';
-import { BookingDataService } from '../booking/booking-data-service';
+import { BookingDataService, requestOf } from '../booking/booking-data-service';
 import type { Booking, Journey } from '../model/booking/booking';
 import { getPassengerKeysFromBooking } from '../model/booking/booking-keys';
 import { SsrBundleMode } from '../model/booking/request-codes';
@@ -46,9 +46,8 @@ export class JourneyRequestsService {
     return defer(() => {
       const booking = this.store.snapshot().booking!;
       const passengerKeys = getPassengerKeysFromBooking(booking);
-      const lastName = booking.passengers[0]?.value.name?.last ?? '';
       return forkJoin([
-        this.bookings.getBooking({ recordLocator: booking.recordLocator ?? '', lastName }),
+        this.bookings.getBooking(requestOf(booking)),
         this.ssrService.getSsrAvailability({ passengerKeys }),
         this.ssrService.getSsrAvailability({ passengerKeys, ssrAvailabilityMode: SsrBundleMode.BundledSsrs }),
       ]).pipe(

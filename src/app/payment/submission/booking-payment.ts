@@ -4,7 +4,7 @@ import { catchError, concat, defer, map, of, switchMap, throwIfEmpty, timeout } 
 import { errorCodeOf, failureOf, isOutcomeUnknown } from '../../core/api/failure';
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
-import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingDataService, requestOf } from '../../core/booking/booking-data-service';
 import { commitFailureOf, StatusRefusal } from '../../core/booking/commit-failure';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
@@ -141,9 +141,8 @@ export class BookingPayment {
 
   /** A booked trip has its record locator before it is changed, too: what was paid for the change tells. */
   private isChangeCharged(changed: Booking | null, original: Booking | null): Observable<boolean> {
-    const recordLocator = changed?.recordLocator;
-    if (!recordLocator || !unchargedPayments(changed, original).length) return of(false);
-    return this.bookings.getBooking({ recordLocator, lastName: changed.passengers[0]?.value.name?.last ?? '' }).pipe(
+    if (!changed?.recordLocator || !unchargedPayments(changed, original).length) return of(false);
+    return this.bookings.getBooking(requestOf(changed)).pipe(
       timeout(READING_LIMIT),
       map(({ data }) => !!data?.booking && !unchargedPayments(changed, data.booking).length),
       catchError(() => of(false)),

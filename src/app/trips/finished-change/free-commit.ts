@@ -6,6 +6,7 @@ import { failureOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import type { Booking } from '../../core/model/booking/booking';
@@ -108,9 +109,9 @@ export class FreeCommit {
   }
 
   /** Read before the reset, which leaves nothing of it. */
-  private tripOf({ recordLocator, passengers }: Booking) {
+  private tripOf(booking: Booking) {
     const { journeyKey } = this.router.parseUrl(this.router.url).queryParams as { journeyKey?: string };
-    return { recordLocator: recordLocator ?? '', lastName: passengers[0]?.value.name?.last ?? '', journeyKey };
+    return { ...requestOf(booking), journeyKey };
   }
 
   /** The app's own hands first: with a booking in them, the way to the trip would ask whether to discard it. */

@@ -1,4 +1,5 @@
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { requestOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import { bookingStatusFlags } from '../../core/model/booking/booking-status-flags';
@@ -31,15 +32,13 @@ function changesOf({ booking, flightStatusResults, selfServableInfo }: ChangedTr
   const isRelevant = (i: number) => flags.journeyCanceledFlags[i] || flags.journeyChangedFlags[i] || flags.journeyDelayedFlags[i];
   const [first] = booking.journeys;
   const isAhead = !!first && futureJourneyFilter(first, flightStatusResults[0], true);
-  const recordLocator = booking.recordLocator ?? '';
   return {
     addOns: isAhead ? (booking.addOns ?? []) : [],
     bookingKey: booking.bookingKey ?? '',
     bookingContacts: booking.contacts ?? [],
     relevantFlightStatusResults: flightStatusResults.filter((_, i) => isRelevant(i)),
-    recordLocator,
-    // A contact may not travel, and would not open the booking.
-    retrieveBookingRequest: { recordLocator, lastName: booking.passengers[0]?.value.name?.last ?? '' },
+    recordLocator: booking.recordLocator ?? '',
+    retrieveBookingRequest: requestOf(booking),
     flightChanges: flags.journeyChanges,
     selfServableReason: selfServableInfo.selfServableReason,
     selfServableChoices: selfServableInfo.selfServableChoices,

@@ -1,6 +1,5 @@
 import type { Booking } from '../../core/model/booking/booking';
-import { isNormalSegment } from '../../core/model/booking/booking-predicates';
-import { bookingHasWaitListConfirmedSegment } from '../../core/model/booking/booking-predicates';
+import { bookingHasWaitListConfirmedSegment, isNormalSegment } from '../../core/model/booking/booking-predicates';
 import { GROUP_BUNDLE_CODES } from '../../core/model/booking/booking-codes';
 import { SegmentType } from '../../core/model/flights/flight-status';
 

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
+import { requestOf } from '../../../core/booking/booking-data-service';
 import { BookingVisits } from '../../../core/booking/booking-visits';
 import type { Booking } from '../../../core/model/booking/booking';
 import { Flows } from '../../../core/model/booking/booking-codes';
@@ -10,11 +11,6 @@ import { dataOf } from '../../../core/api/failure';
 import { SsrService } from '../../../core/requests/ssr-service';
 import type { BagOffer } from './bag-offer';
 import { bagOfferFor, shouldOfferMoreBags } from './bag-offer';
-
-const requestOf = ({ recordLocator, passengers }: Booking) => ({
-  recordLocator: recordLocator ?? '',
-  lastName: passengers[0]?.value.name?.last ?? '',
-});
 
 /** Sells one more bag with the trip that was just booked. */
 @Injectable({ providedIn: 'root' })

@@ -105,9 +105,14 @@ export class InfantChanges {
   }
 
   private settle({ recordLocator }: Booking, keep: () => void): Observable<InfantOutcome> {
-    keep();
     const queryParams = { flow: Flows.ModifyBooking, recordLocator, lastName: this.manage.lastName() };
-    return from(this.navigation.navigateForward(MobileModifyRoutes.Summary, { queryParams })).pipe(map(() => 'summary' as const));
+    return from(this.navigation.navigateForward(MobileModifyRoutes.Summary, { queryParams })).pipe(
+      map((hasLed) => {
+        if (!hasLed) throw failureOf({ message: 'The summary of the change did not open.' });
+        keep();
+        return 'summary' as const;
+      }),
+    );
   }
 
   private commit(before: Booking, changed: Booking, keep: () => void): Observable<InfantOutcome> {
