@@ -18,6 +18,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NetworkService } from '../../platform/network/network-service';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
+import { RaisedMarks } from '../../ui/format/raised-marks';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { ChatBubble } from '../../ui/icons/chat-bubble';
 import { ChatCount } from '../../ui/icons/chat-count';
@@ -31,7 +32,6 @@ import { GladlyService } from '../chat/gladly-service';
 import { openChatOnLoad } from './open-chat-on-load';
 import type { MoreEntry } from './more-entries';
 import { legalEntries, moreSections } from './more-entries';
-import { RaisedMarks } from './raised-marks';
 import { tapCounter } from './tap-counter';
 import { UserCircleIcon } from './user-circle-icon';
 

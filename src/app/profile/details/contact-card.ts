@@ -126,11 +126,13 @@ export class ContactCard {
     this.saving.run(save$, {
       saved: 'Contact Information Saved!',
       done: () => {
-        const mayBeOn = change.hasValidPhone && !change.hasPhoneChanged;
+        const isAsSent = stillHolds(this.form, sent);
         this.initialPhoneNumber = plain(sent.phoneNumber);
-        this.isMarketingOn.set(mayBeOn && sent.smsMarketing);
-        if (!stillHolds(this.form, sent)) return;
-        this.form.patchValue({ smsMarketing: this.isMarketingOn(), smsOperations: change.hasValidPhone && sent.smsOperations });
+        this.isMarketingOn.set(change.hasValidPhone && !change.hasPhoneChanged && sent.smsMarketing);
+        // A consent to the old number is none to the new one, whatever has been typed meanwhile.
+        if (sent.smsMarketing) this.form.patchValue({ smsMarketing: this.isMarketingOn() });
+        if (!isAsSent) return;
+        this.form.patchValue({ smsOperations: change.hasValidPhone && sent.smsOperations });
         this.form.markAsPristine();
       },
     });

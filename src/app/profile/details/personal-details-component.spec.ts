@@ -92,6 +92,30 @@ it('keeps a number that is being typed while something else is saved, and then s
   expect(preferences.variables.preferencesInput.preferences).toEqual({ smsOperations: true });
 });
 
+it('takes no consent to another number, also when something is typed while that is saved', async () => {
+  const { airline } = await start();
+  const page = await open();
+  await page.tick('Text me Tavro marketing updates');
+  await page.press('Save Contact Information');
+  await page.saved('Contact Information Saved!');
+  showNotification.mockClear();
+  await page.type('Phone Number', '6175550199');
+  // Pressing would wait for the answer.
+  page.button('Save Contact Information').click();
+  await page.type('Contact Email', 'may@kline.example');
+  await page.saved('Contact Information Saved!');
+  await page.fixture.whenStable();
+  const box = page.labelled('Text me Tavro marketing updates');
+  expect([box.checked, box.disabled]).toEqual([false, false]);
+  showNotification.mockClear();
+  await page.press('Save Contact Information');
+  await page.saved('Contact Information Saved!');
+  const wishes = (await airline.calls('updateCommunicationPreferences')).map(
+    ({ body }) => (body as { variables: { preferencesInput: { preferences: object } } }).variables.preferencesInput.preferences,
+  );
+  expect(wishes).toEqual([{ smsMarketing: true }, { smsOperations: true }, { smsOperations: true }]);
+});
+
 it('stores a first number once when the answer was lost', async () => {
   const { airline, profile } = await start('grace');
   const page = await open();

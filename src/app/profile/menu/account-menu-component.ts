@@ -5,6 +5,7 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { RaisedMarks } from '../../ui/format/raised-marks';
 import { Chevron } from '../../ui/icons/chevron';
 import { MyRewards } from '../../ui/icons/my-rewards';
 import { OpenInANewTab } from '../../ui/icons/open-in-a-new-tab';
@@ -16,7 +17,7 @@ import { accountRows, buyPointsRow, rewardsRows } from './menu-rows';
 /** Where the account begins: the ways to its pages, and to what the web site tells of the rewards. */
 @Component({
   selector: 'booking-mobile-account-menu, shared-profile-sidebar-nav',
-  imports: [Chevron, MyRewards, OpenInANewTab, RouterLink, TrackClick, UserIcon],
+  imports: [Chevron, MyRewards, OpenInANewTab, RaisedMarks, RouterLink, TrackClick, UserIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-4' },
   templateUrl: './account-menu-component.html',
@@ -29,8 +30,6 @@ export class AccountMenuComponent {
 
   protected readonly accountRows = accountRows;
   protected readonly siteRows = computed(() => (this.isSignedIn() && this.sellsPoints() ? [buyPointsRow, ...rewardsRows] : rewardsRows));
-  /** The mark stands high wherever it is. */
-  protected readonly parts = (text: string) => text.split(/(®)/).filter(Boolean);
 
   protected open({ address, content }: SiteRow) {
     const utmTags = [
