@@ -8,6 +8,7 @@ const tripsPage = () => import('../../trips/list/my-trips-page').then((file) => 
 export const myTripsRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: tripsPage },
   { path: 'trip/modify', loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes) },
+  { path: 'trip/cancel', loadChildren: () => import('./cancel-routes').then((file) => file.cancelRoutes) },
   { path: 'trip/:recordLocator', loadComponent: tripPage },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },
   { path: '**', redirectTo: MobileMyTripsRoutes.Base },
