@@ -22,7 +22,7 @@ import { Sky } from '../../ui/sky/sky';
 import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
 import type { CanceledFlights } from './canceled-flights';
 import { forgetCanceledFlights, readCanceledFlights } from './canceled-flights';
-import { givesMoneyBack } from './gives-money-back';
+import { cancellationWords } from './cancellation-words';
 
 /** Confirms that flights are cancelled, and tells where the money goes. All that it shows are its own copies. */
 @Component({
@@ -49,7 +49,7 @@ import { givesMoneyBack } from './gives-money-back';
                   class="block p-4"
                   infoType="detailed"
                   hideBoardingTime
-                  hideGateInfo
+                  hideTripDetails
                   [journey]="journey"
                   [stationInformation]="stationInformation()"
                 />
@@ -82,17 +82,7 @@ export class CancelSuccessPage {
   protected readonly stationInformation = signal<StationInformationMap>({});
   protected readonly load = loadEachVisit(() => this.visit());
 
-  protected readonly words = computed(() => {
-    const [booking, canceled] = [this.booking(), this.canceled()];
-    const what = this.journeyKey() ? 'Flight' : 'Booking';
-    if (!booking || !canceled?.givesBack) return { title: `${what} Canceled`, status: `${what} Canceled`, subtitle: '' };
-    if (givesMoneyBack(booking, canceled.journeys)) {
-      const subtitle = 'Total will be refunded back to your original form of payment. Please allow 7-10 business days for processing.';
-      return { title: 'Booking Refund Confirmed', status: `${what} Canceled & Refunded`, subtitle };
-    }
-    const subtitle = 'Total will be issued to your Tavry Rewards® account within 24 hours.';
-    return { title: `${what} Credit Confirmed`, status: `${what} Canceled & Credited`, subtitle };
-  });
+  protected readonly words = computed(() => cancellationWords(this.booking(), this.canceled(), !!this.journeyKey()));
 
   constructor() {
     pageVisits().left$.pipe(takeUntilDestroyed()).subscribe(forgetCanceledFlights);

@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
+import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
 import { calculateGreatestFareType } from '../../core/model/flights/journey-fare-type';
@@ -17,6 +18,7 @@ import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { Overview } from '../../payment/amounts/overview';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { PaymentTimer } from '../../payment/summary/payment-timer';
+import type { PurchaseKind } from '../../payment/summary/purchase-icon';
 import { PurchaseIcon } from '../../payment/summary/purchase-icon';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -36,6 +38,7 @@ import { CurrentSpoilageService } from '../spoilage/current-spoilage-service';
 import { CancelRepriceModal } from './cancel-reprice-modal';
 import { cancelButtonText } from './cancel-button-text';
 import { CancellationCommit } from './cancellation-commit';
+import { infantTaxesOf } from './infant-taxes';
 import { JourneyTicket } from './journey-ticket';
 
 /** Shows what a cancellation gives back, before it is made final. */
@@ -90,11 +93,28 @@ export class CancelSummaryPage {
 
   protected readonly due = computed(() => (isWorthPaying(this.payment.totalAmount()) ? this.payment.totalAmount() : 0));
   protected readonly givenBack = computed(() => subtractAmounts(0, this.payment.totalAmount()));
-  protected readonly others = computed(() => [
-    { kind: 'bags' as const, title: 'Bags', text: 'Additional Luggage', total: this.payment.bagChangesTotal() },
-    { kind: 'seats' as const, title: 'Seats', text: 'Reserved Seats', total: this.payment.seatChangesTotal() },
-    { kind: 'extras' as const, title: 'Extras', text: 'Added Extras', total: this.payment.extrasChangesTotal() },
-  ]);
+  /** The rental car that goes with the flights. */
+  private readonly car = computed(() => {
+    const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
+    return carOf(this.payment.booking()) ? undefined : carOf(this.payment.originalBooking());
+  });
+  protected readonly others = computed((): { kind?: PurchaseKind; title: string; text: string; total: number }[] => {
+    const { payment } = this;
+    const extras = [
+      { kind: 'bags' as const, title: 'Bags', text: 'Additional Luggage', total: payment.bagChangesTotal() },
+      { kind: 'seats' as const, title: 'Seats', text: 'Reserved Seats', total: payment.seatChangesTotal() },
+      { kind: 'extras' as const, title: 'Extras', text: 'Added Extras', total: payment.extrasChangesTotal() },
+    ];
+    const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
+    const flights = payment.journeyDisplayInfo().flatMap((info) => [info.totalPrice, infantTaxesOf(info.journey.journeyKey, payment)]);
+    const taxes = subtractAmounts(payment.totalAmount(), car, ...flights, ...extras.map(({ total }) => total));
+    // With them the parts make up the total.
+    const rest = [
+      { title: 'Rental Car', text: 'Canceled With Your Flights', total: car },
+      { title: 'Taxes and Carrier Fees', text: 'Of All Guests', total: taxes },
+    ];
+    return [...extras, ...rest.filter(({ total }) => total)];
+  });
   /** A fare without flexibility goes, and another flight stays: how its credit is made is told line by line. */
   protected readonly isCancelNoFlexFlow = computed(() => {
     const kept = this.payment.booking()?.journeys.length ?? 0;
@@ -156,9 +176,8 @@ export class CancelSummaryPage {
       void this.navigation.navigateBack([MobileCancelRoutes.SelectFlights, this.recordLocator()], { queryParamsHandling: 'preserve' });
       return;
     }
-    const hasCar = (each: typeof booking) => !!findActiveBookingAddOn(each?.addOns, AddOnType.Car);
-    if (hasCar(before) && !hasCar(booking))
-      void this.notifications.showNotification('Your rental car will be canceled', { type: NotificationType.Error });
+    const text = 'Your rental car will be canceled';
+    if (this.car()) void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
     this.checkForCancelReprice();
   }
 

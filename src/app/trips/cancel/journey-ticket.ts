@@ -2,10 +2,8 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { getFlightDurationFromJourney } from '../../core/flight-status/flight-durations';
 import { getStopsAndZuvedIdovsFromJourney } from '../../core/flight-status/stop-count';
 import type { Journey } from '../../core/model/booking/booking';
-import { subtractAmounts } from '../../core/model/money/amounts';
 import type { StationInformationMap } from '../../core/model/resources';
 import { StationDisplayV3 } from '../../payment/amounts/station-display-v3';
-import { calculateLapInfantFees } from '../../payment/changes/lap-infant-fees';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { OutboundIcon } from '../../ui/icons/outbound-icon';
@@ -13,6 +11,7 @@ import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
 import { UiPrice } from '../../widgets/price/ui-price';
 import { Ticket, TicketSection } from '../../widgets/ticket/ticket';
 import { breakable } from './breakable';
+import { infantTaxesOf } from './infant-taxes';
 
 /** One flight of a change, with what it costs or gives back. */
 @Component({
@@ -44,13 +43,5 @@ export class JourneyTicket {
     return { origin: nameOf(origin), destination: nameOf(destination) };
   });
   protected readonly infantCount = this.payment.infantCount;
-  protected readonly infantTaxesTotal = computed(() => {
-    const { journeyKey } = this.journey();
-    if (!this.infantCount()) return 0;
-    if (this.payment.booking()?.journeys.some((journey) => journey.journeyKey === journeyKey))
-      return this.payment.getLapInfantFees(journeyKey, true);
-    // Of a flight that is given up, all that was paid.
-    const infantTaxesEnabled = this.payment.infantTaxesEnabled();
-    return subtractAmounts(0, calculateLapInfantFees(journeyKey, this.payment.originalBooking(), null, { infantTaxesEnabled }));
-  });
+  protected readonly infantTaxesTotal = computed(() => infantTaxesOf(this.journey().journeyKey, this.payment));
 }
