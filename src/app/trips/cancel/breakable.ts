@@ -1,2 +1,2 @@
-/** A long name in the parts between which its line may break: after every sign that is neither a letter, a digit nor a blank. */
-export const breakable = (name: string): string[] => name.match(/[\p{L}\p{N}_\s]*[^\p{L}\p{N}_\s]|[\p{L}\p{N}_\s]+$/gu) ?? [];
+/** Lets the line of a long name break after every sign that is neither a letter, a digit nor a blank, by a blank without width. */
+export const breakable = (name: string) => name.replaceAll(/[^\p{L}\p{N}_\s]/gu, '$&\u200B');

@@ -3,6 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { NgIcon } from '@ng-icons/core';
+import { heroKey, heroReceiptPercent } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
@@ -41,6 +43,15 @@ import { CancellationCommit } from './cancellation-commit';
 import { infantTaxesOf } from './infant-taxes';
 import { JourneyTicket } from './journey-ticket';
 
+/** What comes back beside the flights. */
+interface Part {
+  kind?: PurchaseKind;
+  drawing?: string;
+  title: string;
+  text: string;
+  total: number;
+}
+
 /** Shows what a cancellation gives back, before it is made final. */
 @Component({
   selector: 'app-summary',
@@ -50,6 +61,7 @@ import { JourneyTicket } from './journey-ticket';
     IonContent,
     JourneyTicket,
     LoadFailure,
+    NgIcon,
     Overview,
     PaymentTimer,
     PurchaseIcon,
@@ -98,7 +110,7 @@ export class CancelSummaryPage {
     const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
     return carOf(this.payment.booking()) ? undefined : carOf(this.payment.originalBooking());
   });
-  protected readonly others = computed((): { kind?: PurchaseKind; title: string; text: string; total: number }[] => {
+  protected readonly others = computed((): Part[] => {
     const { payment } = this;
     const extras = [
       { kind: 'bags' as const, title: 'Bags', text: 'Additional Luggage', total: payment.bagChangesTotal() },
@@ -110,8 +122,8 @@ export class CancelSummaryPage {
     const taxes = subtractAmounts(payment.totalAmount(), car, ...flights, ...extras.map(({ total }) => total));
     // With them the parts make up the total.
     const rest = [
-      { title: 'Rental Car', text: 'Canceled With Your Flights', total: car },
-      { title: 'Taxes and Carrier Fees', text: 'Of All Guests', total: taxes },
+      { drawing: heroKey, title: 'Rental Car', text: 'Canceled With Your Flights', total: car },
+      { drawing: heroReceiptPercent, title: 'Taxes and Carrier Fees', text: 'Of All Guests', total: taxes },
     ];
     return [...extras, ...rest.filter(({ total }) => total)];
   });
