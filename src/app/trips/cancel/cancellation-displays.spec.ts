@@ -3,7 +3,6 @@ import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { aJourney } from '../../../testing/bookings';
 import { shownText } from '../../../testing/shown-text';
-import type { StationInformationMap } from '../../core/model/resources';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import type { RepricedFlight } from './cancel-reprice-modal';
 import { CancelRepriceModal } from './cancel-reprice-modal';
