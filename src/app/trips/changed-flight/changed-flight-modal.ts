@@ -17,6 +17,7 @@ import { ModalIcon } from '../../ui/modal/modal-icon';
 import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
 import { SelfServableReason } from '../self-service/self-servable-info';
 import { FlightChangesPreview } from './flight-changes-preview';
+import { GetContactForm } from './get-contact-form';
 import type { ChangedFlightResult } from './resolution-options';
 import { getOrderedOptions, titleWordOf } from './resolution-options';
 
@@ -34,6 +35,7 @@ const { Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
     ButtonsSecondary,
     ExclamationCircleIcon,
     FlightChangesPreview,
+    GetContactForm,
     InformationCircleIcon,
     Modal,
     ModalAction,

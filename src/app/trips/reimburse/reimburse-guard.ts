@@ -15,5 +15,6 @@ export const reimburseGuard: CanActivateFn = ({ queryParams }, { url }) => {
   const isOpen = path === MobileReimburseRoutes.Success ? isDone : path === MobileReimburseRoutes.NewFlights ? isChosen : isBegun;
   if (isOpen) return true;
   const { recordLocator, lastName = '' } = queryParams as Partial<Record<string, string>>;
-  return inject(Router).parseUrl(addressOf(wayOut(url, recordLocator ? { recordLocator, lastName } : null)));
+  const trip = recordLocator && !reimburse.isGone(recordLocator) ? { recordLocator, lastName } : null;
+  return inject(Router).parseUrl(addressOf(wayOut(url, trip)));
 };

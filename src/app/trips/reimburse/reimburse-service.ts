@@ -69,8 +69,10 @@ export class ReimburseService {
   readonly flightCreditAccount = computed(() =>
     this.trip() ? flightCreditAccountOf(this.trip()!.booking, this.loyaltyAccountNumber()) : '',
   );
-  /** Else only a credit is given. */
-  readonly allowRefund = computed(() => !!this.trip()?.selfServableInfo.selfServableChoices.includes(SelfServableChoice.REFUND));
+  private readonly choices = computed(() => this.trip()?.selfServableInfo.selfServableChoices ?? []);
+  readonly allowRefund = computed(() => this.choices().includes(SelfServableChoice.REFUND));
+  /** What the airline doesn't offer it refuses. */
+  readonly allowCredit = computed(() => !this.allowRefund() || this.choices().includes(SelfServableChoice.CREDIT));
   readonly reimbursingEveryJourney = computed(() => this.isReimbursingJourneyFlags().every(Boolean));
   /** The rental car that goes with the flights. */
   readonly removedCar = computed(() => {
@@ -88,6 +90,9 @@ export class ReimburseService {
     const amounts = reimbursedAmounts(trip.booking, totals, method);
     return { ...amounts, ...reimbursementWords(method, totals.hasLoyaltyPayments, amounts.refundedPayments) };
   });
+
+  /** The trip of which nothing is left: no way leads to it any more. */
+  private goneLocator: string | null = null;
 
   constructor() {
     this.store.onLogOut$.subscribe(() => this.end());
@@ -161,7 +166,12 @@ export class ReimburseService {
   }
 
   handleReimbursementSuccess() {
-    return this.navigation.navigateForward(MobileReimburseRoutes.Success, { queryParams: this.getBookingRequest() });
+    return this.navigation.navigateRoot(MobileReimburseRoutes.Success, { queryParams: this.getBookingRequest() });
+  }
+
+  /** Whether the whole booking was given back. */
+  isGone(recordLocator: string) {
+    return recordLocator === this.goneLocator;
   }
 
   /** What is done must not be begun again from a page that was left. */
@@ -183,6 +193,7 @@ export class ReimburseService {
       stationInformation: this.trip()!.stationInformation,
     };
     this.reimbursement.set(reimbursement);
+    if (this.reimbursingEveryJourney()) this.goneLocator = booking.recordLocator ?? null;
     this.afterChange.follow(booking, updated);
     if (updated) void this.purchases.sendCancellationEvent(updated, booking, { selectedPaymentMethod: PaymentType.Refund }, true);
     return reimbursement;

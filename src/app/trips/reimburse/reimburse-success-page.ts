@@ -8,7 +8,6 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
-import { HeroText } from '../../widgets/hero/hero-text';
 import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
 import { RefundPicture } from './refund-picture';
 import type { Reimbursement } from './reimburse-service';
@@ -18,17 +17,14 @@ import { inDollars } from './reimburse-words';
 /** Confirms what was given back, and invites to book again. */
 @Component({
   selector: 'booking-mobile-reimburse-success',
-  imports: [ButtonsPrimary, HeroText, IonContent, MobileJourneyCardInfo, RefundPicture, Sky, SuccessJourneyHeader, TopNavbar],
+  imports: [ButtonsPrimary, IonContent, MobileJourneyCardInfo, RefundPicture, Sky, SuccessJourneyHeader, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
       <div class="page">
         <app-sky>
-          <booking-mobile-top-navbar />
-          <booking-mobile-hero-text
-            [heroText]="isRefund() ? 'Booking Refund Confirmed' : 'Flight Credit Confirmed'"
-            [subtext]="subtext()"
-          />
+          <booking-mobile-top-navbar [headerTitle]="isRefund() ? 'Booking Refund Confirmed' : 'Flight Credit Confirmed'" />
+          <p class="py-1 text-center text-sm text-white lg:text-start">{{ subtext() }}</p>
         </app-sky>
         @if (reimbursement(); as done) {
           <div class="page-column flex flex-col gap-3">
@@ -42,6 +38,7 @@ import { inDollars } from './reimburse-words';
                     class="block p-4"
                     infoType="detailed"
                     hideBoardingTime
+                    hideBundle
                     [journey]="journey"
                     [stationInformation]="done.stationInformation"
                   />

@@ -68,14 +68,16 @@ export class ReimburseSummaryPage {
       }),
     ),
   );
-  /** The car's price goes back to its payment, while the flights become a credit. Without a refund all of it does. */
-  protected readonly refundingCars = computed(() => !!this.reimburse.removedCar() && this.reimburse.allowRefund());
+  protected readonly allowsBoth = computed(() => this.reimburse.allowRefund() && this.reimburse.allowCredit());
+  protected readonly title = computed(() => (this.allowsBoth() ? 'Refund or Credit' : this.reimburse.allowRefund() ? 'Refund' : 'Credit'));
+  /** The car's price goes back to its payment, while the flights become a credit. Where only one is offered all of it goes the same way. */
+  protected readonly refundingCars = computed(() => !!this.reimburse.removedCar() && this.allowsBoth());
   protected readonly refundMessage = computed(() => refundMessageOf(!!this.reimburse.trip()?.flags.journeyCanceledFlags.some(Boolean)));
 
   /** What a credit would give, line by line. */
   protected readonly rows = computed(() => {
     const totals = this.reimburse.totals();
-    if (!totals) return [];
+    if (!totals || !this.reimburse.allowCredit()) return [];
     const { total, pointsTotal, lyDollarTotal } = totals;
     if (this.refundingCars()) {
       const { charged, total: price } = this.reimburse.removedCar()?.summary ?? {};

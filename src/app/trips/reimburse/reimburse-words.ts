@@ -78,7 +78,7 @@ export const creditCardName = (code: string, isLong = false) => CARDS[code]?.[is
 export function refundPaymentDescription(payment: Payment, flightCreditAccount: string, loyaltyAccountNumber: string): string {
   if (payment.code === FLIGHT_CREDIT) return `Flight credit to account: ${flightCreditAccount}`;
   if (isLoyalty(payment)) return `Tavry Rewards® account #${loyaltyAccountNumber}`;
-  return `${creditCardName(payment.code ?? '', true)} ending in ${(payment.details?.accountNumber ?? '').replaceAll('X', '')}`;
+  return `${creditCardName(payment.code ?? '', true)} ending in ${(payment.details?.accountNumber ?? '').replaceAll('X', '').slice(-4)}`;
 }
 
 export const inDollars = (amount: number) => formatCurrency(amount, 'en-US', '$');
