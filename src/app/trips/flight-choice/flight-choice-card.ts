@@ -45,7 +45,7 @@ import { StatusLabel } from '../../widgets/journey/status-label';
         useStatusInfo
         hideGateInfo
         hideBoardingTime
-      hideBundle
+        hideBundle
         [journey]="journey()"
         [flightStatusResult]="flightStatusResult()"
         [stationInformation]="stationInformation()"

@@ -5,6 +5,7 @@ import type { Journey } from '../../../core/model/booking/booking';
 import { MobileFlightStatusRoutes } from '../../../core/navigation/routes';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { BoardingIcon } from '../../../ui/icons/boarding-icon';
 import { OutboundIcon } from '../../../ui/icons/outbound-icon';
@@ -12,6 +13,8 @@ import { TrackClick } from '../../../ui/track-click/track-click';
 import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
 import { StatusLabel } from '../../../widgets/journey/status-label';
+import { SelfServeModalsService } from '../../changed-flight/self-serve-modals-service';
+import { getChangesAndCancelations } from '../../self-service/changed-flight-info';
 import { PassengerCard } from '../guest/passenger-card';
 import { ManageTripService } from '../manage-trip-service';
 import { CancelTrip } from './cancel-trip';
@@ -25,6 +28,7 @@ import { HoldNotice } from './hold-notice';
   imports: [
     BoardingIcon,
     ButtonsLoading,
+    ButtonsPrimary,
     ButtonsSecondary,
     CheckInButton,
     FormatDateTimePipe,
@@ -42,11 +46,13 @@ import { HoldNotice } from './hold-notice';
 export class FlightCard {
   private readonly navigation = inject(NavController);
   private readonly browser = inject(BrowserService);
+  private readonly manage = inject(ManageTripService);
+  private readonly modals = inject(SelfServeModalsService);
   protected readonly cancel = inject(CancelTrip);
 
   readonly journeyIndex = input.required<number>();
 
-  protected readonly trip = inject(ManageTripService).trip;
+  protected readonly trip = this.manage.trip;
   protected readonly state = computed(() => {
     const trip = this.trip();
     return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex());
@@ -63,6 +69,10 @@ export class FlightCard {
   protected handleCancelJourneyClick(isWholeTrip: boolean) {
     const changeable = this.trip()!.canAdjustJourneyFlags.flatMap((canAdjust, i) => (canAdjust ? [i] : []));
     this.cancel.cancelJourney(isWholeTrip ? changeable : [this.journeyIndex()]);
+  }
+
+  protected showScheduleChangesModal() {
+    this.modals.showChangedFlightOptions(getChangesAndCancelations([this.trip()!]), this.manage.customerNumber());
   }
 
   protected openFareRules(event: Event) {
