@@ -9,6 +9,7 @@ const paths = [
   '/monitoring',
   '/card',
   '/chat',
+  '/contact-db',
   '/partners',
   '/tiles',
   '/sandbox',

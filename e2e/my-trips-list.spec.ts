@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { passOverChangedFlights } from './session';
 
 const card = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
 const kept = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
@@ -25,6 +26,7 @@ test('a member finds each trip with what is up with it, also in flight mode, and
   page,
 }) => {
   await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await passOverChangedFlights(page);
   await page.goto('/login?returnUrl=/tabs/my-trips');
   await page.getByLabel('Email Address').fill('hana@tavro.example');
   await page.getByLabel('Password*').fill('BlueSky-7');

@@ -7,8 +7,15 @@ export const newSessions = async (page: Page) => {
   return calls.filter(({ url }) => url.endsWith('auth/v1/token/anonymous')).length;
 };
 
+/** My Trips tells by itself of several changed flights, at a moment of its own: whoever walks another road goes on. */
+export const passOverChangedFlights = (page: Page) =>
+  page.addLocatorHandler(page.getByRole('heading', { name: 'Manage Your Changed Flights' }), () =>
+    page.getByRole('button', { name: 'Go to My Trips' }).click(),
+  );
+
 /** Signs in on the page that asks for it. */
 export async function signIn(page: Page, member = 'maya') {
+  await passOverChangedFlights(page);
   await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
   await page.getByLabel('Password').fill('BlueSky-7');
   await page.getByRole('button', { name: 'Continue' }).click();

@@ -60,7 +60,7 @@ function serveAirlines(app: Express) {
       response.json(airline.world.sales());
     } else if (path === 'sandbox/travellers') {
       response.json(airline.world.travellers());
-    } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring|card|chat|partners|tiles)(\/|$)/.test(path)) {
+    } else if (/^(gateway|pci|identity|cms|flags|portal|monitoring|card|chat|contact-db|partners|tiles)(\/|$)/.test(path)) {
       await airline.handle(request, response, address, path);
     } else next();
   });

@@ -12,6 +12,7 @@ import { carCancellation } from './car-cancellation';
 import { cardApplications, cardDecisions, cardRedirect } from './card-application';
 import { cardIssuer, cardOffering } from './card-issuer';
 import { cms } from './cms/cms';
+import { customerContact } from './customer-contact';
 import { flags } from './flags';
 import { flightRoutes } from './flight-routes';
 import { gateway } from './gateway';
@@ -68,6 +69,7 @@ export const services: Service[] = [
   cardOffering,
   cardRedirect,
   cms,
+  customerContact,
   flags,
   flightRoutes,
   gateway,

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { Routes } from '@angular/router';
+import type { ActivatedRouteSnapshot, Routes, RouterStateSnapshot } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
@@ -127,4 +127,13 @@ it('leads to the root of a tab that must begin anew, unless a travel agency hand
   tabs.setClearFlags(true, [TabName.Booking]);
   await router.navigateByUrl('/tabs/profile/companions');
   expect(router.url).toBe('/tabs/profile/account-menu');
+});
+
+it('lets a cancellation that costs something go on to its payment without a question', async () => {
+  await start();
+  const [from, to] = ['cancel/new-flights/ABC123', 'modify/payment?flow=modifyBooking'].map(
+    (page) => ({ url: `/tabs/my-trips/trip/${page}` }) as RouterStateSnapshot,
+  );
+  expect(await TestBed.inject(TabsGuard).canDeactivate(null, {} as ActivatedRouteSnapshot, from!, to!)).toBe(true);
+  expect(dialogs()).toBe(0);
 });

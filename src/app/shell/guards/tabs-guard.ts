@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { isOTALink } from '../../core/app-links/is-ota-link';
 import { getTabFromUrl } from '../../core/navigation/get-tab-from-url';
-import { MobileBookingRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { MobileBookingRoutes, MobileCancelRoutes, MobileModifyRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
@@ -40,6 +40,8 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
     if (!this.store.inProtectedFlow || url.includes('boarding-passes?cache=true')) return true;
     // A network that goes leads away too, and the booking is still there when it is back.
     if (target.url.startsWith(MobileOtherRoutes.Offline)) return true;
+    // What a cancellation costs is paid among the changes of the trip.
+    if (url.startsWith(MobileCancelRoutes.NewFlights) && target.url.startsWith(MobileModifyRoutes.Payment)) return true;
     const leaves = await this.showAlertAndContinue();
     if (leaves) this.tabs.setClearFlags(true, [getTabFromUrl(url)]);
     return leaves;

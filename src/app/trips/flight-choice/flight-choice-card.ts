@@ -20,7 +20,6 @@ import { StatusLabel } from '../../widgets/journey/status-label';
       class="flex w-full items-center gap-3 px-4 py-3 text-start"
       [class.bg-tint]="selected()"
       [attr.aria-pressed]="selected()"
-      [attr.aria-label]="'Select flight to ' + designator.destination"
       (click)="toggled.emit()"
     >
       <span
@@ -29,7 +28,7 @@ import { StatusLabel } from '../../widgets/journey/status-label';
         aria-hidden="true"
       >
         @if (selected()) {
-          <shared-check-mark-icon class="size-4" />
+          <shared-check-mark-icon color="currentColor" [width]="20" [height]="20" />
         }
       </span>
       <span>
@@ -46,6 +45,7 @@ import { StatusLabel } from '../../widgets/journey/status-label';
         useStatusInfo
         hideGateInfo
         hideBoardingTime
+        hideBundle
         [journey]="journey()"
         [flightStatusResult]="flightStatusResult()"
         [stationInformation]="stationInformation()"

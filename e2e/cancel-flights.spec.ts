@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { ask, signIn } from './session';
+
+const shown = (page: Page, selector: string) => page.locator(`${selector}:not(.ion-page-hidden)`);
+const trip = (page: Page) => shown(page, 'app-manage-trip');
+
+/** In cents, from "$ 663 .05". */
+const cents = (text: string) => Number(/\$\s*([\d,]+)\s*\.(\d\d)/.exec(text)!.slice(1).join('').replace(',', ''));
+
+interface Booked {
+  journeys: unknown[];
+  breakdown: { balanceDue: number };
+  payments: { amounts: { amount: number } }[];
+}
+
+/** What the airline holds of the trip, whatever the app shows. */
+async function readBooking(page: Page) {
+  const query = `query booking($request: Input_RetrieveBookingv2) { booking: bookingsv2(request: $request) {
+    journeys { journeyKey } breakdown { balanceDue } payments { amounts { amount } } } }`;
+  const data = { operationName: 'booking', query, variables: { request: { recordLocator: 'FAMILY', lastName: 'Sato' } } };
+  const { booking } = await ask<{ booking: Booked }>(page, '/gateway/digital-api/external/api/v2/graph/bookingGet', data);
+  const givenBack = booking.payments.map(({ amounts }) => Math.round(amounts.amount * 100)).filter((amount) => amount < 0);
+  return {
+    flights: booking.journeys.length,
+    balance: booking.breakdown.balanceDue,
+    givenBack: givenBack.reduce((sum, amount) => sum - amount, 0),
+  };
+}
+
+test('cancels one direction with the car, then the rest, and gives back what the summary said', async ({ page }) => {
+  test.slow();
+  await page.goto('/tabs/profile');
+  await signIn(page, 'hana');
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
+  await trip(page).getByRole('button', { name: 'Cancel Flight' }).first().click();
+  await page.getByRole('button', { name: 'Continue with Cancellation' }).click();
+
+  const choice = shown(page, 'booking-mobile-cancel-flight-select');
+  const summary = shown(page, 'app-summary');
+  await expect(choice.getByText('1 FLIGHT SELECTED')).toBeVisible();
+  await choice.getByRole('button', { name: 'Continue' }).click();
+  await expect(summary.getByText('Rental Car')).toBeVisible();
+  // Back puts the flight into the trip again, but the car stays given up.
+  await summary.getByRole('button', { name: 'Back' }).click();
+  await expect(choice.getByText('1 FLIGHT SELECTED')).toBeVisible();
+  await expect(choice.getByRole('button', { name: /Flight to/ })).toHaveCount(2);
+  await choice.getByRole('button', { name: 'Continue' }).click();
+  await expect(summary.getByText('Rental Car')).toBeVisible();
+  const first = cents(await summary.locator('app-overview').innerText());
+  await summary.getByRole('button', { name: 'Get Flight Credit' }).click();
+
+  const success = shown(page, 'booking-mobile-success');
+  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible({ timeout: 20_000 });
+  await expect(success.getByRole('region', { name: /^Canceled flight/ })).toHaveCount(1);
+  expect(await readBooking(page)).toEqual({ flights: 1, balance: 0, givenBack: first });
+
+  await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
+  await expect(trip(page).getByRole('region', { name: /^Flight to/ })).toHaveCount(1);
+  await trip(page).getByRole('button', { name: 'Cancel Flight' }).click();
+  const warning = page.getByRole('button', { name: /^Continue with/ });
+  await expect(warning.or(summary.getByText('Additional Luggage'))).toBeVisible();
+  if (await warning.isVisible()) await warning.click();
+  await expect(summary.getByText('Additional Luggage')).toBeVisible();
+  const rest = cents(await summary.locator('app-overview').innerText());
+  await summary.getByRole('button', { name: 'Get Flight Credit' }).click();
+  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible({ timeout: 20_000 });
+  expect(await readBooking(page)).toEqual({ flights: 0, balance: 0, givenBack: first + rest });
+});

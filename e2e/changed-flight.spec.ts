@@ -1,0 +1,56 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { signIn } from './session';
+
+const trip = (page: Page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
+const options = (page: Page) => page.getByRole('list', { name: 'resolution options' });
+
+/** What the airline has in its books: the price of the trip, and what it has taken for it. */
+async function recordOf(page: Page, name: string) {
+  const bookings = (await (await page.request.get('/sandbox/bookings')).json()) as { locator: string; price: number; taken: number }[];
+  return bookings.find(({ locator }) => locator === name);
+}
+
+async function openOptions(page: Page, name: RegExp, locator: string) {
+  await page.getByRole('button', { name }).filter({ visible: true }).click();
+  await expect(page).toHaveURL(new RegExp(`/trip/${locator}`));
+  await trip(page).getByRole('button', { name: 'Refund or Rebook' }).click();
+  await expect(options(page)).toBeVisible();
+}
+
+test('a member accepts the new times of one trip, and gets back the money for a cancelled one @desk', async ({ page }) => {
+  test.slow();
+  await page.goto('/tabs/profile');
+  await signIn(page, 'hana');
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+
+  await openOptions(page, /Flight Changed/, 'MOVEDX');
+  await options(page).getByRole('button', { name: 'Acknowledge' }).click();
+  await page.getByRole('button', { name: 'No, Go Back' }).click();
+  await options(page).getByRole('button', { name: 'Acknowledge' }).click();
+  await page.getByRole('button', { name: "Yes, I'm Sure" }).click();
+  await expect(page.getByText("You've accepted schedule changes for your booking #MOVEDX")).toBeVisible();
+  await expect(trip(page).getByRole('region', { name: 'Flight to PHX' })).toBeVisible();
+  await expect(trip(page).getByRole('button', { name: 'Refund or Rebook' })).toBeHidden();
+  expect((await recordOf(page, 'MOVEDX'))!.price).toBeGreaterThan(0);
+  await trip(page).getByRole('button', { name: 'Back' }).click();
+
+  const before = (await recordOf(page, 'GROUND'))!;
+  const price = `$${before.taken / 100}.00`;
+  await openOptions(page, /Flight Canceled/, 'GROUND');
+  await options(page).getByRole('button', { name: 'Refund my flight' }).click();
+  await expect(page.getByText('1 FLIGHT SELECTED')).toBeVisible();
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.getByRole('button', { name: 'Refund Original Payment' }).click();
+  await expect(page.getByRole('dialog')).toContainText(price);
+  await page.getByRole('button', { name: 'Confirm Refund' }).click();
+  await expect(page.getByRole('heading', { name: 'Booking Refund Confirmed' })).toBeVisible();
+  await expect(page.getByText(price).last()).toBeVisible();
+  expect(before.taken).toBeGreaterThan(0);
+  expect(await recordOf(page, 'GROUND')).toMatchObject({ price: 0, taken: 0 });
+
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/my-trips');
+  await expect(page.getByRole('button', { name: /Flight Canceled/ })).toBeHidden();
+});

@@ -1,0 +1,101 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, map, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
+import { failureOf } from '../../core/api/failure';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { BookingService } from '../../core/booking/booking-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
+import type { Booking } from '../../core/model/booking/booking';
+import { StoreService } from '../../core/state/store-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
+import type { KnownTrip } from '../trip/trip-reader';
+import { TripReader } from '../trip/trip-reader';
+import type { SelectableFlight } from './flight-selection';
+import { isNoFlexJourney, selectFlight } from './flight-selection';
+
+/** Takes flights out of the trip in hand and puts them back. Nothing of it lasts before a commit. */
+@Injectable({ providedIn: 'root' })
+export class CancelService {
+  private readonly trips = inject(TripInHand);
+  private readonly reader = inject(TripReader);
+  private readonly journeys = inject(BookingService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly resets = inject(BookingResetService);
+  private readonly cars = inject(CarCancelService);
+  private readonly notifications = inject(NotificationService);
+  private readonly store = inject(StoreService);
+
+  private readonly tripCell = signal<KnownTrip | null>(null);
+  readonly trip = this.tripCell.asReadonly();
+  private readonly flightsCell = signal<readonly SelectableFlight[]>([]);
+  /** In the order of the trip's journeys. */
+  readonly flights = this.flightsCell.asReadonly();
+  readonly numberOfSelectedFlights = computed(() => this.flights().filter(({ isSelected }) => isSelected).length);
+
+  /** Reads the trip in hand for the choice. Without a journey all that can still be cancelled is selected. */
+  initializeService(journeyKey?: string): Observable<KnownTrip> {
+    return this.trips.read().pipe(
+      switchMap((booking) => {
+        if (!booking?.journeys.length) throw failureOf({ message: 'There is no trip to cancel.' });
+        return this.reader.addStatus(booking);
+      }),
+      tap((trip) => {
+        const { journeys } = trip.booking;
+        const isNamed = journeys.some((journey) => journey.journeyKey === journeyKey);
+        this.tripCell.set(trip);
+        this.flightsCell.set(
+          journeys.map((journey, i) => {
+            const isAdjustable = !!trip.flags.journeyAdjustableFlags[i];
+            const isSelected = isAdjustable && (!isNamed || journey.journeyKey === journeyKey);
+            return { isNoFlex: isNoFlexJourney(journey), isAdjustable, isSelected };
+          }),
+        );
+      }),
+    );
+  }
+
+  selectJourney(index: number) {
+    const flights = selectFlight(this.flights(), index);
+    if (typeof flights !== 'string') this.flightsCell.set(flights);
+    else void this.notifications.showNotification(flights, { type: NotificationType.Error });
+  }
+
+  /** Takes the selected flights out of the session, and delivers what is left of the booking. After a failure all are back. */
+  cancelJourneys(): Observable<Booking> {
+    return defer(() => {
+      const booking = this.trip()!.booking;
+      const flights = this.flights();
+      const keys = booking.journeys.filter((_, i) => flights[i]?.isSelected).map(({ journeyKey }) => journeyKey);
+      const keepsOthers = flights.some(({ isAdjustable, isSelected }) => isAdjustable && !isSelected);
+      return this.journeys.cancelJourneys(keys, keepsOthers, booking).pipe(
+        map(wholeBookingOf),
+        // Some may be gone all the same, and can't be taken out twice.
+        catchError((failure: unknown) =>
+          this.resetAndRetrieveBooking().pipe(
+            catchError(() => of(null)),
+            switchMap(() => throwError(() => failure)),
+          ),
+        ),
+      );
+    });
+  }
+
+  /** Puts back what was taken out and not committed. The trip's car stays given up: the traveller was told that it goes with the flights. */
+  resetAndRetrieveBooking(): Observable<true> {
+    return defer(() => {
+      const { recordLocator, passengers } = this.store.snapshot().booking ?? {};
+      if (!recordLocator) return throwError(() => failureOf({ message: 'There is no trip to take up again.' }));
+      return this.resets.resetBooking().pipe(
+        switchMap(({ data }) => {
+          if (!data?.bookingReset) throw failureOf({ message: 'The session was not reset.' });
+          return this.bookings.retrieveBooking({ recordLocator, lastName: passengers?.[0]?.value.name?.last ?? '' });
+        }),
+        map(wholeBookingOf),
+        switchMap((booking) => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
+        map((): true => true),
+      );
+    });
+  }
+}

@@ -1,0 +1,117 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { map, of, switchMap, tap } from 'rxjs';
+import { PurchaseEnd } from '../../booking/success/purchase-end';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import type { Booking } from '../../core/model/booking/booking';
+import type { StationInformationMap } from '../../core/model/resources';
+import { MobileBookingRoutes, MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
+import type { CanceledFlights } from './canceled-flights';
+import { forgetCanceledFlights, readCanceledFlights } from './canceled-flights';
+import { cancellationWords } from './cancellation-words';
+
+/** Confirms that flights are cancelled, and tells where the money goes. All that it shows are its own copies. */
+@Component({
+  selector: 'booking-mobile-success',
+  imports: [ButtonsPrimary, IonContent, LoadFailure, MobileJourneyCardInfo, Skeleton, Sky, SuccessJourneyHeader, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky><booking-mobile-top-navbar [headerTitle]="words().title" [showLogin]="false" /></app-sky>
+        <div class="page-column flex flex-col gap-4">
+          @if (booking(); as booking) {
+            <section class="card flex flex-col items-center gap-3 py-6! text-center">
+              <img class="size-32" src="/assets/icons/success-refund-image.svg" width="160" height="160" alt="" />
+              <p class="text-xs font-semibold tracking-[.2em] text-primary-dark uppercase">{{ words().status }}</p>
+              @if (words().subtitle) {
+                <p class="text-[15px] text-pretty">{{ words().subtitle }}</p>
+              }
+            </section>
+            @for (journey of canceled()?.journeys; track journey.journeyKey) {
+              <section class="card overflow-hidden p-0!" [attr.aria-label]="'Canceled flight to ' + journey.designator.destination">
+                <shared-success-journey-header label="Departing On" [journey]="journey" [booking]="booking" />
+                <booking-mobile-journey-card-info
+                  class="block p-4"
+                  infoType="detailed"
+                  hideBoardingTime
+                  hideTripDetails
+                  [journey]="journey"
+                  [stationInformation]="stationInformation()"
+                />
+              </section>
+            }
+          } @else if (load.state() === 'failed') {
+            <app-load-failure text="Your flight is canceled. We couldn't load your trip." (again)="load.again()" />
+          } @else {
+            <app-skeleton class="rounded-card!" height="240px" label="Loading your trip" />
+          }
+          <p class="mt-2 text-center font-heading font-semibold text-ink-navy">Ready to book your next flight?</p>
+          <button type="button" sharedButtonsPrimary class="w-full" (click)="bookFlights()">Book Flights</button>
+        </div>
+      </div>
+    </ion-content>
+  `,
+})
+export class CancelSuccessPage {
+  private readonly committed = inject(CommittedBooking);
+  private readonly purchase = inject(PurchaseEnd);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly navigation = inject(NavController);
+  private readonly store = inject(StoreService);
+
+  /** Stands in the address when one flight of several was cancelled. */
+  readonly journeyKey = input<string>();
+
+  protected readonly booking = signal<Booking | null>(null);
+  protected readonly canceled = signal<CanceledFlights | null>(null);
+  protected readonly stationInformation = signal<StationInformationMap>({});
+  protected readonly load = loadEachVisit(() => this.visit());
+
+  protected readonly words = computed(() => cancellationWords(this.booking(), this.canceled(), !!this.journeyKey()));
+
+  constructor() {
+    pageVisits().left$.pipe(takeUntilDestroyed()).subscribe(forgetCanceledFlights);
+  }
+
+  protected bookFlights() {
+    void this.navigation.navigateRoot(MobileBookingRoutes.Base);
+  }
+
+  private visit(): Observable<unknown> {
+    const { trip } = this.committed;
+    const canceled = readCanceledFlights();
+    if (!trip || !canceled) {
+      // Whoever comes back later finds the page as it was left, or nothing to confirm.
+      if (!this.canceled()) void this.navigation.navigateRoot(MobileMyTripsRoutes.Base);
+      return of(null);
+    }
+    this.canceled.set(canceled);
+    const { booking, stationInformation } = this.store.snapshot();
+    // What the store still holds is shown at once; winding up empties it.
+    if (trip.isInHand) {
+      if (booking?.recordLocator === trip.recordLocator) this.booking.set(booking);
+      this.stationInformation.set(stationInformation ?? {});
+      this.purchase.windUp(false);
+    }
+    return this.committed.read(trip).pipe(
+      tap((read) => this.booking.set(read)),
+      switchMap((read) => this.stations.getBookingStationInformation({ ...read, journeys: canceled.journeys }, false)),
+      map((stations) => this.stationInformation.set(stations)),
+    );
+  }
+}

@@ -1,0 +1,34 @@
+import { inject } from '@angular/core';
+import type { CanDeactivateFn } from '@angular/router';
+import { Router } from '@angular/router';
+import { catchError, of } from 'rxjs';
+import { wasTold } from '../../core/api/refusal';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { wayOutOf } from '../../core/navigation/flow';
+import { MobileCancelRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { CancelService } from './cancel-service';
+
+/** Whoever goes back to choose anew finds all flights again. Where they can't be put back, the trip shows what stands. */
+export const cancelSummaryLeaveGuard: CanDeactivateFn<unknown> = (_page, _route, { url }, target) => {
+  const [store, router, resets, notifications] = [
+    inject(StoreService),
+    inject(Router),
+    inject(BookingResetService),
+    inject(NotificationService),
+  ];
+  if (store.commitUnderWay.value) return false;
+  if (!target.url.startsWith(MobileCancelRoutes.SelectFlights)) return true;
+  const trip = wayOutOf(url, store.snapshot().booking);
+  return inject(CancelService)
+    .resetAndRetrieveBooking()
+    .pipe(
+      catchError((failure: unknown) => {
+        resets.forget();
+        const text = 'Could not load booking at this time.';
+        if (!wasTold(failure)) void notifications.showNotification(text, { type: NotificationType.Error });
+        return of(router.parseUrl(trip));
+      }),
+    );
+};

@@ -1,0 +1,203 @@
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NgIcon } from '@ng-icons/core';
+import { heroKey, heroReceiptPercent } from '@ng-icons/heroicons/outline';
+import type { Observable } from 'rxjs';
+import { catchError, map, of, switchMap, tap } from 'rxjs';
+import { isWorthPaying } from '../../core/booking/booking-balance-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
+import { getBundleName } from '../../core/model/booking/booking-predicates';
+import { calculateGreatestFareType } from '../../core/model/flights/journey-fare-type';
+import { subtractAmounts } from '../../core/model/money/amounts';
+import { AddOnType } from '../../core/model/wire-enums';
+import { wayOutOf } from '../../core/navigation/flow';
+import { MobileCancelRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { Overview } from '../../payment/amounts/overview';
+import { PaymentService } from '../../payment/purchase/payment-service';
+import { PaymentTimer } from '../../payment/summary/payment-timer';
+import type { PurchaseKind } from '../../payment/summary/purchase-icon';
+import { PurchaseIcon } from '../../payment/summary/purchase-icon';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { UiPrice } from '../../widgets/price/ui-price';
+import { CurrentSpoilageService } from '../spoilage/current-spoilage-service';
+import { CancelRepriceModal } from './cancel-reprice-modal';
+import { cancelButtonText } from './cancel-button-text';
+import { CancellationCommit } from './cancellation-commit';
+import { infantTaxesOf } from './infant-taxes';
+import { JourneyTicket } from './journey-ticket';
+
+/** What comes back beside the flights. */
+interface Part {
+  kind?: PurchaseKind;
+  drawing?: string;
+  title: string;
+  text: string;
+  total: number;
+}
+
+/** Shows what a cancellation gives back, before it is made final. */
+@Component({
+  selector: 'app-summary',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    IonContent,
+    JourneyTicket,
+    LoadFailure,
+    NgIcon,
+    Overview,
+    PaymentTimer,
+    PurchaseIcon,
+    Skeleton,
+    Sky,
+    TopNavbar,
+    UiPrice,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [CurrentSpoilageService],
+  templateUrl: './cancel-summary-page.html',
+})
+export class CancelSummaryPage {
+  protected readonly payment = inject(PaymentService);
+  protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
+  private readonly spoilage = inject(CurrentSpoilageService);
+  private readonly commits = inject(CancellationCommit);
+  private readonly dialogs = inject(DialogService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly navigation = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly lifetime = inject(DestroyRef);
+
+  readonly recordLocator = input('');
+
+  /** What is given up comes back only in part: the prices of the parts would mislead. */
+  protected readonly hasSpoilage = signal(false);
+  private visit$?: Observable<true>;
+  protected readonly load = loadEachVisit(() => {
+    this.visit$ = this.payment.initialize();
+    return this.visit$.pipe(
+      switchMap(() => this.readSpoilage()),
+      tap((hasSpoilage) => {
+        this.hasSpoilage.set(hasSpoilage);
+        this.tellWhatElse();
+      }),
+    );
+  });
+  protected readonly writes = pageWrites();
+
+  protected readonly due = computed(() => (isWorthPaying(this.payment.totalAmount()) ? this.payment.totalAmount() : 0));
+  protected readonly givenBack = computed(() => subtractAmounts(0, this.payment.totalAmount()));
+  /** The rental car that goes with the flights. */
+  private readonly car = computed(() => {
+    const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
+    return carOf(this.payment.booking()) ? undefined : carOf(this.payment.originalBooking());
+  });
+  protected readonly others = computed((): Part[] => {
+    const { payment } = this;
+    const extras = [
+      { kind: 'bags' as const, title: 'Bags', text: 'Additional Luggage', total: payment.bagChangesTotal() },
+      { kind: 'seats' as const, title: 'Seats', text: 'Reserved Seats', total: payment.seatChangesTotal() },
+      { kind: 'extras' as const, title: 'Extras', text: 'Added Extras', total: payment.extrasChangesTotal() },
+    ];
+    const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
+    const flights = payment.journeyDisplayInfo().flatMap((info) => [info.totalPrice, infantTaxesOf(info.journey.journeyKey, payment)]);
+    const taxes = subtractAmounts(payment.totalAmount(), car, ...flights, ...extras.map(({ total }) => total));
+    // With them the parts make up the total.
+    const rest = [
+      { drawing: heroKey, title: 'Rental Car', text: 'Canceled With Your Flights', total: car },
+      { drawing: heroReceiptPercent, title: 'Taxes and Carrier Fees', text: 'Of All Guests', total: taxes },
+    ];
+    return [...extras, ...rest.filter(({ total }) => total)];
+  });
+  /** A fare without flexibility goes, and another flight stays: how its credit is made is told line by line. */
+  protected readonly isCancelNoFlexFlow = computed(() => {
+    const kept = this.payment.booking()?.journeys.length ?? 0;
+    const isNoFlex = this.payment.journeyDisplayInfo().some(({ fareType }) => fareType === (ProductClass.NO as string));
+    return isNoFlex && kept > 0 && kept < (this.payment.originalBooking()?.journeys.length ?? 0);
+  });
+  protected readonly color = computed(() => {
+    const shown = this.payment.journeyDisplayInfo();
+    const fareType = calculateGreatestFareType(
+      shown.map(({ journey }) => journey),
+      shown.map((info) => info.fareType),
+    );
+    return getBundleName(fareType).toLowerCase();
+  });
+  protected readonly buttonText = computed(() =>
+    cancelButtonText({
+      isDue: !!this.due(),
+      isCancelNoFlexFlow: this.isCancelNoFlexFlow(),
+      receivingCredit: this.payment.receivingCredit(),
+      receivingRefund: this.payment.receivingRefund() || !!this.payment.pointsRefundAmount(),
+    }),
+  );
+
+  constructor() {
+    pageVisits()
+      .left$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.payment.destroy(this.visit$));
+  }
+
+  protected wayOut() {
+    return wayOutOf(this.router.url, this.payment.booking());
+  }
+
+  protected onSubmit() {
+    const before = this.payment.originalBooking();
+    if (this.due()) {
+      const queryParams = { flow: Flows.ModifyBooking, recordLocator: this.recordLocator() };
+      void this.router.navigate([MobileModifyRoutes.Payment], { queryParams, queryParamsHandling: 'merge' });
+    } else if (before) {
+      this.writes.run(this.commits.commit(before), { done: (hasLeft) => Promise.resolve(hasLeft), failed: null });
+    }
+  }
+
+  /** Where nobody can tell, no price of a part is promised. */
+  private readSpoilage(): Observable<boolean> {
+    return this.spoilage.spoilageForBooking().pipe(
+      map((factors) => this.payment.journeyDisplayInfo().some(({ journey }) => (factors[journey.journeyKey] ?? 1) < 1)),
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        return of(true);
+      }),
+    );
+  }
+
+  private tellWhatElse() {
+    const [booking, before] = [this.payment.booking(), this.payment.originalBooking()];
+    if (booking?.journeys.length === before?.journeys.length) {
+      // Somebody came by the browser's own way, and nothing was taken out.
+      void this.navigation.navigateBack([MobileCancelRoutes.SelectFlights, this.recordLocator()], { queryParamsHandling: 'preserve' });
+      return;
+    }
+    const text = 'Your rental car will be canceled';
+    if (this.car()) void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+    this.checkForCancelReprice();
+  }
+
+  private checkForCancelReprice() {
+    const repriced = this.payment.repriceInfo();
+    if (!repriced.length) return;
+    this.errors.processError(new Error('Cancel Reprice Modal Shown'), { recordLocator: this.recordLocator(), repriceInfo: repriced });
+    const dialog = this.dialogs.open<'back'>(CancelRepriceModal, { title: 'cancel-reprice-modal', data: repriced });
+    dialog.closed.pipe(takeUntilDestroyed(this.lifetime)).subscribe((answer) => answer && this.navigation.back());
+  }
+}

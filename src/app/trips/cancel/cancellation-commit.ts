@@ -1,0 +1,102 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { catchError, defer, from, map, of, switchMap } from 'rxjs';
+import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { errorCodeOf } from '../../core/api/failure';
+import { wasTold } from '../../core/api/refusal';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { commitFailureOf } from '../../core/booking/commit-failure';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { MobileCancelRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { AfterChange } from '../finished-change/after-change';
+import { UNCONFIRMED } from '../finished-change/free-commit';
+import { OPEN_TRIP } from '../finished-change/open-trip';
+import { keepCanceledFlights } from './canceled-flights';
+
+/** The airline says it of boarding passes that could not be taken back. */
+const PASSES_LEFT = 'B5';
+
+export const NOT_CANCELED = 'Unable to cancel your flight at this time.';
+
+/** Makes final that flights were taken out of the session's booking, and leads to the page that confirms it. */
+@Injectable({ providedIn: 'root' })
+export class CancellationCommit {
+  private readonly commits = inject(BookingCommitService);
+  private readonly resets = inject(BookingResetService);
+  private readonly committed = inject(CommittedBooking);
+  private readonly afterChange = inject(AfterChange);
+  private readonly events = inject(PurchaseEvents);
+  private readonly cars = inject(TravelCommerceService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly navigation = inject(NavController);
+  private readonly openTrip = inject(OPEN_TRIP);
+  private readonly store = inject(StoreService);
+
+  /**
+   * `before` is the booking as the airline has it. Delivers whether another page has opened; a refusal has been told, and the flights are
+   * still booked.
+   */
+  commit(before: Booking): Observable<boolean> {
+    return defer(() => {
+      const changed = this.store.snapshot().booking ?? before;
+      const { dollars, points } = amountsDue(changed, before);
+      const journeys = before.journeys.filter(({ journeyKey }) => !changed.journeys.some((kept) => kept.journeyKey === journeyKey));
+      const canceled = { journeys, givesBack: dollars < 0 || points < 0 };
+      return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
+        map(({ booking }) => () => {
+          keepCanceledFlights(canceled);
+          return from(this.finish(before, booking ?? changed, journeys));
+        }),
+        catchError((failure: unknown) => of(() => this.tellOf(failure, before))),
+        switchMap((goOn) => goOn()),
+      );
+    });
+  }
+
+  /** The flights are gone: nothing here may read as if they weren't. */
+  private async finish(before: Booking, after: Booking, [journey, ...others]: Journey[]): Promise<boolean> {
+    const recordLocator = before.recordLocator ?? '';
+    this.committed.keep(recordLocator, after);
+    void this.events.sendCancellationEvent(after, before, { selectedPaymentMethod: 'REFUND' });
+    this.afterChange.follow(before, after);
+    this.cars.clearOrderData().subscribe();
+    this.tell('Your Flight has been successfully canceled.', NotificationType.Success);
+    const path = [MobileCancelRoutes.Success, recordLocator, ...(journey && !others.length ? [journey.journeyKey] : [])];
+    return this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
+      this.errors.processError(error);
+      return this.openTrip(tripOf(before));
+    });
+  }
+
+  private tellOf(failure: unknown, before: Booking): Observable<boolean> {
+    if (commitFailureOf(failure) === 'unknown') {
+      void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
+      // The airline may still be at work in the session.
+      this.resets.forget();
+      return from(this.openTrip(tripOf(before)));
+    }
+    if (errorCodeOf(failure) === PASSES_LEFT) {
+      const text = 'There was an error with this cancellation. Please chat with customer service for help.';
+      void this.notifications.showSticky(text, { type: NotificationType.Error });
+    } else if (!wasTold(failure)) this.tell(NOT_CANCELED, NotificationType.Error);
+    return of(false);
+  }
+
+  private tell(text: string, type: NotificationType) {
+    void this.notifications.showNotification(text, { type });
+  }
+}
+
+const tripOf = ({ recordLocator, passengers }: Booking) => ({
+  recordLocator: recordLocator ?? '',
+  lastName: passengers[0]?.value.name?.last ?? '',
+});

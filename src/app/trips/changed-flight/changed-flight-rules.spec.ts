@@ -1,0 +1,92 @@
+import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { getLayoverTimesFromJourney } from '../../core/flight-status/flight-durations';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
+import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
+import { SelfServableReason } from '../self-service/self-servable-info';
+import { originalJourney } from './original-journey';
+import { getOrderedOptions, titleWordOf } from './resolution-options';
+
+const { REFUND, CREDIT, ACKNOWLEDGE, FARE_OVERRIDE } = SelfServableChoice;
+const { Delayed, Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
+
+const leaving = (departure: string) => {
+  const segments = [aSegment({ legs: [aLeg({ designator: { departure } })] })];
+  return { journey: aJourney({ segments }) } as FlightStatusResult;
+};
+const aCase = (info: Partial<ChangedFlightInfo>): ChangedFlightInfo => ({
+  addOns: [],
+  bookingKey: 'key',
+  bookingContacts: [],
+  relevantFlightStatusResults: [leaving('2024-05-02T00:15:00')],
+  recordLocator: 'K7QM2X',
+  retrieveBookingRequest: { recordLocator: 'K7QM2X', lastName: 'Kim' },
+  flightChanges: [],
+  selfServableReason: Delayed,
+  selfServableChoices: [REFUND, CREDIT, FARE_OVERRIDE, ACKNOWLEDGE],
+  ...info,
+});
+const car = [{ value: { type: AddOnType.Car, status: AddOnStatus.Active } }];
+const movedFrom = (oldDepartureDate: string) => [{ flightReference: 'flight', oldDepartureDate }];
+
+it.each<[string, Partial<ChangedFlightInfo>, string[]]>([
+  ['a delay', {}, ['Refund my flight', 'Acknowledge']],
+  ['two delays', { relevantFlightStatusResults: [leaving(''), leaving('')] }, ['Refund my flights', 'Acknowledge']],
+  ['a delay without a refund', { selfServableChoices: [ACKNOWLEDGE, CREDIT] }, ['Credit my flight', 'Acknowledge']],
+  ['a flight cancelled on the day', { selfServableReason: Iroped }, ['Refund my flight']],
+  ['one cancelled without a refund', { selfServableReason: ScheduleChangedCanceled, selfServableChoices: [CREDIT] }, []],
+  // The car is given up first, which is a change of the booking.
+  ['a delay with a car', { addOns: car }, ['Refund my flight']],
+  [
+    'another day with a car',
+    { addOns: car, selfServableReason: ScheduleChanged, flightChanges: movedFrom('2024-05-01T23:30:00Z') },
+    ['Refund my flight'],
+  ],
+  [
+    'another time with a car',
+    { addOns: car, selfServableReason: ScheduleChanged, flightChanges: movedFrom('2024-05-02T23:30:00Z') },
+    ['Refund my flight', 'Acknowledge'],
+  ],
+])('offers for %s what can be done about it', (_, info, buttons) => {
+  expect(getOrderedOptions(aCase(info)).map(({ button }) => button)).toEqual(buttons);
+});
+
+it('names what has happened, to one flight or to several', () => {
+  expect(titleWordOf(aCase({ selfServableReason: ScheduleChanged }))).toBe('Schedule Changed Flight');
+  expect(titleWordOf(aCase({ selfServableReason: Iroped, relevantFlightStatusResults: [leaving(''), leaving('')] }))).toBe(
+    'Canceled Flights',
+  );
+});
+
+it('shows a journey as it was booked, by the stations’ clocks, and leaves alone what has not changed', () => {
+  vi.stubEnv('TZ', 'Asia/Tokyo');
+  const flight = (key: string, departure: string, arrival: string, utc: [string, string]) =>
+    aSegment({
+      segmentKey: key,
+      flightReference: key,
+      identifier: { carrierCode: 'Q3', identifier: '100' },
+      legs: [
+        aLeg({
+          designator: { departure, arrival },
+          legInfo: { departureTimeVariant: -360, arrivalTimeVariant: -360, departureTimeUtc: utc[0], arrivalTimeUtc: utc[1] },
+        }),
+      ],
+    });
+  const journey = aJourney({
+    segments: [
+      flight('first', '2024-05-01T10:00:00', '2024-05-01T12:00:00', ['2024-05-01T16:00:00Z', '2024-05-01T18:00:00Z']),
+      flight('second', '2024-05-01T16:00:00', '2024-05-01T18:00:00', ['2024-05-01T22:00:00Z', '2024-05-02T00:00:00Z']),
+    ],
+  });
+  const change = { flightReference: 'second', oldDepartureDate: '2024-05-01T13:05:00Z', oldArrivalDate: '2024-05-01T15:05:00Z' };
+  const unrelated = { flightReference: 'other', oldDepartureDate: '2023-01-01T00:00:00Z' };
+  const original = originalJourney(journey, [unrelated, { ...change, oldCarrierCode: 'Q3', oldFlightNumber: '99' }]);
+  expect(original.segments[0]).toEqual(journey.segments[0]);
+  expect(original.segments[1]).toMatchObject({
+    designator: { departure: '2024-05-01T13:05:00', arrival: '2024-05-01T15:05:00' },
+    identifier: { carrierCode: 'Q3', identifier: '99' },
+  });
+  expect(getLayoverTimesFromJourney(journey, true)).toEqual({ first: '4h 0m' });
+  expect(getLayoverTimesFromJourney(original, true)).toEqual({ first: '1h 5m' });
+});

@@ -1,0 +1,32 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { GraphqlClient } from '../../core/api/graphql-client';
+import { withOwnWords } from '../../core/api/own-words';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+
+/** What a guest writes to the airline, and how to answer. What wasn't given is empty. */
+export interface GuestFormInput {
+  recordLocator: string;
+  name: string;
+  customer: { email: string; phoneNumber: string };
+  customerMessage: { category: string; textBody: string };
+}
+
+const GUEST_FORM = `
+  mutation GuestForm($input: GuestFormInput!) { guestForm(input: $input) { errorCode errorMessage } }`;
+
+/** Writes to the team that helps guests. */
+@Injectable({ providedIn: 'root' })
+export class CustomerContactService {
+  private readonly graphql = inject(GraphqlClient);
+  private readonly analytics = inject(GoogleAnalyticsService);
+
+  guestGETContact(input: GuestFormInput): Observable<unknown> {
+    const url = `${this.graphql.endpoints.CustomerContactDb}/public/guest_form`;
+    return this.graphql.send(url, GUEST_FORM, { input }, {}, undefined, withOwnWords());
+  }
+
+  sendContactEventToGoogleAnalytics(isByText: boolean, hasFailed = false) {
+    this.analytics.pushTag({ event: 'contact_support', contact_method: isByText ? 'sms' : 'email', has_error: hasFailed });
+  }
+}

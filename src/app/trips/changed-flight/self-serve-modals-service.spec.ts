@@ -1,0 +1,64 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { signIn } from '../../../testing/sign-in';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
+import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import type { OpenCase } from './changed-trips-notice';
+import { ChangedTripsNotice } from './changed-trips-notice';
+import { SelfServeModalsService } from './self-serve-modals-service';
+import { SelfServeService } from './self-serve-service';
+
+const BOOKING_KEY = Buffer.from('MOVEDX').toString('hex');
+
+async function start() {
+  const airline = new TestAirline();
+  const showNotification = vi.fn<NotificationService['showNotification']>();
+  const open = vi.fn(() => ({ closed: of(undefined) }));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      { provide: NotificationService, useValue: { showNotification } },
+      { provide: DialogService, useValue: { open } },
+    ],
+  });
+  await signIn(airline, 'hana@tavro.example');
+  const cases = await firstValueFrom(TestBed.inject(SelfServeApiService).getBookingSelfServableInfo([BOOKING_KEY]));
+  const request = { recordLocator: 'MOVEDX', lastName: 'Sato' };
+  const openCase: OpenCase = { bookingKey: BOOKING_KEY, request, info: cases.get(BOOKING_KEY)! };
+  const [info] = await firstValueFrom(TestBed.inject(SelfServeService).readChangedTrips([request], cases));
+  return { airline, showNotification, open, openCase, info: info as ChangedFlightInfo };
+}
+
+it('accepts new times, tells the page around it, and says so only when the airline has taken it', async () => {
+  const { airline, showNotification, info } = await start();
+  const modals = TestBed.inject(SelfServeModalsService);
+  const steps: string[] = [];
+  modals.resolveStarted = () => steps.push('started');
+  modals.resolveFinished = () => steps.push('finished');
+
+  await airline.trouble({ operation: 'resolveScheduleChanges', status: 500 });
+  await expect(firstValueFrom(modals.handleAcknowledgeChange(info))).rejects.toThrow();
+  expect(showNotification.mock.calls.map(([, options]) => options?.type)).toEqual([NotificationType.Error]);
+
+  await firstValueFrom(modals.handleAcknowledgeChange(info));
+  expect(showNotification.mock.lastCall?.[0]).toBe("You've accepted schedule changes for your booking #MOVEDX");
+  expect(steps).toEqual(['started', 'finished', 'started', 'finished']);
+  expect((await airline.calls('resolveScheduleChanges')).at(-1)!.body).toMatchObject({
+    variables: { input: { bookingKey: BOOKING_KEY, choice: 'ACKNOWLEDGE' } },
+  });
+});
+
+it('tells of a case by itself only once, until the traveller asks for the trips anew', async () => {
+  const { open, openCase } = await start();
+  const notice = TestBed.inject(ChangedTripsNotice);
+  const load = () => firstValueFrom(notice.handleChangedTrips([openCase]), { defaultValue: null });
+  await load();
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  expect(await load()).toBeNull();
+  notice.forget();
+  await load();
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
+});

@@ -1,0 +1,79 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { of, throwError } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { aBooking, aJourney } from '../../../testing/bookings';
+import { fillIn } from '../../../testing/fill-in';
+import { aLoadedTrip } from '../../../testing/loaded-trip';
+import { enterPage } from '../../../testing/page-visit';
+import { recordEvents } from '../../../testing/recorded-events';
+import { failureOf } from '../../core/api/failure';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
+import { MobileReimburseRoutes } from '../../core/navigation/routes';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import { SelfServableReason } from '../self-service/self-servable-info';
+import { ReimburseService } from './reimburse-service';
+import { ReimburseSummaryPage } from './reimburse-summary-page';
+
+const { REFUND, CREDIT } = SelfServableChoice;
+const car = [{ value: { type: AddOnType.Car, status: AddOnStatus.Active, summary: { total: 90, description: 'Compact' } } }];
+
+async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, flags = [true, true] }) {
+  const resolve = vi.fn<SelfServeApiService['resolve']>(() => of({}));
+  const navigateRoot = vi.fn(() => Promise.resolve(true));
+  const showNotification = vi.fn<NotificationService['showNotification']>();
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      recordEvents().provider,
+      { provide: SelfServeApiService, useValue: { resolve } },
+      { provide: NavController, useValue: { navigateRoot } },
+      { provide: NotificationService, useValue: { showNotification } },
+      { provide: AnalyticsService, useValue: {} },
+      { provide: BrowserService, useValue: {} },
+      { provide: DialogService, useValue: { open: () => ({ closed: of(true) }) } },
+    ],
+  });
+  const journeys = ['out', 'back'].map((journeyKey) => aJourney({ journeyKey }));
+  const booking = aBooking({ recordLocator: 'NOSUCH', bookingKey: 'key', journeys, addOns });
+  const reimburse = TestBed.inject(ReimburseService);
+  reimburse.getBookingRequest.set({ recordLocator: 'NOSUCH', lastName: 'Kim' });
+  const selfServableInfo = { selfServableReason: SelfServableReason.Iroped, selfServableChoices: choices, scheduleChanges: [] };
+  reimburse.trip.set(aLoadedTrip({ booking, selfServableInfo }));
+  reimburse.isReimbursingJourneyFlags.set(flags);
+  const fixture = TestBed.createComponent(ReimburseSummaryPage);
+  await enterPage(fixture);
+  return { resolve, navigateRoot, showNotification, reimburse, ...fillIn(fixture) };
+}
+
+it.each([
+  ['a credit alone is offered, also with a car', { choices: [CREDIT], addOns: car }, 'Get Flight Credit', CREDIT],
+  ['a refund alone is offered', { choices: [REFUND] }, 'Refund Original Payment', REFUND],
+  ['both are offered and a car goes too', { addOns: car }, 'Credit and Refund Payment', REFUND],
+])('asks the airline only for what it offers, when %s', async (_, trip, name, choice) => {
+  const { press, resolve } = await open(trip);
+  await press(name);
+  expect(resolve).toHaveBeenCalledExactlyOnceWith(SelfServableReason.Iroped, { bookingKey: 'key', choice, journeyKey: undefined });
+});
+
+it('reads as done once the airline has taken the flight back, though the trip can’t be read any more', async () => {
+  const { press, resolve, navigateRoot, reimburse } = await open({ flags: [false, true] });
+  await press('Get Flight Credit');
+  expect(resolve.mock.lastCall?.[1].journeyKey).toBe('back');
+  await vi.waitFor(() => expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(MobileReimburseRoutes.Success, expect.anything()));
+  expect(reimburse.reimbursement()).toMatchObject({ method: 'credit', isReimbursed: [false, true] });
+});
+
+it('stays and says so when the airline refuses', async () => {
+  const { press, resolve, navigateRoot, showNotification, button } = await open({});
+  resolve.mockReturnValueOnce(throwError(() => failureOf({ code: 'SS1' })));
+  await press('Refund Original Payment');
+  expect(showNotification.mock.lastCall?.[0]).toContain('Unable to reimburse your flight');
+  expect(navigateRoot).not.toHaveBeenCalled();
+  expect(button('Refund Original Payment').disabled).toBe(false);
+});

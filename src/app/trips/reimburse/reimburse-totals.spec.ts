@@ -1,0 +1,88 @@
+import { aBooking, aJourney, aSegment } from '../../../testing/bookings';
+import type { Payment } from '../../core/model/booking/booking';
+import { ServiceChargeType } from '../../core/model/wire-enums';
+import { getTotals, reimbursedAmounts } from './reimburse-totals';
+import { refundPaymentDescription, reimbursementWords } from './reimburse-words';
+
+const paid = (code: string, amount: number): Payment => ({ code, reference: code, amounts: { amount } });
+
+/** There and back for two adults, who each have paid this much in money and in points for a way. */
+const thereAndBack = (fares: [money: number, points: number][], payments: Payment[], totalAmount = 0) =>
+  aBooking({
+    guests: [{}, {}],
+    journeys: fares.map(([money, points], i) => {
+      const serviceCharges = [
+        { type: ServiceChargeType.FarePrice, amount: money },
+        { type: ServiceChargeType.FarePoints, amount: points },
+      ];
+      const segment = aSegment({
+        segmentKey: `${i}`,
+        flightReference: `${i}`,
+        fares: [{ passengerFares: [{ passengerType: 'ADT', serviceCharges }] }],
+      });
+      return aJourney({ journeyKey: `${i}`, segments: [segment] });
+    }),
+    payments,
+    breakdown: { balanceDue: 0, totalAmount },
+  });
+
+it('gives back the points of every guest', () => {
+  const booking = thereAndBack([[0, 10_000]], [paid('LP', 20_000)]);
+  expect(getTotals(booking, [true])).toMatchObject({ pointsTotal: 20_000, lpPointsTotal: 20_000, total: 0 });
+});
+
+it('shares points that paid like money among the flights by their price, and names no car’s price twice', () => {
+  const booking = thereAndBack(
+    [
+      [150, 0],
+      [50, 0],
+    ],
+    [paid('LY', 100), paid('VI', 390)],
+    490,
+  );
+  const car = { summary: { total: 90 } };
+  expect(getTotals(booking, [false, true], car)).toMatchObject({
+    journeyTotals: [300, 100],
+    pointsTotal: 2500,
+    lyDollarTotal: 25,
+    total: 190,
+  });
+  expect(getTotals(booking, [true, true], car)).toMatchObject({ pointsTotal: 10_000, lyDollarTotal: 100, total: 490 });
+});
+
+it('tells for each payment what it gets back', () => {
+  const booking = thereAndBack([[100, 0]], [paid('LY', 50), paid('VI', 150)], 200);
+  const refund = reimbursedAmounts(booking, getTotals(booking, [true]), 'refund');
+  expect(refund).toMatchObject({ modalPointsTotal: 5000, modalDollarTotal: 150 });
+  expect(refund.refundedPayments.map(({ code, amounts }) => [code, amounts?.amount])).toEqual([
+    ['LY', 50],
+    ['VI', 150],
+  ]);
+});
+
+it.each([
+  ['TavroPoints', ['LP', 'LY']],
+  ['Flight Credit', ['CF']],
+  ['Credit Card & TavroPoints & Flight Credit', ['LP', 'CF']],
+  ['Credit Card & TavroPoints', ['LY', 'VI']],
+  ['Credit Card & Flight Credit', ['CF', 'VI']],
+  ['Credit Card', ['VI', 'MC']],
+])('calls %s what a refund goes back to', (paymentsUsed, codes) => {
+  expect(
+    reimbursementWords(
+      'refund',
+      true,
+      codes.map((code) => paid(code, 1)),
+    ).paymentsUsed,
+  ).toBe(paymentsUsed);
+  expect(reimbursementWords('credit', true, []).paymentsUsed).toBe('');
+});
+
+it.each([
+  [{ code: 'VI', details: { accountNumber: 'XXXXXXXXXXXX1111' } }, 'Visa ending in 1111'],
+  [{ code: 'MC', details: { accountNumber: '5454XXXXXXXX5454' } }, 'MasterCard ending in 5454'],
+  [{ code: 'CF' }, 'Flight credit to account: x1234'],
+  [{ code: 'LY' }, 'Tavry Rewards® account #21'],
+])('names the account that %o goes back to', (payment, text) => {
+  expect(refundPaymentDescription(payment, 'x1234', '21')).toBe(text);
+});

@@ -1,0 +1,113 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, lastValueFrom, of } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { commitTrip, pollQuickly } from '../../../../testing/commit-trip';
+import { nameGuests } from '../../../../testing/name-guests';
+import { recordEvents } from '../../../../testing/recorded-events';
+import { sellTrip } from '../../../../testing/sell-trip';
+import { signIn } from '../../../../testing/sign-in';
+import { TestFlags } from '../../../../testing/test-flags';
+import { BookingDataService } from '../../../core/booking/booking-data-service';
+import { BookingResetService } from '../../../core/booking/booking-reset-service';
+import { TravelProService } from '../../../core/booking/travel-pro-service';
+import { StoreService } from '../../../core/state/store-service';
+import { BrowserService } from '../../../platform/browser/browser-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { forgetCanceledFlights, readCanceledFlights } from '../../cancel/canceled-flights';
+import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
+import { ManageTripService } from '../manage-trip-service';
+import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { CancelTrip } from './cancel-trip';
+
+/** A trip's page, as far as its cancellation goes. */
+@Component({ providers: MANAGE_TRIP_PROVIDERS, changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class Page {
+  readonly manage = inject(ManageTripService);
+  readonly cancel = inject(CancelTrip);
+}
+
+afterEach(forgetCanceledFlights);
+
+/** Every warning is answered with going on. */
+async function start() {
+  const airline = new TestAirline();
+  pollQuickly(airline);
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve(told.push(text));
+  const open = vi.fn<(modal: unknown, settings: { title: string; data: UnderpaidCancelationData }) => unknown>(() => ({
+    closed: of(true),
+  }));
+  const lead = vi.fn<(path: string[]) => Promise<boolean>>(() => Promise.resolve(true));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags().provider,
+      recordEvents().provider,
+      provideRouter([]),
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NavController, useValue: { navigateForward: lead, navigateRoot: lead } },
+      { provide: BrowserService, useValue: {} },
+      { provide: DialogService, useValue: { open } },
+    ],
+  });
+  await signIn(airline, 'hana@tavro.example');
+  const openTrip = async (recordLocator: string, lastName: string) => {
+    const page = TestBed.createComponent(Page).componentInstance;
+    await lastValueFrom(page.manage.initialize({ recordLocator, lastName, isOffline: false, fallbackRoute: '' }));
+    const booked = () => firstValueFrom(TestBed.inject(BookingDataService).readCommitted({ recordLocator, lastName }));
+    return { ...page, booked };
+  };
+  return { airline, told, open, lead, openTrip };
+}
+
+it.each([
+  ['lets the traveller choose while another flight could go too', [0], 'select-flights', 2],
+  ['leads to the summary with all that can go', [0, 1], 'new-flights', 0],
+])('gives the car up first, and %s', async (_, indexes, page, left) => {
+  const { airline, open, lead, openTrip } = await start();
+  const { cancel } = await openTrip('FAMILY', 'Sato');
+  cancel.cancelJourney(indexes);
+  await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce(), 5000);
+  expect(lead.mock.lastCall![0].slice(0, 2)).toEqual([`/tabs/my-trips/trip/cancel/${page}`, 'FAMILY']);
+  expect(open.mock.calls.map(([, { title }]) => title)).toEqual(['hotelAndCarCancelModal']);
+  expect(await airline.calls('CancelTravelCommerceCar')).toHaveLength(1);
+  expect(TestBed.inject(StoreService).snapshot().booking!.journeys).toHaveLength(left);
+});
+
+it('cancels no flight when its car can not be given up', async () => {
+  const { airline, told, lead, openTrip } = await start();
+  await airline.trouble({ operation: 'CancelTravelCommerceCar', status: 503 });
+  const { cancel, manage } = await openTrip('FAMILY', 'Sato');
+  cancel.cancelJourney([0, 1]);
+  await vi.waitFor(() => expect(told).toEqual(['Could not cancel car at this time.']), 5000);
+  await vi.waitFor(() => expect(manage.loading()).toBe(false));
+  expect([lead.mock.calls, await airline.calls('deleteJourneys')]).toEqual([[], []]);
+});
+
+it.each([
+  ['promises nothing back for a trip that was never paid', 'Kline', true],
+  ['gives back what was paid of a trip that was paid in part', 'Short', false],
+])('cancels at once, and %s', async (_, lastName, isPaidLater) => {
+  const { open, lead, openTrip } = await start();
+  await sellTrip();
+  await nameGuests(lastName);
+  const agency = TestBed.inject(TravelProService);
+  agency.isTravelPro = agency.travelProPayLater = isPaidLater;
+  await commitTrip();
+  agency.isTravelPro = agency.travelProPayLater = false;
+  const { recordLocator } = TestBed.inject(StoreService).snapshot().booking!;
+  await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
+
+  const { cancel, booked } = await openTrip(recordLocator!, lastName);
+  cancel.cancelJourney([0]);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce(), 5000);
+  expect(await open.mock.lastCall![1].data.cancelAll()).toBe(true);
+  const { journeys, breakdown } = await booked();
+  expect([journeys, breakdown!.balanceDue]).toEqual([[], 0]);
+  expect(readCanceledFlights()).toMatchObject({ journeys: [{}], givesBack: !isPaidLater });
+  expect(lead.mock.lastCall![0][0]).toBe('/tabs/my-trips/trip/cancel/success');
+});

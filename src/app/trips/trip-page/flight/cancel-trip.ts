@@ -1,0 +1,119 @@
+import { inject, Injectable, Injector, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { catchError, defer, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { wasTold } from '../../../core/api/refusal';
+import { wholeBookingOf } from '../../../core/booking/booking-data-service';
+import { BookingService } from '../../../core/booking/booking-service';
+import type { Booking } from '../../../core/model/booking/booking';
+import { PaidStatus } from '../../../core/model/wire-enums';
+import { MobileCancelRoutes } from '../../../core/navigation/routes';
+import { ErrorService } from '../../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { CancellationCommit, NOT_CANCELED } from '../../cancel/cancellation-commit';
+import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
+import { UnderpaidBookingCancelationModal } from '../../cancel/underpaid-booking-cancelation-modal';
+import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
+import { ManageTripService } from '../manage-trip-service';
+import { isSoldByAgency, showTravelAgencyModal } from './travel-agency';
+
+/** Begins the cancellation of flights from the trip's page. */
+@Injectable()
+export class CancelTrip {
+  private readonly manage = inject(ManageTripService);
+  private readonly warnings = inject(FlightCancellationModalService);
+  private readonly commits = inject(CancellationCommit);
+  private readonly journeys = inject(BookingService);
+  private readonly cars = inject(CarCancelService);
+  private readonly dialogs = inject(DialogService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly navigation = inject(NavController);
+  private readonly injector = inject(Injector);
+
+  /** Until it is known whether a hotel or a car goes with the flights. */
+  readonly checkingForHotel = signal(false);
+
+  /** By their places among the trip's flights. */
+  cancelJourney(indexes: readonly number[]) {
+    const trip = this.manage.trip();
+    if (!trip || !indexes.length || this.checkingForHotel()) return;
+    if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
+    this.checkingForHotel.set(true);
+    this.warnings
+      .getCancellationModalType(trip.booking)
+      .pipe(
+        finalize(() => this.checkingForHotel.set(false)),
+        switchMap((extras) => {
+          this.checkingForHotel.set(false);
+          if (extras === 'NONE') return of(false);
+          const warned$ = this.warnings.warn(trip.booking, extras, { title: 'Canceling this flight will cancel your car rental.' });
+          return warned$.pipe(map(() => extras !== 'HOTEL_ONLY'));
+        }),
+      )
+      .subscribe((cancelsCar) => this.continueWithCancellation(indexes, cancelsCar));
+  }
+
+  private continueWithCancellation(indexes: readonly number[], cancelsCar: boolean) {
+    const trip = this.manage.trip();
+    if (!trip) return;
+    if (trip.booking.info?.paidStatus === PaidStatus.UnderPaid) return this.showUnderPaidCancelation(cancelsCar);
+    const staysChangeable = trip.canAdjustJourneyFlags.some((canAdjust, i) => canAdjust && !indexes.includes(i));
+    const keys = indexes.map((i) => trip.booking.journeys[i]!.journeyKey);
+    const work = (booking: Booking, keep: () => void) =>
+      this.giveUpCar(booking, cancelsCar).pipe(
+        switchMap(() => (staysChangeable ? of(null) : this.takeOut(keys, booking))),
+        switchMap(() => {
+          keep();
+          return defer(() => this.open(staysChangeable ? MobileCancelRoutes.SelectFlights : MobileCancelRoutes.NewFlights, keys[0]!));
+        }),
+      );
+    this.manage.act(work, NOT_CANCELED).subscribe();
+  }
+
+  private open(route: MobileCancelRoutes, journeyKey: string) {
+    const { recordLocator } = this.manage.trip()!;
+    // With the name a reload finds the trip again, and back leads to it.
+    const queryParams = { recordLocator, lastName: this.manage.lastName() };
+    return this.navigation.navigateForward([route, recordLocator, journeyKey], { queryParams });
+  }
+
+  private showUnderPaidCancelation(cancelsCar: boolean) {
+    const data: UnderpaidCancelationData = { cancelAll: () => this.cancelAllJourneysAndCommit(cancelsCar) };
+    const settings = { title: 'underpaidBookingCancelationModal', disableClose: true, injector: this.injector, data };
+    this.dialogs.open(UnderpaidBookingCancelationModal, settings);
+  }
+
+  private cancelAllJourneysAndCommit(cancelsCar: boolean): Promise<boolean> {
+    const work = (booking: Booking, keep: () => void) =>
+      this.giveUpCar(booking, cancelsCar).pipe(
+        switchMap(() => {
+          const keys = booking.journeys.map(({ journeyKey }) => journeyKey);
+          return this.takeOut(keys, booking);
+        }),
+        switchMap(() => this.commits.commit(booking)),
+        tap((hasLeft) => hasLeft && keep()),
+      );
+    return firstValueFrom(this.manage.act(work, NOT_CANCELED), { defaultValue: false });
+  }
+
+  private takeOut(keys: readonly string[], booking: Booking) {
+    return this.journeys.cancelJourneys(keys, false, booking).pipe(map(wholeBookingOf));
+  }
+
+  /** Without it the flights stay as well: the traveller was told that both go. */
+  private giveUpCar(booking: Booking, cancelsCar: boolean): Observable<unknown> {
+    if (!cancelsCar) return of(null);
+    return this.cars.cancelExistingCarRental(booking).pipe(
+      throwIfEmpty(),
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        const text = 'Could not cancel car at this time.';
+        if (!wasTold(failure)) void this.notifications.showNotification(text, { type: NotificationType.Error });
+        return EMPTY;
+      }),
+    );
+  }
+}
