@@ -5,7 +5,7 @@ import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { combineLatest, distinctUntilChanged, filter, interval, map, merge, timer } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, interval, map, merge, take, timer } from 'rxjs';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { TabName } from '../core/navigation/tab-name';
@@ -22,6 +22,11 @@ import { TopNavbar } from '../ui/header/top-navbar';
 import { pageVisits } from '../ui/page/page-visits';
 import { Skeleton } from '../ui/skeleton/skeleton';
 import { Sky } from '../ui/sky/sky';
+import { SkinnyBannerSlot } from '../widgets/skinny-banner/skinny-banner-slot';
+import { CobrandSkinnyBanner } from './cobrand-banners/cobrand-skinny-banner';
+import { CobrandSkinnyBannerV2 } from './cobrand-banners/cobrand-skinny-banner-v2';
+import { HomeComponentService } from './content/home-component-service';
+import { HomeContent } from './content/home-content';
 import { homeLayout, segmentsToShow } from './home-layout';
 import { NextTripActions } from './next-trip-actions';
 import { NextTripCard } from './next-trip-card/next-trip-card';
@@ -33,6 +38,7 @@ import { WelcomeAboard } from './welcome/welcome-aboard';
 const MINUTE = 60_000;
 /** Whoever may have a trip isn't held up longer by the search for it. */
 const LONGEST_WAIT = 3000;
+const BEFORE_SCROLLING = 750;
 
 const hasTrip = (data: Partial<NextTripDisplayData> | undefined): data is NextTripDisplayData => !!data?.statusResult;
 
@@ -40,6 +46,9 @@ const hasTrip = (data: Partial<NextTripDisplayData> | undefined): data is NextTr
 @Component({
   selector: 'app-home',
   imports: [
+    CobrandSkinnyBanner,
+    CobrandSkinnyBannerV2,
+    HomeContent,
     IonContent,
     IonRefresher,
     IonRefresherContent,
@@ -47,6 +56,7 @@ const hasTrip = (data: Partial<NextTripDisplayData> | undefined): data is NextTr
     NextTripCard,
     PointsBalance,
     Skeleton,
+    SkinnyBannerSlot,
     Sky,
     TopNavbar,
     WelcomeAboard,
@@ -61,6 +71,7 @@ export class HomePage {
   private readonly flags = inject(FeatureFlagService);
   private readonly network = inject(NetworkService);
   protected readonly actions = inject(NextTripActions);
+  protected readonly editorial = inject(HomeComponentService);
   private readonly visits = pageVisits();
 
   private readonly content = viewChild(IonContent);
@@ -69,7 +80,7 @@ export class HomePage {
   protected readonly firstName = computed(() => firstNameOf(this.user()));
   private readonly isSignedIn = toSignal(this.store.authenticated$);
   private readonly isKnownCardHolder = toSignal(
-    combineLatest([this.store.isCardHolder$, this.store.hasGottenCardholderData$]).pipe(map(([is, isKnown]) => is && isKnown)),
+    combineLatest([this.store.isCardHolder$, this.store.hasGottenCardholderData$]).pipe(map(([is, isKnown]) => (isKnown ? is : undefined))),
   );
   protected readonly isCobrandCardHolder = computed(() => !!this.user() && !!this.isKnownCardHolder());
 
@@ -92,18 +103,33 @@ export class HomePage {
   });
   /** A member's trip may still be on its way. */
   protected readonly isWaiting = computed(() => this.isSignedIn() !== false && !this.nextTrip() && !this.hasWaited());
+  /** An offer for the airline's card waits until it is known who holds one. */
+  protected readonly knowsCardHolder = computed(
+    () => this.isSignedIn() === false || this.isKnownCardHolder() !== undefined || this.hasWaited(),
+  );
+  protected readonly hasContent = signal(false);
   protected readonly minutesAgo = this.nextTrips.minutesAgo;
   protected readonly pointsName = LOYALTY_REWARD_NAME;
 
   constructor() {
     // Those of an earlier run of the app; a search of this run has chosen its own.
     if (!inject(Router).navigated) inject(StorageService).removeItem(AppStorageKey.SelectedCompanions);
-    this.visits.entered$.subscribe(() => this.variant.set(this.readVariant()));
+    this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => this.variant.set(this.readVariant()));
     effect(() => {
       if (this.shownTrip()) this.actions.prepare();
     });
     this.keepTripFresh();
     this.network.offlineToOnline$.pipe(takeUntilDestroyed()).subscribe(() => this.nextTrips.findNextTrip());
+    const connected$ = this.network.networkConnection$.pipe(
+      take(1),
+      filter(({ connected }) => connected),
+    );
+    merge(connected$, this.network.offlineToOnline$)
+      .pipe(
+        filter(() => !this.hasContent()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.getHomePageCMS());
     inject(TabsService)
       .tabThatShouldScrollTop$.pipe(
         filter((tab) => tab === TabName.Home),
@@ -115,6 +141,14 @@ export class HomePage {
 
   protected refreshNextTripData({ target }: RefresherCustomEvent) {
     this.nextTrips.findNextTrip(() => void target.complete());
+  }
+
+  private getHomePageCMS() {
+    this.editorial.setUpHomePageCms(({ fragment }) => {
+      this.hasContent.set(true);
+      // Once it is drawn; whoever has gone on meanwhile isn't fetched back.
+      if (fragment) setTimeout(() => this.visits.isShown() && document.getElementById(fragment)?.scrollIntoView(), BEFORE_SCROLLING);
+    });
   }
 
   private readVariant() {
