@@ -66,6 +66,7 @@ async function open({ variant = 2 as unknown, isSignedIn = true } = {}) {
   const store = TestBed.inject(StoreService);
   store.authenticatedSubject.next(isSignedIn);
   if (isSignedIn) store.userSubject.next({ id: '1', profile: { id: '1', firstName: 'Maya' } } as User);
+  await TestBed.compileComponents();
   const fixture = TestBed.createComponent(HomePage);
   await enterPage(fixture);
   const page = fixture.nativeElement as HTMLElement;

@@ -10,7 +10,7 @@ import { CobrandBanner } from './cobrand-banner';
   selector: 'shared-cobrand-skinny-banner-v2',
   imports: [ButtonsPrimary, ButtonsSecondary, NgOptimizedImage, RichTextConverterPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block empty:hidden [&_.offer]:text-ink-navy [&_.small-print]:text-muted' },
+  host: { class: '@container card block empty:hidden [&_.offer]:text-ink-navy [&_.small-print]:text-muted' },
   templateUrl: './cobrand-banner.html',
 })
 export class CobrandSkinnyBannerV2 extends CobrandBanner {

@@ -10,7 +10,7 @@ import { CobrandBanner } from './cobrand-banner';
   selector: 'shared-cobrand-skinny-banner',
   imports: [ButtonsPrimary, ButtonsSecondary, NgOptimizedImage, RichTextConverterPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block rounded-card bg-ink-navy p-4 text-tint-strong empty:hidden [&_.offer]:text-white' },
+  host: { class: '@container block rounded-card bg-ink-navy p-4 text-tint-strong empty:hidden [&_.offer]:text-white' },
   templateUrl: './cobrand-banner.html',
 })
 export class CobrandSkinnyBanner extends CobrandBanner {
