@@ -1,5 +1,7 @@
 import type { Routes } from '@angular/router';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { AuthGuard } from '../guards/auth-guard';
+import { TabsGuard } from '../guards/tabs-guard';
 
 const tripPage = () => import('../../trips/trip-page/manage-trip-page').then((file) => file.ManageTripPage);
 const tripsPage = () => import('../../trips/list/my-trips-page').then((file) => file.MyTripsPage);
@@ -8,6 +10,12 @@ const tripsPage = () => import('../../trips/list/my-trips-page').then((file) => 
 export const myTripsRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: tripsPage },
   { path: 'trip/modify', loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes) },
+  {
+    path: 'trip/reimburse',
+    canActivate: [AuthGuard],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./reimburse-routes').then((file) => file.reimburseRoutes),
+  },
   { path: 'trip/:recordLocator', loadComponent: tripPage },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },
   { path: '**', redirectTo: MobileMyTripsRoutes.Base },

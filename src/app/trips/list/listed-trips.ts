@@ -9,6 +9,8 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
 import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
 import { pageVisits } from '../../ui/page/page-visits';
+import { ChangedTripsNotice } from '../changed-flight/changed-trips-notice';
+import { followResolutions } from '../changed-flight/follow-resolutions';
 import { MyTripsCacheKeys } from '../trip/my-trips-cache-keys';
 import { MyTripsService } from './my-trips-service';
 import type { TripListItem, TripLists } from './transform-trips';
@@ -31,6 +33,7 @@ export interface ListedTrips {
  */
 export function listTrips(isOffline: () => boolean): ListedTrips {
   const service = inject(MyTripsService);
+  const notice = inject(ChangedTripsNotice);
   const cache = inject(OfflineCacheService);
   const store = inject(StoreService);
   const notifications = inject(NotificationService);
@@ -51,7 +54,7 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
       .tavroTrips()
       .pipe(tap(({ upcomingTrips }) => cache.setItem(MyTripsCacheKey.MyTripsCache, MyTripsCacheKeys.OverridePostcardURLs(upcomingTrips))));
 
-  const load = (read: () => Observable<TripLists>) =>
+  const load = <Lists extends TripLists>(read: () => Observable<Lists>) =>
     defer(() => {
       hasFailed.set(false);
       return read();
@@ -66,13 +69,13 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
       finalize(() => loading.set(false)),
     );
 
+  const loadAndTell = () => load(readTrips).pipe(switchMap(({ openCases }) => notice.handleChangedTrips(openCases)));
+  const visit = (): Observable<unknown> =>
+    isOffline() ? load(readCopy) : isSignedIn$.pipe(switchMap((isSignedIn) => (isSignedIn ? loadAndTell() : EMPTY)));
+
   merge(entered$, wanted)
     .pipe(
-      switchMap(() =>
-        (isOffline() ? load(readCopy) : isSignedIn$.pipe(switchMap((isSignedIn) => (isSignedIn ? load(readTrips) : EMPTY)))).pipe(
-          takeUntil(left$),
-        ),
-      ),
+      switchMap(() => visit().pipe(takeUntil(left$))),
       takeUntilDestroyed(),
     )
     .subscribe();
@@ -81,13 +84,16 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
     .pipe(takeUntilDestroyed())
     .subscribe(() => lists.set(isOffline() ? NO_TRIPS : null));
 
+  const refresh = () => {
+    loading.set(true);
+    wanted.next();
+  };
+  followResolutions(() => loading.set(true), refresh);
+
   return {
     lists: lists.asReadonly(),
     loading: loading.asReadonly(),
     hasFailed: hasFailed.asReadonly(),
-    refresh() {
-      loading.set(true);
-      wanted.next();
-    },
+    refresh,
   };
 }

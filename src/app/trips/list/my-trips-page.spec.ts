@@ -13,8 +13,8 @@ import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { MyTripsPage } from './my-trips-page';
+import type { LoadedTrips } from './my-trips-service';
 import { MyTripsService } from './my-trips-service';
-import type { TripLists } from './transform-trips';
 
 beforeEach(() => Preferences.clear());
 
@@ -117,7 +117,7 @@ it('opens one trip by code and last name while nobody is signed in, and lists th
 
 it('drops a load that a sign-out overtakes, before it can leave a copy behind', async () => {
   const { store, open } = start();
-  const trips = new Subject<TripLists>();
+  const trips = new Subject<LoadedTrips>();
   vi.spyOn(TestBed.inject(MyTripsService), 'tavroTrips').mockReturnValue(trips);
   store.authenticatedSubject.next(true);
   await open();

@@ -7,6 +7,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { filter } from 'rxjs';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
+import { ChangedTripsNotice } from '../changed-flight/changed-trips-notice';
 import { listTrips } from './listed-trips';
 import { MyTrips } from './my-trips';
 
@@ -27,6 +28,7 @@ import { MyTrips } from './my-trips';
 export class MyTripsPage {
   readonly isOffline = input(false, { transform: booleanAttribute });
 
+  private readonly notice = inject(ChangedTripsNotice);
   private readonly content = viewChild(IonContent);
   protected readonly trips = listTrips(() => this.isOffline());
 
@@ -41,6 +43,7 @@ export class MyTripsPage {
   }
 
   protected refreshBookings({ target }: RefresherCustomEvent) {
+    this.notice.forget();
     this.trips.refresh();
     // The list shows by itself that it is under way.
     void target.complete();

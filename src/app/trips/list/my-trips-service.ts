@@ -7,6 +7,7 @@ import type { TripSummary } from '../../core/booking/my-trips-documents';
 import type { Station } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import type { OpenCase } from '../changed-flight/changed-trips-notice';
 import { MyTripsApiService } from '../my-trips-api-service';
 import { SelfServeApiService } from '../self-service/self-serve-api-service';
 import type { SelfServableInfo } from '../self-service/self-servable-info';
@@ -17,6 +18,11 @@ import { markChangedFlights, transformTrips } from './transform-trips';
 /** So long, in milliseconds, the list waits for the names of cities. */
 const CITIES_LIMIT = 5000;
 
+/** A member's trips, and what there is to decide about them. */
+export interface LoadedTrips extends TripLists {
+  openCases: readonly OpenCase[];
+}
+
 /** Reads a member's trips. It keeps nothing. */
 @Injectable({ providedIn: 'root' })
 export class MyTripsService {
@@ -26,23 +32,28 @@ export class MyTripsService {
   private readonly errors = inject(ErrorService);
 
   /** A failure reaches the caller: an empty list would tell a traveller that there are no trips. */
-  tavroTrips(): Observable<TripLists> {
+  tavroTrips(): Observable<LoadedTrips> {
     return forkJoin([this.knownStations(), this.readTrips()]).pipe(
-      map(([stations, { upcoming, past }]) => ({
+      map(([stations, { upcoming, past, openCases }]) => ({
         upcomingTrips: transformTrips(stations, upcoming),
         pastTrips: transformTrips(stations, past),
+        openCases,
       })),
     );
   }
 
-  private readTrips(): Observable<{ upcoming: TripSummary[]; past: TripSummary[] }> {
+  private readTrips(): Observable<{ upcoming: TripSummary[]; past: TripSummary[]; openCases: OpenCase[] }> {
     return this.api.getTavroTrips().pipe(
       switchMap((reply) => {
         const { tavroTrips } = dataOf(reply);
         if (!tavroTrips || reply.errors) return throwError(() => failureOf(reply.errors?.[0] ?? { message: 'The answer holds no trips.' }));
         const [upcoming, past] = [tavroTrips.upcomingTrips ?? [], tavroTrips.pastTrips ?? []];
         return this.readCases([...upcoming, ...past]).pipe(
-          map((cases) => ({ upcoming: markChangedFlights(upcoming, cases), past: markChangedFlights(past, cases) })),
+          map((cases) => ({
+            upcoming: markChangedFlights(upcoming, cases),
+            past: markChangedFlights(past, cases),
+            openCases: openCasesOf([...upcoming, ...past], cases),
+          })),
         );
       }),
     );
@@ -70,3 +81,10 @@ export class MyTripsService {
 
 /** Without a readable end a trip counts as long past. */
 const isRecent = (endDate: string | null | undefined) => !!endDate && dayjs(endDate).diff(dayjs(), 'day') > -DayThreshold.EIGHT;
+
+const openCasesOf = (trips: readonly TripSummary[], cases: ReadonlyMap<string, SelfServableInfo>): OpenCase[] =>
+  trips.flatMap(({ bookingKey, recordLocator, lastName }) => {
+    const info = cases.get(bookingKey ?? '');
+    if (!info?.selfServableReason) return [];
+    return { bookingKey: bookingKey ?? '', request: { recordLocator: recordLocator ?? '', lastName: lastName ?? '' }, info };
+  });

@@ -9,6 +9,7 @@ import { Spinner } from '../../ui/buttons/spinner';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
+import { followResolutions } from '../changed-flight/follow-resolutions';
 import { BusyWhile } from './busy-while';
 import { CarRentalOffers } from './car/car-rental-offers';
 import { CarRentalTab } from './car/car-rental-tab';
@@ -70,6 +71,10 @@ export class ManageTripPage {
   protected readonly selectedTab = computed(() => (this.tabs().find(({ value }) => value === this.tab()) ?? this.tabs()[0])?.value);
 
   constructor() {
+    followResolutions(
+      () => this.loading.set(true),
+      () => this.manage.refreshBooking(),
+    );
     const { entered$, left$ } = pageVisits();
     const load = () => {
       const address = { recordLocator: this.recordLocator(), lastName: this.lastName(), isOffline: this.isOffline() };

@@ -4,10 +4,14 @@ import { SharedLinks } from '../../../core/config/shared-links';
 import type { Journey } from '../../../core/model/booking/booking';
 import { MobileFlightStatusRoutes } from '../../../core/navigation/routes';
 import { BrowserService } from '../../../platform/browser/browser-service';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { OutboundIcon } from '../../../ui/icons/outbound-icon';
 import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
 import { StatusLabel } from '../../../widgets/journey/status-label';
+import { SelfServeModalsService } from '../../changed-flight/self-serve-modals-service';
+import { getChangesAndCancelations } from '../../self-service/changed-flight-info';
 import { PassengerCard } from '../guest/passenger-card';
 import { ManageTripService } from '../manage-trip-service';
 import { CheckInButton } from './check-in-button';
@@ -17,7 +21,17 @@ import { HoldNotice } from './hold-notice';
 /** One flight of the trip: where and when it goes, how it stands, and who flies with what. */
 @Component({
   selector: 'shared-manage-trip-flight-details-card',
-  imports: [CheckInButton, FormatDateTimePipe, HoldNotice, JourneyCardInfo, OutboundIcon, PassengerCard, StatusLabel],
+  imports: [
+    ButtonsPrimary,
+    ButtonsSecondary,
+    CheckInButton,
+    FormatDateTimePipe,
+    HoldNotice,
+    JourneyCardInfo,
+    OutboundIcon,
+    PassengerCard,
+    StatusLabel,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },
   templateUrl: './flight-card.html',
@@ -25,10 +39,12 @@ import { HoldNotice } from './hold-notice';
 export class FlightCard {
   private readonly navigation = inject(NavController);
   private readonly browser = inject(BrowserService);
+  private readonly manage = inject(ManageTripService);
+  private readonly modals = inject(SelfServeModalsService);
 
   readonly journeyIndex = input.required<number>();
 
-  protected readonly trip = inject(ManageTripService).trip;
+  protected readonly trip = this.manage.trip;
   protected readonly state = computed(() => {
     const trip = this.trip();
     return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex());
@@ -39,6 +55,10 @@ export class FlightCard {
     const { origin, destination, departure } = designator;
     const queryParams = { date: departure.split('T')[0], origin, destination, flightNumber: segments[0]?.identifier?.identifier };
     void this.navigation.navigateForward(MobileFlightStatusRoutes.Details, { queryParams });
+  }
+
+  protected showScheduleChangesModal() {
+    this.modals.showChangedFlightOptions(getChangesAndCancelations([this.trip()!]), this.manage.customerNumber());
   }
 
   protected openFareRules(event: Event) {

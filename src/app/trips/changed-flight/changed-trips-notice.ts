@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, EMPTY, tap } from 'rxjs';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
+import type { SelfServableInfo } from '../self-service/self-servable-info';
+import { SelfServeModalsService } from './self-serve-modals-service';
+import { SelfServeService } from './self-serve-service';
+
+/** A booking about which its guest has something to decide. */
+export interface OpenCase {
+  bookingKey: string;
+  request: BookingRequest;
+  info: SelfServableInfo;
+}
+
+const nameOf = ({ bookingKey, info }: OpenCase) => `${bookingKey} ${info.selfServableReason}`;
+
+/** Tells a member of changed flights without being asked: of each case once while the app runs. */
+@Injectable({ providedIn: 'root' })
+export class ChangedTripsNotice {
+  private readonly reader = inject(SelfServeService);
+  private readonly modals = inject(SelfServeModalsService);
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+  private readonly told = new Set<string>();
+
+  /** Opens the options once it is known how the flights stand; not at all when nobody listens any more, or when that can't be read. */
+  handleChangedTrips(openCases: readonly OpenCase[]): Observable<ChangedFlightInfo[]> {
+    return defer(() => {
+      const news = openCases.filter((each) => !this.told.has(nameOf(each)));
+      if (!news.length) return EMPTY;
+      const requests = news.map(({ request }) => request);
+      return this.reader.readChangedTrips(requests, new Map(news.map(({ bookingKey, info }) => [bookingKey, info]))).pipe(
+        tap((infos) => {
+          for (const each of news) this.told.add(nameOf(each));
+          this.modals.showChangedFlightOptions(infos, this.store.customerNumberSubject.value);
+        }),
+        catchError((failure: unknown) => {
+          this.errors.processError(failure);
+          return EMPTY;
+        }),
+      );
+    });
+  }
+
+  /** Who asks for the trips anew wants to be told again. */
+  forget() {
+    this.told.clear();
+  }
+}

@@ -1,0 +1,41 @@
+import type { Designator, Journey, Segment } from '../../core/model/booking/booking';
+import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
+import type { ScheduleChange } from '../self-service/self-servable-info';
+
+/** The journey as it was booked. Flights that the airline has left alone stand as they are now. */
+export const originalJourney = (journey: Journey, changes: readonly ScheduleChange[]): Journey => ({
+  ...journey,
+  segments: journey.segments.map((segment) => {
+    const change = changes.find(({ flightReference }) => flightReference === segment.flightReference);
+    return change ? asBooked(segment, change) : segment;
+  }),
+});
+
+function asBooked(segment: Segment, { oldDepartureDate, oldArrivalDate, oldCarrierCode, oldFlightNumber }: ScheduleChange): Segment {
+  const [first, last] = [segment.legs[0]!, segment.legs.at(-1)!];
+  // The stations' own times, whatever the "Z" behind them says.
+  const localTime = (time: string | null | undefined, instead: string) => time?.replaceAll('Z', '') || instead;
+  const designator: Designator = {
+    ...segment.designator,
+    departure: localTime(oldDepartureDate, segment.designator.departure),
+    arrival: localTime(oldArrivalDate, segment.designator.arrival),
+  };
+  const [departureTimeVariant, arrivalTimeVariant] = [first.legInfo?.departureTimeVariant, last.legInfo?.arrivalTimeVariant];
+  const legInfo = {
+    departureTimeVariant,
+    arrivalTimeVariant,
+    departureTimeUtc: localTimeToUtc(designator.departure, departureTimeVariant),
+    arrivalTimeUtc: localTimeToUtc(designator.arrival, arrivalTimeVariant),
+  };
+  return {
+    ...segment,
+    designator,
+    identifier: { ...segment.identifier, carrierCode: oldCarrierCode, identifier: oldFlightNumber },
+    // Where it stopped on the way isn't told.
+    legs: [{ legKey: first.legKey, designator, legInfo }],
+  };
+}
+
+/** Each flight of a journey as a journey of its own. */
+export const flightsOf = ({ segments }: Journey): Journey[] =>
+  segments.map((segment) => ({ journeyKey: segment.segmentKey, designator: segment.designator, segments: [segment] }));

@@ -1,0 +1,82 @@
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
+import { SelfServableReason } from '../self-service/self-servable-info';
+import { cancelsCar } from './is-significant-change';
+
+const { REFUND, CREDIT, ACKNOWLEDGE } = SelfServableChoice;
+
+/** What the traveller has decided on, as the dialog closes with it. */
+export type ChangedFlightResult = 'refundOptions' | 'credit' | 'acknowledgeChanges' | 'partiallyFlown';
+
+/** One way to answer a change of the airline's. */
+export interface ResolutionOption {
+  result: ChangedFlightResult;
+  label: string;
+  details: string;
+  button: string;
+  isPrimary: boolean;
+}
+
+/** What can be chosen at all, in the order in which it is listed. */
+const CANDIDATES: Readonly<Record<SelfServableReason, readonly SelfServableChoice[]>> = {
+  [SelfServableReason.ScheduleChangedCanceled]: [REFUND],
+  [SelfServableReason.Iroped]: [REFUND],
+  [SelfServableReason.ScheduleChanged]: [REFUND, CREDIT, ACKNOWLEDGE],
+  [SelfServableReason.Delayed]: [REFUND, CREDIT, ACKNOWLEDGE],
+};
+
+const TITLES: Readonly<Record<SelfServableReason, string>> = {
+  [SelfServableReason.ScheduleChangedCanceled]: 'Canceled Flight',
+  [SelfServableReason.Iroped]: 'Canceled Flight',
+  [SelfServableReason.ScheduleChanged]: 'Schedule Changed Flight',
+  [SelfServableReason.Delayed]: 'Delayed Flight',
+};
+
+const isPlural = ({ relevantFlightStatusResults }: ChangedFlightInfo) => relevantFlightStatusResults.length > 1;
+const flightsOf = (info: ChangedFlightInfo) => (isPlural(info) ? 'flights' : 'flight');
+
+export const titleWordOf = (info: ChangedFlightInfo) =>
+  (info.selfServableReason ? TITLES[info.selfServableReason] : 'Flight') + (isPlural(info) ? 's' : '');
+
+/** Of what the airline leaves to choose. Whoever may have the money back isn't offered a credit. */
+export function getOrderedOptions(info: ChangedFlightInfo): ResolutionOption[] {
+  const { selfServableReason, selfServableChoices: choices } = info;
+  const isOffered = (choice: SelfServableChoice) => {
+    if (choice === CREDIT && choices.includes(REFUND)) return false;
+    // A change of the booking in itself, and no answer alone.
+    if (choice === ACKNOWLEDGE && cancelsCar(info)) return false;
+    return choices.includes(choice);
+  };
+  return (selfServableReason ? CANDIDATES[selfServableReason] : []).filter(isOffered).map((choice) => describe(choice, flightsOf(info)));
+}
+
+function describe(choice: SelfServableChoice, flights: string): ResolutionOption {
+  switch (choice) {
+    case REFUND:
+      return {
+        result: 'refundOptions',
+        label: `Refund your ${flights}.`,
+        details:
+          'If you choose not to travel, you can select to receive a full refund to your original form of payment. Please note that refunds may take up to 7 business days to process.',
+        button: `Refund my ${flights}`,
+        isPrimary: true,
+      };
+    case CREDIT:
+      return {
+        result: 'credit',
+        label: 'Receive a credit.',
+        details:
+          "If you'd prefer not to travel, you can receive a Flight Credit. Your credit will immediately be available in your Tavro Rewards Account.",
+        button: `Credit my ${flights}`,
+        isPrimary: true,
+      };
+    default:
+      return {
+        result: 'acknowledgeChanges',
+        label: 'Acknowledge flight changes.',
+        details: `If the changes to your ${flights} still fit your travel plans, and you won't need to explore other options, click "acknowledge" to close this notification.`,
+        button: 'Acknowledge',
+        isPrimary: false,
+      };
+  }
+}

@@ -1,0 +1,110 @@
+import type { Type } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, finalize, firstValueFrom, tap } from 'rxjs';
+import { wasTold } from '../../core/api/refusal';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import { ErrorService } from '../../platform/errors/error-service';
+import { lazily } from '../../platform/loading/lazily';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
+import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import { SelfServableReason } from '../self-service/self-servable-info';
+import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
+import type { ChangedFlightModalData } from './changed-flight-modal';
+import { carOf } from './is-significant-change';
+import type { ChangedFlightResult } from './resolution-options';
+
+const ignore = () => undefined;
+
+/** Offers what can be done about a flight that the airline has changed, delayed or cancelled, and carries out what is chosen. */
+@Injectable({ providedIn: 'root' })
+export class SelfServeModalsService {
+  private readonly api = inject(SelfServeApiService);
+  private readonly dialogs = inject(DialogService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly injector = inject(Injector);
+  private isOpen = false;
+
+  /** Both belong to the page that is shown, and are called around each answer to the airline, however it ends. */
+  resolveStarted: () => void = ignore;
+  resolveFinished: () => void = ignore;
+
+  /** Without a record, and while the options are already on screen, nothing happens. */
+  showChangedFlightOptions(changedFlightsInfo: readonly ChangedFlightInfo[], customerNumber: string | null) {
+    if (this.isOpen || !changedFlightsInfo.length) return;
+    this.isOpen = true;
+    this.decide(changedFlightsInfo, customerNumber)
+      .catch((error: unknown) => {
+        this.errors.processError(error);
+        this.tell('Your options can’t be shown right now. Please try again.', NotificationType.Error);
+      })
+      .finally(() => (this.isOpen = false));
+  }
+
+  /** Whether the change was accepted. */
+  async openAcknowledgeChangesModal(info: ChangedFlightInfo): Promise<boolean> {
+    const { AcknowledgeChangesModal } = await lazily(() => import('./acknowledge-changes-modal'));
+    const data: AcknowledgeChangesModalData = {
+      hasAddOns: !!carOf(info),
+      selfServableReason: info.selfServableReason,
+      handleAcceptChanges: () => this.handleAcknowledgeChange(info),
+    };
+    return !!(await this.ask<boolean>(AcknowledgeChangesModal, 'acknowledgeChangesModal', data));
+  }
+
+  /** Accepts the new times. It tells how it went, and fails when it did. */
+  handleAcknowledgeChange({ bookingKey, recordLocator, selfServableReason }: ChangedFlightInfo): Observable<unknown> {
+    const changes = selfServableReason === SelfServableReason.ScheduleChanged ? 'schedule changes' : 'delays';
+    return defer(() => {
+      this.resolveStarted();
+      return this.api.resolve(selfServableReason!, { bookingKey, choice: SelfServableChoice.ACKNOWLEDGE });
+    }).pipe(
+      tap({
+        next: () => this.tell(`You've accepted ${changes} for your booking #${recordLocator}`, NotificationType.Success),
+        error: (failure) => {
+          if (!wasTold(failure)) this.tell(`Unable to accept ${changes} at this time. Please try again.`, NotificationType.Error);
+        },
+      }),
+      finalize(() => this.resolveFinished()),
+    );
+  }
+
+  private async decide(changedFlightsInfo: readonly ChangedFlightInfo[], customerNumber: string | null): Promise<void> {
+    const info = changedFlightsInfo[0]!;
+    const { ChangedFlightModal } = await lazily(() => import('./changed-flight-modal'));
+    const data: ChangedFlightModalData = { changedFlightsInfo };
+    switch (await this.ask<ChangedFlightResult>(ChangedFlightModal, 'changedFlightModal', data)) {
+      case 'acknowledgeChanges':
+        if (!(await this.openAcknowledgeChangesModal(info))) await this.decide(changedFlightsInfo, customerNumber);
+        break;
+      case 'partiallyFlown':
+        this.resolvePartiallyFlown(info, customerNumber);
+        break;
+      case 'refundOptions':
+      case 'credit': {
+        const { ReimburseService } = await lazily(() => import('../reimburse/reimburse-service'));
+        this.injector.get(ReimburseService).beginReimburse(info.retrieveBookingRequest);
+      }
+    }
+  }
+
+  private resolvePartiallyFlown({ bookingKey }: ChangedFlightInfo, customerNumber: string | null) {
+    this.resolveStarted();
+    this.api
+      .resolvePartiallyFlown({ bookingKey, customerNumber: customerNumber ?? '' })
+      .pipe(finalize(() => this.resolveFinished()))
+      // The guest has asked for help already, and can do nothing about a case that stays open.
+      .subscribe({ error: ignore });
+  }
+
+  private ask<Result>(dialog: Type<unknown>, title: string, data: object): Promise<Result | undefined> {
+    return firstValueFrom(this.dialogs.open<Result>(dialog, { title, data }).closed, { defaultValue: undefined });
+  }
+
+  private tell(text: string, type: NotificationType) {
+    void this.notifications.showNotification(text, { type });
+  }
+}

@@ -1,0 +1,74 @@
+import { DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { SharedLinks } from '../../core/config/shared-links';
+import type { Payment } from '../../core/model/booking/booking';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { Hyperlink } from '../../ui/buttons/hyperlink';
+import { Modal } from '../../ui/modal/modal';
+import { ModalAction } from '../../ui/modal/modal-action';
+import { ReimburseService } from './reimburse-service';
+import { isFarePoints, isPointsAsMoney } from './reimburse-totals';
+import { inDollars, inPoints, refundPaymentDescription, worthOf } from './reimburse-words';
+
+/** Says what comes back and where to, and asks for the last word. It closes with `true` when that is given. */
+@Component({
+  selector: 'shared-changed-flight-reimbursement',
+  imports: [ButtonsPrimary, Hyperlink, Modal, ModalAction],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-modal alignment="start" [title]="isRefund ? 'Booking Refund' : 'Flight Credit'">
+      <p class="font-heading text-2xl font-semibold text-primary-dark">{{ worth() }}</p>
+      @if (isRefund) {
+        <ul class="my-3 divide-y divide-line border-y border-line" aria-label="refunded payments">
+          @for (row of rows(); track row.key) {
+            <li class="flex justify-between gap-4 py-2 text-sm">
+              <span>{{ row.description }}</span>
+              @if (rows().length > 1) {
+                <b class="whitespace-nowrap">{{ row.amount }}</b>
+              }
+            </li>
+          }
+        </ul>
+      } @else {
+        <p class="my-3 border-y border-line py-2 text-sm">Flight credit to account: {{ reimburse.flightCreditAccount() }}</p>
+      }
+      <p class="text-sm text-muted">
+        {{ reimburse.confirmation()?.reimbursementMessage }} By selecting Confirm {{ method }}, you're acknowledging acceptance of our
+        <button type="button" sharedHyperlink (click)="openTerms()">Terms of Use.</button>
+      </p>
+      <button type="button" id="ti-confirm-button" sharedModalAction sharedButtonsPrimary (click)="dialog.close(true)">
+        Confirm {{ method }}
+      </button>
+    </shared-modal>
+  `,
+})
+export class ChangedFlightReimbursement {
+  protected readonly reimburse = inject(ReimburseService);
+  protected readonly dialog = inject<DialogRef<boolean>>(DialogRef);
+  private readonly browser = inject(BrowserService);
+
+  protected readonly isRefund = this.reimburse.reimbursementMethod() === 'refund';
+  protected readonly method = this.isRefund ? 'Refund' : 'Credit';
+  protected readonly worth = computed(() => {
+    const { modalPointsTotal = 0, modalDollarTotal = 0 } = this.reimburse.confirmation() ?? {};
+    return worthOf(modalPointsTotal, modalDollarTotal);
+  });
+  protected readonly rows = computed(() =>
+    (this.reimburse.confirmation()?.refundedPayments ?? []).map((payment, i) => ({
+      key: payment.reference ?? i,
+      description: refundPaymentDescription(payment, this.reimburse.flightCreditAccount(), this.reimburse.loyaltyAccountNumber()),
+      amount: this.amountOf(payment),
+    })),
+  );
+
+  protected openTerms() {
+    void this.browser.openPage(SharedLinks.BaseFlytavroLink + SharedLinks.TermsOfUseLink);
+  }
+
+  private amountOf(payment: Payment) {
+    const { lpPointsTotal = 0, pointsTotal = 0 } = this.reimburse.totals() ?? {};
+    if (isFarePoints(payment)) return inPoints(lpPointsTotal);
+    return isPointsAsMoney(payment) ? inPoints(pointsTotal - lpPointsTotal) : inDollars(payment.amounts?.amount ?? 0);
+  }
+}

@@ -1,0 +1,103 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { tap } from 'rxjs';
+import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { FlightChoiceCard } from '../flight-choice/flight-choice-card';
+import { FlightCancellationModalService } from '../warnings/flight-cancellation-modal-service';
+import type { ReimburseTrip } from './reimburse-service';
+import { ReimburseService } from './reimburse-service';
+
+/** Flights that the airline has cancelled or moved are chosen already: those are what the traveller came for. */
+const chosenFirst = ({ flags }: ReimburseTrip) =>
+  flags.journeyReimbursableFlags.map((isOpen, i) => isOpen && (!!flags.journeyCanceledFlags[i] || !!flags.journeyChangedFlags[i]));
+
+/** On which the traveller chooses the flights to give back. */
+@Component({
+  selector: 'booking-mobile-reimburse-flight-select',
+  imports: [ButtonsLoading, ButtonsPrimary, FlightChoiceCard, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky>
+          <booking-mobile-top-navbar headerTitle="Select which flights to reimburse" showBackButton [defaultHref]="base" />
+        </app-sky>
+        <div class="page-column flex flex-col gap-3">
+          @if (load.value(); as trip) {
+            <p class="card py-3! text-center font-heading text-sm font-semibold text-primary-dark" aria-live="polite">
+              {{ numberOfSelectedFlights() }} {{ numberOfSelectedFlights() === 1 ? 'FLIGHT' : 'FLIGHTS' }} SELECTED
+            </p>
+            @for (journey of trip.booking.journeys; track journey.journeyKey) {
+              @if (trip.flags.journeyReimbursableFlags[$index]) {
+                <app-flight-choice-card
+                  [journey]="journey"
+                  [flightStatusResult]="trip.flightStatusResults[$index]"
+                  [stationInformation]="trip.stationInformation"
+                  [selected]="!!selectedStatus()[$index]"
+                  [showStatus]="!!(trip.flags.journeyCanceledFlags[$index] || trip.flags.journeyChangedFlags[$index])"
+                  (toggled)="selectJourney($index)"
+                />
+              }
+            }
+          } @else if (load.state() === 'failed') {
+            <app-load-failure text="We couldn't load what can be reimbursed on this trip." (again)="load.again()" />
+          } @else {
+            <app-skeleton class="rounded-card!" height="48px" label="Loading your flights" />
+            <app-skeleton class="rounded-card!" height="290px" />
+          }
+        </div>
+        <aside class="page-aside page-bar" aria-label="Continue">
+          <button
+            type="button"
+            class="w-full"
+            sharedButtonsPrimary
+            [disabled]="!numberOfSelectedFlights()"
+            [sharedButtonsLoading]="writes.isBusy()"
+            (click)="reimburseJourneys()"
+          >
+            Continue
+          </button>
+        </aside>
+      </div>
+    </ion-content>
+  `,
+})
+export class ReimburseFlightSelectPage {
+  private readonly reimburse = inject(ReimburseService);
+  private readonly warnings = inject(FlightCancellationModalService);
+  protected readonly writes = pageWrites();
+  protected readonly base = MobileMyTripsRoutes.Base;
+
+  private readonly autoSelected = signal<readonly boolean[]>([]);
+  protected readonly selectedStatus = signal<readonly boolean[]>([]);
+  protected readonly numberOfSelectedFlights = computed(() => this.selectedStatus().filter(Boolean).length);
+  protected readonly load = loadEachVisit(() =>
+    this.reimburse.initializeService().pipe(
+      tap((trip) => {
+        this.autoSelected.set(chosenFirst(trip));
+        this.selectedStatus.set(chosenFirst(trip));
+      }),
+    ),
+  );
+
+  protected selectJourney(index: number) {
+    if (this.autoSelected()[index]) return;
+    this.selectedStatus.update((selected) => selected.map((isSelected, i) => (i === index ? !isSelected : isSelected)));
+  }
+
+  /** Nobody loses a car or keeps a hotel without having read of it. */
+  protected reimburseJourneys() {
+    this.writes.run(this.warnings.confirm(this.load.value()!.booking), {
+      done: () => this.reimburse.startReimburseJourneys(this.selectedStatus()),
+      failed: 'Something went wrong. Please try again.',
+    });
+  }
+}

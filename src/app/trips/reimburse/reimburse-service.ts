@@ -1,0 +1,197 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { catchError, concatMap, defer, finalize, forkJoin, from, last, map, of, switchMap, tap, throwError } from 'rxjs';
+import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import { PaymentType } from '../../core/model/payment/payment-type';
+import type { StationInformationMap } from '../../core/model/resources';
+import { MobileReimburseRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
+import { AfterChange } from '../finished-change/after-change';
+import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import type { KnownTrip } from '../trip/trip-reader';
+import { TripReader } from '../trip/trip-reader';
+import type { ReimbursementMethod } from './reimburse-totals';
+import { getTotals, reimbursedAmounts } from './reimburse-totals';
+import { flightCreditAccountOf, reimbursementWords } from './reimburse-words';
+
+/** The trip of which flights are given back. */
+export interface ReimburseTrip extends KnownTrip {
+  stationInformation: StationInformationMap;
+}
+
+/** How a reimbursement has ended. */
+export interface Reimbursement {
+  method: ReimbursementMethod;
+  /** As it stood before. */
+  booking: Booking;
+  isReimbursed: readonly boolean[];
+  total: number;
+  paymentsUsed: string;
+  flightCreditAccount: string;
+  stationInformation: StationInformationMap;
+}
+
+/** Holds what the pages share on which flights that the airline has changed are given back, for money or for a credit. */
+@Injectable({ providedIn: 'root' })
+export class ReimburseService {
+  private readonly session = inject(BookingInitService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly reader = inject(TripReader);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly cars = inject(CarCancelService);
+  private readonly cases = inject(SelfServeApiService);
+  private readonly afterChange = inject(AfterChange);
+  private readonly purchases = inject(PurchaseEvents);
+  private readonly store = inject(StoreService);
+  private readonly errors = inject(ErrorService);
+  private readonly navigation = inject(NavController);
+
+  /** Null when no flight is being given back. */
+  readonly getBookingRequest = signal<BookingRequest | null>(null);
+  readonly trip = signal<ReimburseTrip | null>(null);
+  /** By journey; empty until the traveller has chosen. */
+  readonly isReimbursingJourneyFlags = signal<readonly boolean[]>([]);
+  readonly reimbursementMethod = signal<ReimbursementMethod>('credit');
+  readonly reimbursement = signal<Reimbursement | null>(null);
+
+  private readonly user = toSignal(this.store.userNullable$);
+  readonly loyaltyAccountNumber = computed(() => this.user()?.customerProgramNumber ?? '');
+  readonly flightCreditAccount = computed(() =>
+    this.trip() ? flightCreditAccountOf(this.trip()!.booking, this.loyaltyAccountNumber()) : '',
+  );
+  /** Else only a credit is given. */
+  readonly allowRefund = computed(() => !!this.trip()?.selfServableInfo.selfServableChoices.includes(SelfServableChoice.REFUND));
+  readonly reimbursingEveryJourney = computed(() => this.isReimbursingJourneyFlags().every(Boolean));
+  /** The rental car that goes with the flights. */
+  readonly removedCar = computed(() => {
+    const isForced = !!this.isReimbursingJourneyFlags()[0] || this.reimbursingEveryJourney();
+    return this.cars.findCancelEligibleCar(this.trip()?.booking, isForced);
+  });
+  readonly totals = computed(() => {
+    const trip = this.trip();
+    return trip && getTotals(trip.booking, this.isReimbursingJourneyFlags(), this.removedCar());
+  });
+  /** What the traveller is asked to confirm. */
+  readonly confirmation = computed(() => {
+    const [trip, totals, method] = [this.trip(), this.totals(), this.reimbursementMethod()];
+    if (!trip || !totals) return null;
+    const amounts = reimbursedAmounts(trip.booking, totals, method);
+    return { ...amounts, ...reimbursementWords(method, totals.hasLoyaltyPayments, amounts.refundedPayments) };
+  });
+
+  constructor() {
+    this.store.onLogOut$.subscribe(() => this.end());
+  }
+
+  beginReimburse(request: BookingRequest) {
+    this.end();
+    this.getBookingRequest.set(request);
+    // With these a page that is opened again finds the way to the trip.
+    void this.navigation.navigateForward(MobileReimburseRoutes.SelectFlights, { queryParams: request });
+  }
+
+  /** Reads the trip, once for all pages. One with nothing to decide about can't be given back here. */
+  initializeService(): Observable<ReimburseTrip> {
+    return defer(() => {
+      const [request, known] = [this.getBookingRequest(), this.trip()];
+      if (!request) return throwError(() => new Error('No flight is being given back.'));
+      if (known?.booking.recordLocator === request.recordLocator) return of(known);
+      return this.session.waitForToken().pipe(
+        switchMap(() => this.bookings.readCommitted(request)),
+        switchMap((booking) =>
+          forkJoin({
+            known: this.reader.addStatus(booking),
+            stationInformation: this.stations.getBookingStationInformation(booking, false),
+            car: this.cars.initializeService(booking).pipe(this.orNull()),
+          }),
+        ),
+        map(({ known: read, stationInformation }) => {
+          if (!read.selfServableInfo.selfServableReason) throw new Error('There is nothing to decide about the trip.');
+          return { ...read, stationInformation };
+        }),
+        tap((trip) => this.trip.set(trip)),
+      );
+    });
+  }
+
+  startReimburseJourneys(isReimbursing: readonly boolean[]) {
+    this.isReimbursingJourneyFlags.set(isReimbursing);
+    return this.navigation.navigateForward(MobileReimburseRoutes.NewFlights, { queryParams: this.getBookingRequest() });
+  }
+
+  /** Tells the airline. Once it has taken the first flight back nothing reads as failed any more. */
+  confirmReimbursement(): Observable<Reimbursement> {
+    return defer(() => {
+      const { booking, selfServableInfo } = this.trip()!;
+      const choice = this.reimbursementMethod() === 'refund' ? SelfServableChoice.REFUND : SelfServableChoice.CREDIT;
+      const chosen = booking.journeys.filter((_, i) => this.isReimbursingJourneyFlags()[i]).map(({ journeyKey }) => journeyKey);
+      if (!chosen.length) return throwError(() => new Error('No flight was chosen.'));
+      // Without a key it holds for the whole booking.
+      const journeyKeys = this.reimbursingEveryJourney() ? [undefined] : chosen;
+      const done: (string | undefined)[] = [];
+      this.store.commitUnderWay.next(true);
+      return from(journeyKeys).pipe(
+        concatMap((journeyKey) =>
+          this.cases
+            .resolve(selfServableInfo.selfServableReason!, { bookingKey: booking.bookingKey ?? '', choice, journeyKey })
+            .pipe(tap(() => done.push(journeyKey))),
+        ),
+        last(),
+        catchError((failure: unknown) => {
+          if (!done.length) return throwError(() => failure);
+          this.errors.processError(failure);
+          this.isReimbursingJourneyFlags.set(booking.journeys.map(({ journeyKey }) => done.includes(journeyKey)));
+          return of(null);
+        }),
+        switchMap(() => this.bookings.readCommitted(this.getBookingRequest()!).pipe(this.orNull())),
+        map((updated) => this.finish(booking, updated)),
+        finalize(() => this.store.commitUnderWay.next(false)),
+      );
+    });
+  }
+
+  handleReimbursementSuccess() {
+    return this.navigation.navigateForward(MobileReimburseRoutes.Success, { queryParams: this.getBookingRequest() });
+  }
+
+  /** What is done must not be begun again from a page that was left. */
+  end() {
+    this.getBookingRequest.set(null);
+    this.trip.set(null);
+    this.isReimbursingJourneyFlags.set([]);
+    this.reimbursement.set(null);
+  }
+
+  private finish(booking: Booking, updated: Booking | null): Reimbursement {
+    const reimbursement = {
+      method: this.reimbursementMethod(),
+      booking,
+      isReimbursed: this.isReimbursingJourneyFlags(),
+      total: this.totals()!.total,
+      paymentsUsed: this.confirmation()!.paymentsUsed,
+      flightCreditAccount: this.flightCreditAccount(),
+      stationInformation: this.trip()!.stationInformation,
+    };
+    this.reimbursement.set(reimbursement);
+    this.afterChange.follow(booking, updated);
+    if (updated) void this.purchases.sendCancellationEvent(updated, booking, { selectedPaymentMethod: PaymentType.Refund }, true);
+    return reimbursement;
+  }
+
+  private orNull<T>() {
+    return catchError<T, Observable<null>>((failure: unknown) => {
+      this.errors.processError(failure);
+      return of(null);
+    });
+  }
+}

@@ -1,0 +1,139 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { filter, switchMap, tap } from 'rxjs';
+import { wasTold } from '../../core/api/refusal';
+import { commitFailureOf } from '../../core/booking/commit-failure';
+import { SharedLinks } from '../../core/config/shared-links';
+import { subtractAmounts } from '../../core/model/money/amounts';
+import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { Hyperlink } from '../../ui/buttons/hyperlink';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { UNCONFIRMED } from '../finished-change/free-commit';
+import { OPEN_TRIP } from '../finished-change/open-trip';
+import { ChangedFlightReimbursement } from './changed-flight-reimbursement';
+import { ReimburseJourneyCharge } from './reimburse-journey-charge';
+import { ReimburseService } from './reimburse-service';
+import type { ReimbursementMethod } from './reimburse-totals';
+import { inDollars, inPoints, refundMessageOf, worthOf } from './reimburse-words';
+
+const tagged = (content: string) => ({
+  utmTags: [
+    { tag: 'utm_campaign', value: 'reimburse_summary' },
+    { tag: 'utm_content', value: content },
+  ],
+});
+
+/** What the flights are worth that the traveller gives back, and the choice between money and a credit. */
+@Component({
+  selector: 'booking-mobile-reimburse-summary',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    ButtonsSecondary,
+    Hyperlink,
+    IonContent,
+    LoadFailure,
+    ReimburseJourneyCharge,
+    Skeleton,
+    Sky,
+    TopNavbar,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './reimburse-summary-page.html',
+})
+export class ReimburseSummaryPage {
+  protected readonly reimburse = inject(ReimburseService);
+  private readonly dialogs = inject(DialogService);
+  private readonly notifications = inject(NotificationService);
+  private readonly browser = inject(BrowserService);
+  private readonly openTrip = inject(OPEN_TRIP);
+  protected readonly writes = pageWrites();
+  protected readonly base = MobileMyTripsRoutes.Base;
+
+  protected readonly load = loadEachVisit(() =>
+    this.reimburse.initializeService().pipe(
+      tap(() => {
+        if (this.reimburse.removedCar()) this.tell('Your rental car will be canceled.');
+      }),
+    ),
+  );
+  /** The car's price goes back to its payment, while the flights become a credit. Without a refund all of it does. */
+  protected readonly refundingCars = computed(() => !!this.reimburse.removedCar() && this.reimburse.allowRefund());
+  protected readonly refundMessage = computed(() => refundMessageOf(!!this.reimburse.trip()?.flags.journeyCanceledFlags.some(Boolean)));
+
+  /** What a credit would give, line by line. */
+  protected readonly rows = computed(() => {
+    const totals = this.reimburse.totals();
+    if (!totals) return [];
+    const { total, pointsTotal, lyDollarTotal } = totals;
+    if (this.refundingCars()) {
+      const { charged, total: price } = this.reimburse.removedCar()?.summary ?? {};
+      const ofCar = charged ?? price ?? 0;
+      return [
+        { name: 'Flight Credit', amount: inDollars(subtractAmounts(total, ofCar)) },
+        { name: 'Refund Original Payment', amount: inDollars(ofCar) },
+      ];
+    }
+    if (!pointsTotal) return [{ name: 'Flight Credit', amount: inDollars(total) }];
+    const dollars = subtractAmounts(total, lyDollarTotal);
+    const points = { name: 'TavroPoints', amount: inPoints(pointsTotal) };
+    return dollars > 0 ? [points, { name: 'Flight Credit', amount: inDollars(dollars) }] : [points];
+  });
+  protected readonly refund = computed(() => {
+    const { total = 0, pointsTotal = 0, lyDollarTotal = 0 } = this.reimburse.totals() ?? {};
+    return worthOf(pointsTotal, pointsTotal ? subtractAmounts(total, lyDollarTotal) : total);
+  });
+  protected readonly inDollars = inDollars;
+
+  protected choose(method: ReimbursementMethod) {
+    this.reimburse.reimbursementMethod.set(method);
+    const dialog = this.dialogs.open<boolean>(ChangedFlightReimbursement, { title: 'changedFlightReimbursement' });
+    const confirmed$ = dialog.closed.pipe(filter((isConfirmed) => !!isConfirmed));
+    this.writes.run(confirmed$.pipe(switchMap(() => this.reimburse.confirmReimbursement())), {
+      done: () => this.reimburse.handleReimbursementSuccess(),
+      failed: null,
+      afterFailure: (failure) => this.explain(failure),
+    });
+  }
+
+  protected openContract() {
+    void this.browser.openPage(SharedLinks.ContractOfCarriageLink);
+  }
+
+  protected openTerms() {
+    void this.browser.openPage(SharedLinks.BaseFlytavroLink + SharedLinks.TermsOfUseLink, tagged('Terms_of_Use'));
+  }
+
+  protected openFareRules() {
+    void this.browser.openPage(SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink, tagged('Fare_Rules'));
+  }
+
+  /** Who can't know whether the money comes back looks at the trip, and doesn't ask for it twice. */
+  private explain(failure: unknown): Promise<boolean> | undefined {
+    const meaning = commitFailureOf(failure);
+    if (meaning === 'unknown') {
+      void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
+      const trip = this.reimburse.getBookingRequest()!;
+      this.reimburse.end();
+      return this.openTrip(trip);
+    }
+    // Of tokens nobody is told while the airline is at work.
+    if (meaning === 'unrelated' || !wasTold(failure)) this.tell('Unable to reimburse your flight at this time. Please try again.');
+    return undefined;
+  }
+
+  private tell(text: string) {
+    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+  }
+}

@@ -1,0 +1,95 @@
+import type { AddOn, Booking, Journey, Payment } from '../../core/model/booking/booking';
+import { countPassengerTypes } from '../../core/model/booking/booking-predicates';
+import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
+import { bookingTotalWithLoyaltyTransfer, calculateJourneyTotal } from '../../core/model/money/booking-totals';
+import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { ServiceChargeType } from '../../core/model/wire-enums';
+import { allocateRefundToPayments } from '../../payment/changes/refund-allocation';
+
+export type ReimbursementMethod = 'refund' | 'credit';
+
+/** What the flights that go are worth. Lists stand in the order of the booking's journeys. */
+export interface ReimburseTotals {
+  /** In money, without points. */
+  journeyTotals: readonly number[];
+  hasLoyaltyPayments: boolean;
+  journeyPointsTotals: readonly number[];
+  pointsTotal: number;
+  /** Of these the points that paid for fares. */
+  lpPointsTotal: number;
+  /** What points have paid like money, for these flights and for the whole booking. */
+  lyDollarTotal: number;
+  lyDollarsOnBooking: number;
+  total: number;
+}
+
+/** What comes back by the method chosen. */
+export interface ReimbursedAmounts {
+  /** Each with what it gets back; none for a credit. */
+  refundedPayments: readonly Payment[];
+  modalPointsTotal: number;
+  modalDollarTotal: number;
+}
+
+export const isFarePoints = ({ code }: Payment) => code === 'LP';
+export const isPointsAsMoney = ({ code }: Payment) => code === 'LY';
+export const isLoyalty = (payment: Payment) => isFarePoints(payment) || isPointsAsMoney(payment);
+
+const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
+const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0);
+
+/** The points that all guests have paid for their fares. */
+export function getJourneyPointsTotal({ segments }: Journey, { passengers }: Booking): number {
+  const guests = countPassengerTypes(passengers);
+  const fares = segments.flatMap((segment) => segment.fares?.[0]?.passengerFares ?? []);
+  return sum(
+    fares.flatMap(({ passengerType, serviceCharges }) =>
+      (serviceCharges ?? [])
+        .filter(({ type }) => type === ServiceChargeType.FarePoints)
+        .map(({ amount }) => amount * (guests[passengerType ?? ''] ?? 1)),
+    ),
+  );
+}
+
+/** The car goes with the flights, if there is one; in the whole booking's price it stands already. */
+export function getTotals(booking: Booking, isReimbursing: readonly boolean[], car?: AddOn): ReimburseTotals {
+  const { journeys, payments } = booking;
+  const isWhole = isReimbursing.every(Boolean);
+  const ofChosen = (amounts: readonly number[]) => sum(amounts.filter((_, i) => isReimbursing[i]));
+  const journeyTotals = journeys.map((journey) => roundAmount(calculateJourneyTotal(journey, booking)));
+
+  const hasLoyaltyPayments = !!payments?.some(isLoyalty);
+  const farePoints = journeys.map((journey) => (hasLoyaltyPayments ? getJourneyPointsTotal(journey, booking) : 0));
+  const lyDollars = addAmounts(...(payments ?? []).filter(isPointsAsMoney).map(amountOf));
+  const lyPoints = Math.round(lyDollars / RewardMultipliers.rewardToDollars);
+  const shareBase = sum(journeyTotals) || 1;
+  const journeyPointsTotals = farePoints.map((points, i) => points + Math.round((lyPoints * journeyTotals[i]!) / shareBase));
+
+  const price = isWhole ? bookingTotalWithLoyaltyTransfer(booking) : addAmounts(ofChosen(journeyTotals), car?.summary?.total ?? 0);
+  return {
+    journeyTotals,
+    hasLoyaltyPayments,
+    journeyPointsTotals,
+    pointsTotal: ofChosen(journeyPointsTotals),
+    lpPointsTotal: ofChosen(farePoints),
+    lyDollarTotal: isWhole ? lyDollars : roundAmount((lyDollars * ofChosen(journeyTotals)) / shareBase),
+    lyDollarsOnBooking: lyDollars,
+    total: subtractAmounts(price, booking.breakdown?.balanceDue ?? 0),
+  };
+}
+
+export function reimbursedAmounts(booking: Booking, totals: ReimburseTotals, method: ReimbursementMethod): ReimbursedAmounts {
+  const { total, hasLoyaltyPayments, pointsTotal, lyDollarTotal } = totals;
+  const refundedPayments = method === 'refund' ? allocateRefundToPayments(booking, total) : [];
+  if (!hasLoyaltyPayments) return { refundedPayments, modalPointsTotal: 0, modalDollarTotal: total };
+  const modalDollarTotal = subtractAmounts(total, lyDollarTotal);
+  const toOthers = addAmounts(...refundedPayments.filter((payment) => !isLoyalty(payment)).map(amountOf));
+  const share = toOthers > 0 && modalDollarTotal > 0 ? modalDollarTotal / toOthers : 1;
+  return {
+    refundedPayments: refundedPayments.map((payment) =>
+      isLoyalty(payment) ? payment : { ...payment, amounts: { ...payment.amounts, amount: roundAmount(amountOf(payment) * share) } },
+    ),
+    modalPointsTotal: pointsTotal,
+    modalDollarTotal,
+  };
+}

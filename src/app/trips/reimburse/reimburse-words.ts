@@ -1,0 +1,91 @@
+import { formatCurrency, formatNumber } from '@angular/common';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import type { Booking, Payment } from '../../core/model/booking/booking';
+import type { ReimbursementMethod } from './reimburse-totals';
+import { isLoyalty } from './reimburse-totals';
+
+const FLIGHT_CREDIT = 'CF';
+const TO_REWARDS = `The ${LOYALTY_REWARD_NAME} above will be credited to your Tavry Rewards® account.`;
+const AS_CREDIT = 'The amount above will be credited to your account as a flight credit.';
+const BACK_TO_REWARDS = `a credit to your Tavry Rewards® account in the form of reusable ${LOYALTY_REWARD_NAME}`;
+
+/** How the choice between money and credit is explained. */
+export const refundMessageOf = (isAnyCanceled: boolean) =>
+  `${isAnyCanceled ? 'For canceled flights' : 'For schedule changes more than three (3) hours in duration'}, you're able to choose how to receive your booking refund. Please select if you'd prefer to receive your booking refund as a flight credit or back to the original form of payment.`;
+
+/** Where the money goes, in a few words and in a sentence. */
+export interface ReimbursementWords {
+  paymentsUsed: string;
+  reimbursementMessage: string;
+}
+
+export function reimbursementWords(
+  method: ReimbursementMethod,
+  hasLoyaltyPayments: boolean,
+  refundedPayments: readonly Payment[],
+): ReimbursementWords {
+  if (method === 'credit') {
+    const withPoints = `${TO_REWARDS} Any remaining amount will be credited to your account as a flight credit.`;
+    return { paymentsUsed: '', reimbursementMessage: hasLoyaltyPayments ? withPoints : AS_CREDIT };
+  }
+  const points = refundedPayments.filter(isLoyalty).length;
+  const credits = refundedPayments.filter(({ code }) => code === FLIGHT_CREDIT).length;
+  const { length } = refundedPayments;
+  if (points && points === length) return { paymentsUsed: LOYALTY_REWARD_NAME, reimbursementMessage: TO_REWARDS };
+  if (credits && credits === length) return { paymentsUsed: 'Flight Credit', reimbursementMessage: AS_CREDIT };
+  if (points && credits) {
+    return {
+      paymentsUsed: `Credit Card & ${LOYALTY_REWARD_NAME} & Flight Credit`,
+      reimbursementMessage: `The amounts above will be credited back to the original forms of payment, which include ${BACK_TO_REWARDS}, a credit to your account as a flight credit, and a refund to the original credit card.`,
+    };
+  }
+  if (points) {
+    return {
+      paymentsUsed: `Credit Card & ${LOYALTY_REWARD_NAME}`,
+      reimbursementMessage: `The amounts above will be credited back to the original forms of payment, which include ${BACK_TO_REWARDS} and a refund to the original credit card.`,
+    };
+  }
+  if (credits) {
+    return {
+      paymentsUsed: 'Credit Card & Flight Credit',
+      reimbursementMessage:
+        'The amount above will be credited back to the original forms of payment, which include a credit to your account as a flight credit and a refund to the original credit card.',
+    };
+  }
+  return {
+    paymentsUsed: 'Credit Card',
+    reimbursementMessage:
+      'The amount above will be refunded to your original credit card used for the purchase. Please allow 7-10 business days for processing.',
+  };
+}
+
+/** The account that flight credits go to: the member's, else the end of the number of who has booked. */
+export function flightCreditAccountOf({ contacts }: Booking, loyaltyAccountNumber: string): string {
+  const customerNumber = contacts?.find(({ value }) => value.contactTypeCode === 'B')?.value.customerNumber;
+  return loyaltyAccountNumber || (customerNumber ? `x${customerNumber.slice(-4)}` : '');
+}
+
+const CARDS: Readonly<Partial<Record<string, readonly [long: string, short: string]>>> = {
+  VI: ['Visa', 'VISA'],
+  AX: ['AmericanExpress', 'AMEX'],
+  DS: ['Discover', 'DISC'],
+  MC: ['MasterCard', 'MC'],
+};
+
+export const creditCardName = (code: string, isLong = false) => CARDS[code]?.[isLong ? 0 : 1] ?? code;
+
+/** Names the account to which a payment goes back. */
+export function refundPaymentDescription(payment: Payment, flightCreditAccount: string, loyaltyAccountNumber: string): string {
+  if (payment.code === FLIGHT_CREDIT) return `Flight credit to account: ${flightCreditAccount}`;
+  if (isLoyalty(payment)) return `Tavry Rewards® account #${loyaltyAccountNumber}`;
+  return `${creditCardName(payment.code ?? '', true)} ending in ${(payment.details?.accountNumber ?? '').replaceAll('X', '')}`;
+}
+
+export const inDollars = (amount: number) => formatCurrency(amount, 'en-US', '$');
+export const inPoints = (points: number) => `${formatNumber(points, 'en-US', '1.0-0')} ${LOYALTY_REWARD_NAME}`;
+
+/** Points first, and money where there is some beside them. */
+export function worthOf(points: number, dollars: number): string {
+  if (points <= 0) return inDollars(dollars);
+  return dollars > 0 ? `${inPoints(points)} + ${inDollars(dollars)}` : inPoints(points);
+}
