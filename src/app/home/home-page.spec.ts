@@ -37,7 +37,7 @@ function tripIn(hours: number) {
   return { ...data, retrieveBookingRequest: { recordLocator: 'AHEADX', lastName: 'Kline' } };
 }
 
-async function open({ variant = 2 as unknown, isSignedIn = true } = {}) {
+async function open({ variant = 2, isSignedIn = true } = {}) {
   const trips$ = new ReplaySubject<Partial<NextTripDisplayData>>(1);
   const network$ = new BehaviorSubject({ connected: true });
   const nextTrips = {
@@ -49,6 +49,7 @@ async function open({ variant = 2 as unknown, isSignedIn = true } = {}) {
   };
   const openTrip = vi.fn();
   TestBed.configureTestingModule({
+    imports: [HomePage],
     providers: [
       provideRouter([]),
       provideIonicAngular({ animated: false }),
@@ -65,7 +66,7 @@ async function open({ variant = 2 as unknown, isSignedIn = true } = {}) {
   });
   const store = TestBed.inject(StoreService);
   store.authenticatedSubject.next(isSignedIn);
-  if (isSignedIn) store.userSubject.next({ id: '1', profile: { id: '1', firstName: 'Maya' } } as User);
+  if (isSignedIn) store.userSubject.next({ id: '1', profile: { id: '1', firstName: 'Maya' } });
   await TestBed.compileComponents();
   const fixture = TestBed.createComponent(HomePage);
   await enterPage(fixture);

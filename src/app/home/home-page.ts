@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { combineLatest, distinctUntilChanged, filter, interval, map, merge, take, timer } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, interval, map, merge, take, tap, timer } from 'rxjs';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { TabName } from '../core/navigation/tab-name';
@@ -18,6 +18,7 @@ import { FeatureFlagService } from '../platform/flags/feature-flag-service';
 import { NetworkService } from '../platform/network/network-service';
 import { AppStorageKey } from '../platform/storage/storage-keys';
 import { StorageService } from '../platform/storage/storage-service';
+import { followResolutions } from '../trips/changed-flight/follow-resolutions';
 import { TopNavbar } from '../ui/header/top-navbar';
 import { pageVisits } from '../ui/page/page-visits';
 import { Skeleton } from '../ui/skeleton/skeleton';
@@ -31,6 +32,7 @@ import { homeLayout, segmentsToShow } from './home-layout';
 import { NextTripActions } from './next-trip-actions';
 import { NextTripCard } from './next-trip-card/next-trip-card';
 import { MiniFlightSearch } from './search/mini-flight-search';
+import { AppUpdateBanner } from './welcome/app-update-banner';
 import { firstNameOf } from './welcome/first-name';
 import { PointsBalance } from './welcome/points-balance';
 import { WelcomeAboard } from './welcome/welcome-aboard';
@@ -46,6 +48,7 @@ const hasTrip = (data: Partial<NextTripDisplayData> | undefined): data is NextTr
 @Component({
   selector: 'app-home',
   imports: [
+    AppUpdateBanner,
     CobrandSkinnyBanner,
     CobrandSkinnyBannerV2,
     HomeContent,
@@ -108,6 +111,8 @@ export class HomePage {
     () => this.isSignedIn() === false || this.isKnownCardHolder() !== undefined || this.hasWaited(),
   );
   protected readonly hasContent = signal(false);
+  /** Until the trip has been read anew. */
+  protected readonly isResolving = signal(false);
   protected readonly minutesAgo = this.nextTrips.minutesAgo;
   protected readonly pointsName = LOYALTY_REWARD_NAME;
 
@@ -118,6 +123,10 @@ export class HomePage {
     effect(() => {
       if (this.shownTrip()) this.actions.prepare();
     });
+    followResolutions(
+      () => this.isResolving.set(true),
+      () => this.nextTrips.findNextTrip(() => this.isResolving.set(false)),
+    );
     this.keepTripFresh();
     this.network.offlineToOnline$.pipe(takeUntilDestroyed()).subscribe(() => this.nextTrips.findNextTrip());
     const connected$ = this.network.networkConnection$.pipe(
@@ -157,8 +166,10 @@ export class HomePage {
 
   /** Within two days of the flight its status is renewed by the minute, as long as there is a network. */
   private keepTripFresh() {
-    combineLatest([toObservable(this.nextTrip), this.network.networkConnection$, merge(timer(0), this.now$)])
+    combineLatest([this.nextTrips.nextTripDisplayData$, this.network.networkConnection$, merge(timer(0), this.now$)])
       .pipe(
+        // What stands at the top of the page is read at a gate without a signal too.
+        tap(([trip]) => this.store.homeWorksOffline.next(segmentsToShow(trip.statusResult, Date.now()).length > 0)),
         map(([trip, { connected }]) => connected && hasTrip(trip) && nextTripDepartureIsWithin48Hours(trip.statusResult, Date.now())),
         distinctUntilChanged(),
         takeUntilDestroyed(),

@@ -28,10 +28,7 @@ const themes: Readonly<Partial<Record<string, Theme>>> = {
   host: { class: 'block rounded-lg', '[class]': 'theme().card' },
   template: `
     <ng-template #head>
-      <span
-        class="block aspect-[100/66] overflow-hidden bg-tint"
-        [class]="isFramed() ? 'rounded-lg border border-line' : 'rounded-t-lg'"
-      >
+      <span class="block aspect-[100/66] overflow-hidden bg-tint" [class]="isFramed() ? 'rounded-lg border border-line' : 'rounded-t-lg'">
         @if (data().image?.url; as url) {
           <img class="size-full object-cover" width="422" height="278" [ngSrc]="url" [alt]="alt()" />
         }

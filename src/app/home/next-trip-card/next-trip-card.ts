@@ -62,6 +62,8 @@ export class NextTripCard {
   readonly isNextTripWatchlisted = input(false, { transform: booleanAttribute });
   readonly boardingPassLoading = input(false, { transform: booleanAttribute });
   readonly checkinLoading = input(false, { transform: booleanAttribute });
+  /** The airline is being told what the traveller chose. */
+  readonly resolvingScheduleChange = input(false, { transform: booleanAttribute });
   readonly wifiAvailable$ = input<Observable<boolean>>(of(false));
   readonly selfServableChoices = input<SelfServableInfo['selfServableChoices']>([]);
 

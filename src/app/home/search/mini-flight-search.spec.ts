@@ -4,12 +4,18 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { providePlatform } from '../../platform/provide-platform';
 import { MiniFlightSearch } from './mini-flight-search';
 
 it('offers what can be flown, and leads to the whole search with both ends', async () => {
   const pushTag = vi.fn();
   TestBed.configureTestingModule({
-    providers: [new TestAirline().providers, provideRouter([]), { provide: GoogleAnalyticsService, useValue: { pushTag } }],
+    providers: [
+      new TestAirline().providers,
+      providePlatform(),
+      provideRouter([]),
+      { provide: GoogleAnalyticsService, useValue: { pushTag } },
+    ],
   });
   const resources = (await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources()))!;
   const fixture = TestBed.createComponent(MiniFlightSearch);

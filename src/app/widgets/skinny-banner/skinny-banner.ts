@@ -24,7 +24,12 @@ import { XMarkIcon } from '../../ui/icons/x-mark-icon';
         <p>{{ text }}</p>
       }
       @if (data().linkText; as linkText) {
-        <a class="-my-0.5 inline-block py-0.5 font-semibold text-primary-dark underline" [href]="data().linkUrl" (click)="open($event, linkText)">{{ linkText }}</a>
+        <a
+          class="-my-0.5 inline-block py-0.5 font-semibold text-primary-dark underline"
+          [href]="data().linkUrl"
+          (click)="open($event, linkText)"
+          >{{ linkText }}</a
+        >
       }
     </div>
     <button
