@@ -29,16 +29,15 @@ test('a guest begins the search for a flight at home', { tag: '@desk' }, async (
 for (const [member, status, action, leadsTo] of [
   ['maya', 'On Time', 'Edit Flight Options', 'Trip to'],
   ['noah', 'On Time', 'Flight Details', 'Flight Details'],
-  ['priya', 'Delayed', 'Refund or Rebook', ''],
-  ['luis', 'Canceled', 'Refund or Rebook', ''],
+  ['priya', 'Delayed', 'Flight Details', 'Flight Details'],
+  ['luis', 'Canceled', 'Refund or Rebook', 'Manage Your Canceled Flight'],
   ['grace', 'In', 'Flight Details', 'Flight Details'],
 ] as const)
   test(`home shows ${member}’s next trip, which is "${status}", with its next step`, async ({ page }) => {
     await openAs(page, member);
     await expect(card(page)).toContainText(status);
     await card(page).getByRole('button', { name: action }).click();
-    if (leadsTo) await expect(page.getByRole('heading', { name: leadsTo }).last()).toBeVisible();
-    else await expect(page.getByRole('dialog')).toBeVisible();
+    await expect(page.getByRole('heading', { name: leadsTo }).last()).toBeVisible();
   });
 
 test('a member without a trip is invited to search', async ({ page }) => {
@@ -56,7 +55,7 @@ test('the next trip stays on screen where there is no signal, with its details',
   await expect(page.getByText('offline', { exact: false }).first()).toBeVisible();
   await expect(page).toHaveURL('/tabs/home');
   await card(page).getByRole('button', { name: 'Flight Details' }).click();
-  await expect(page.getByRole('dialog').getByRole('heading', { name: 'Flight Details' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Flight Details' })).toBeVisible();
 });
 
 test('home stands without its editors', async ({ page }) => {

@@ -6,8 +6,8 @@ import { BehaviorSubject, NEVER, ReplaySubject, Subject } from 'rxjs';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
 import { enterPage } from '../../testing/page-visit';
 import { TestFlags } from '../../testing/test-flags';
+import { AppUpdateService } from '../core/app-links/app-update-service';
 import { CmsService } from '../core/cms/cms-service';
-import type { User } from '../core/model/account';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { LiftStatus } from '../core/model/wire-enums';
 import { StoreService } from '../core/state/store-service';
@@ -20,6 +20,7 @@ import { BrowserService } from '../platform/browser/browser-service';
 import { ErrorService } from '../platform/errors/error-service';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService } from '../platform/notifications/notification-service';
+import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
 import { OPEN_TRIP } from '../trips/finished-change/open-trip';
 import { NOTHING_OPEN } from '../trips/self-service/self-servable-info';
 import { HomePage } from './home-page';
@@ -37,7 +38,7 @@ function tripIn(hours: number) {
   return { ...data, retrieveBookingRequest: { recordLocator: 'AHEADX', lastName: 'Kline' } };
 }
 
-async function open({ variant = 2, isSignedIn = true } = {}) {
+async function open({ variant = 2 as number | null, isSignedIn = true } = {}) {
   const trips$ = new ReplaySubject<Partial<NextTripDisplayData>>(1);
   const network$ = new BehaviorSubject({ connected: true });
   const nextTrips = {
@@ -57,6 +58,8 @@ async function open({ variant = 2, isSignedIn = true } = {}) {
       { provide: NextTripService, useValue: nextTrips },
       { provide: NetworkService, useValue: { networkConnection$: network$, offlineToOnline$: new Subject() } },
       { provide: OPEN_TRIP, useValue: openTrip },
+      { provide: AppUpdateService, useValue: { updateAvailable$: NEVER } },
+      { provide: SelfServeModalsService, useValue: {} },
       { provide: CmsService, useValue: new Proxy({}, { get: () => () => NEVER }) },
       ...[AnalyticsService, BrowserService, ErrorService, GoogleAnalyticsService, NotificationService].map((provide) => ({
         provide,

@@ -31,6 +31,7 @@ import { HomeContent } from './content/home-content';
 import { homeLayout, segmentsToShow } from './home-layout';
 import { NextTripActions } from './next-trip-actions';
 import { NextTripCard } from './next-trip-card/next-trip-card';
+import { FlightSearchMedia } from './search/flight-search-media';
 import { MiniFlightSearch } from './search/mini-flight-search';
 import { AppUpdateBanner } from './welcome/app-update-banner';
 import { firstNameOf } from './welcome/first-name';
@@ -51,6 +52,7 @@ const hasTrip = (data: Partial<NextTripDisplayData> | undefined): data is NextTr
     AppUpdateBanner,
     CobrandSkinnyBanner,
     CobrandSkinnyBannerV2,
+    FlightSearchMedia,
     HomeContent,
     IonContent,
     IonRefresher,
