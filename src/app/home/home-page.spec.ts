@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { BehaviorSubject, NEVER, ReplaySubject, Subject } from 'rxjs';
+import { TestAirline } from '../../testing/airline';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
 import { enterPage } from '../../testing/page-visit';
 import { TestFlags } from '../../testing/test-flags';
@@ -52,6 +53,7 @@ async function open({ variant = 2 as number | null, isSignedIn = true } = {}) {
   TestBed.configureTestingModule({
     imports: [HomePage],
     providers: [
+      new TestAirline().providers,
       provideRouter([]),
       provideIonicAngular({ animated: false }),
       new TestFlags({ [FeatureFlag.AppHomeScreenMultivariantTest]: variant }).provider,

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
@@ -11,14 +11,14 @@ import { NetworkService } from '../../platform/network/network-service';
 /** No status within this time counts as no network. */
 const STATUS_TIMEOUT_MILLIS = 5000;
 /** The trip kept on the device is there at once, or there is none. */
-const KEPT_TRIP_TIMEOUT_MILLIS = 500;
+const KEPT_TRIP_TIMEOUT_MILLIS = 1500;
 
 /** Leads from pages that need the network to what can be seen without. */
 @Injectable({ providedIn: 'root' })
 export class OfflineGuard implements CanActivate {
   private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
-  private readonly nextTrips = inject(NextTripService, { optional: true });
+  private readonly injector = inject(Injector);
 
   canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) {
     return this.connected(url);
@@ -36,8 +36,10 @@ export class OfflineGuard implements CanActivate {
 
   /** At the gate the home page tells of the flight also without a signal. */
   private worksOffline(url: string): Observable<boolean> {
-    if (!this.nextTrips || !url.startsWith(MobileOtherRoutes.Home)) return of(false);
-    return this.nextTrips.nextTripDisplayData$.pipe(
+    // Asked for only now: who has a network doesn't wait for it.
+    const nextTrips = url.startsWith(MobileOtherRoutes.Home) && this.injector.get(NextTripService, null);
+    if (!nextTrips) return of(false);
+    return nextTrips.nextTripDisplayData$.pipe(
       take(1),
       map(({ statusResult }) => segmentsToShow(statusResult, Date.now()).length > 0),
       timeout({ first: KEPT_TRIP_TIMEOUT_MILLIS, with: () => of(false) }),
