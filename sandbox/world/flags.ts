@@ -26,6 +26,8 @@ const known: Features = {
   // Who pays from abroad for a trip that begins there is asked for consent, and a billing address can be kept.
   'international-consent': { defaultValue: true },
   'save-address-on-checkout': { defaultValue: true },
+  // Home begins with a search for whoever has no trip ahead.
+  'app-home-screen-multivar': { defaultValue: 2 },
   // The account asks about marketing by text.
   'sms-marketing': { defaultValue: true },
 };

@@ -63,7 +63,7 @@ export function cardContent(address: string) {
       }),
     ],
     cobrandSkinnyBanner: [
-      ['COBRAND_APPLY', 'Earn 50,000 TavroPoints', 'With the Tavro Easy card.', 'Apply now', apply],
+      ['COBRAND_APPLY', 'Your next trip, sooner', 'The Tavro Easy card earns points on every coffee.', 'Apply now', apply],
       [
         'COBRAND_EARN',
         'Thanks for flying with your card',

@@ -1,4 +1,4 @@
-import { appPage, collection, entry, picture, richText } from './model';
+import { collection, entry, picture, richText } from './model';
 
 const site = 'https://www.tavroairways.example';
 
@@ -91,13 +91,13 @@ export function homeContent(address: string) {
       entry('SecondaryPromoComponents', 'mountainDays', {
         title: 'Up where it’s cool',
         body: 'Denver has the mountains, we have the seats.',
-        cardLink: appPage(address, '/booking'),
+        cardLink: '/booking',
         image: image('mountains', 'Snow on two peaks'),
       }),
       entry('SecondaryPromoComponents', 'cityNights', {
         title: 'City lights',
         body: 'Chicago after dark, back the day after.',
-        cardLink: appPage(address, '/booking'),
+        cardLink: '/booking',
         image: image('city', 'Towers in the evening'),
       }),
       entry('SecondaryPromoComponents', 'familySeats', {
@@ -110,7 +110,7 @@ export function homeContent(address: string) {
       entry('SecondaryPromoComponents', 'roomAndFlight', {
         title: 'A room by the sea?',
         body: 'Add a hotel to your flight and pay less for both.',
-        cardLink: appPage(address, '/booking'),
+        cardLink: '/booking',
         restrictionText: 'Terms apply',
         restrictionLink: `${site}/terms`,
         image: image('beach', 'Waves under a red sun'),

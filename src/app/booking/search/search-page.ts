@@ -10,6 +10,7 @@ import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
+import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
 import { FlightSearch } from './flight-search';
 import type { PastSearchEntry } from './past-searches';
 import { SearchService } from './search-service';
@@ -28,12 +29,13 @@ const beginSearch = (origin?: string | null, destination = ''): AvailabilityRequ
 /** The first page of the booking tab: the search for flights. */
 @Component({
   selector: 'app-booking',
-  imports: [FlightSearch, IonContent, Sky, TopNavbar],
+  imports: [FlightSearch, IonContent, SkinnyBannerSlot, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
       <app-sky><booking-mobile-top-navbar headerTitle="Truly Qira™ Flights Await" /></app-sky>
       <div class="page-column">
+        <app-skinny-banner-slot class="mb-3" />
         <booking-mobile-flight-search
           [initialRequest]="initialRequest()"
           [pastSearches]="pastSearches()"

@@ -132,6 +132,8 @@ export class StoreService {
   readonly pushNotificationToken$ = present(this.pushNotificationTokenSubject);
   readonly barclaysOfferingSubject = cell<CardOffering>();
   readonly barclaysOffering$ = this.barclaysOfferingSubject.asObservable();
+  /** The home page shows a trip of these days, which is kept on the device. */
+  readonly homeWorksOffline = new BehaviorSubject(false);
 
   // Events
   readonly bookingResetSubject = new Subject<void>();

@@ -5,12 +5,13 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
+import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
 import { FlightStatusDetailsBody } from './flight-status-details-body';
 
 /** One flight on one day. */
 @Component({
   selector: 'app-flight-status-details',
-  imports: [FlightStatusDetailsBody, IonContent, IonRefresher, IonRefresherContent, Sky, TopNavbar],
+  imports: [FlightStatusDetailsBody, IonContent, IonRefresher, IonRefresherContent, SkinnyBannerSlot, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -19,7 +20,10 @@ import { FlightStatusDetailsBody } from './flight-status-details-body';
       </ion-refresher>
       <div class="page">
         <app-sky><booking-mobile-top-navbar headerTitle="Flight Details" showBackButton defaultHref="/tabs/flight-status" /></app-sky>
-        <div class="page-column page-column-wide"><shared-flight-status-details-page /></div>
+        <div class="page-column page-column-wide">
+          <app-skinny-banner-slot class="mb-3" />
+          <shared-flight-status-details-page />
+        </div>
       </div>
     </ion-content>
   `,

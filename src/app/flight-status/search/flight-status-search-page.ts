@@ -5,12 +5,13 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
+import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
 import { TabbedFlightStatus } from './tabbed-flight-status';
 
 /** Where anybody looks up how flights stand. */
 @Component({
   selector: 'app-flight-status-search',
-  imports: [IonContent, IonRefresher, IonRefresherContent, Sky, TabbedFlightStatus, TopNavbar],
+  imports: [IonContent, IonRefresher, IonRefresherContent, SkinnyBannerSlot, Sky, TabbedFlightStatus, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -19,7 +20,10 @@ import { TabbedFlightStatus } from './tabbed-flight-status';
       </ion-refresher>
       <div class="page">
         <app-sky><booking-mobile-top-navbar headerTitle="Flight Status" showBackButton defaultHref="/tabs/more" /></app-sky>
-        <div class="page-column"><shared-tabbed-flight-status /></div>
+        <div class="page-column">
+          <app-skinny-banner-slot class="mb-3" />
+          <shared-tabbed-flight-status />
+        </div>
       </div>
     </ion-content>
   `,

@@ -162,6 +162,7 @@ export class NetworkService {
 
   /** A traveller who is being charged must see the outcome, and one at the gate the boarding pass. */
   private mustStayOnPage() {
+    if (this.store.homeWorksOffline.value && this.router.url.startsWith(MobileOtherRoutes.Home)) return true;
     return this.store.commitUnderWay.value || OFFLINE_PAGES.some((page) => this.router.url.startsWith(page));
   }
 

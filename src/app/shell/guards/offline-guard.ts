@@ -1,19 +1,24 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, map, of, take, timeout } from 'rxjs';
+import { catchError, map, of, switchMap, take, timeout } from 'rxjs';
 import { MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
+import { segmentsToShow } from '../../home/home-layout';
 import { NetworkService } from '../../platform/network/network-service';
 
 /** No status within this time counts as no network. */
 const STATUS_TIMEOUT_MILLIS = 5000;
+/** The trip kept on the device is there at once, or there is none. */
+const KEPT_TRIP_TIMEOUT_MILLIS = 1500;
 
 /** Leads from pages that need the network to what can be seen without. */
 @Injectable({ providedIn: 'root' })
 export class OfflineGuard implements CanActivate {
   private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
 
   canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) {
     return this.connected(url);
@@ -23,8 +28,21 @@ export class OfflineGuard implements CanActivate {
     return this.network.networkConnection$.pipe(
       take(1),
       timeout({ first: STATUS_TIMEOUT_MILLIS, with: () => of({ connected: false }) }),
-      map(({ connected }) => connected || this.router.parseUrl(getOfflineRoute(url))),
+      switchMap(({ connected }) => (connected ? of(true) : this.worksOffline(url))),
+      map((isOpen) => isOpen || this.router.parseUrl(getOfflineRoute(url))),
       catchError(() => of(true)),
+    );
+  }
+
+  /** At the gate the home page tells of the flight also without a signal. */
+  private worksOffline(url: string): Observable<boolean> {
+    // Asked for only now: who has a network doesn't wait for it.
+    const nextTrips = url.startsWith(MobileOtherRoutes.Home) && this.injector.get(NextTripService, null);
+    if (!nextTrips) return of(false);
+    return nextTrips.nextTripDisplayData$.pipe(
+      take(1),
+      map(({ statusResult }) => segmentsToShow(statusResult, Date.now()).length > 0),
+      timeout({ first: KEPT_TRIP_TIMEOUT_MILLIS, with: () => of(false) }),
     );
   }
 }

@@ -3,11 +3,13 @@ import { AuthGuard } from '../guards/auth-guard';
 import { OfflineGuard } from '../guards/offline-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 
-const plainPage = () => import('../tabs/plain-page').then((file) => file.PlainPage);
-
 /** What stands under "/tabs". Where a guard refuses, those after it have no say. */
 export const tabRoutes: Routes = [
-  { path: 'home', canActivate: [TabsGuard, OfflineGuard], loadComponent: plainPage, data: { name: 'Home' } },
+  {
+    path: 'home',
+    canActivate: [TabsGuard, OfflineGuard],
+    loadComponent: () => import('../../home/home-page').then((file) => file.HomePage),
+  },
   {
     path: 'my-trips',
     canActivate: [TabsGuard, OfflineGuard],

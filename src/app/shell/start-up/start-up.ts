@@ -7,6 +7,7 @@ import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
+import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
 import type { PrimaryResources } from '../../core/model/resources';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
@@ -58,6 +59,7 @@ export class StartUp {
     this.network.networkConnection$.pipe(take(1)).subscribe(({ connected }) => {
       if (connected) this.calls.initialNetworkCalls();
     });
+    this.injector.get(SkinnyBannerService).getSkinnyBannerCms();
     this.analytics.setUserId();
   }
 

@@ -13,6 +13,7 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { TrackClick } from '../../ui/track-click/track-click';
+import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
 import { BookingCard } from './booking-card';
 import type { ListedTrips } from './listed-trips';
 import { NoTripsCard } from './no-trips-card';
@@ -31,6 +32,7 @@ import type { TripListItem } from './transform-trips';
     Plus,
     SignedOutTrips,
     Skeleton,
+    SkinnyBannerSlot,
     Sky,
     TopNavbar,
     TrackClick,

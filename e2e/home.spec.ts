@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { signIn } from './session';
+
+const card = (page: Page) => page.locator('booking-mobile-next-trip');
+
+async function openAs(page: Page, member: string) {
+  await page.goto('/tabs/home');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await signIn(page, member);
+  await expect(page).toHaveURL('/tabs/home');
+}
+
+test('a guest begins the search for a flight at home', { tag: '@desk' }, async ({ page }) => {
+  await page.goto('/tabs/home');
+  for (const [end, city] of [
+    ['From', 'Boston'],
+    ['To', 'Denver'],
+  ] as const) {
+    await page.getByRole('combobox', { name: end }).click();
+    await page.getByRole('option', { name: city }).click();
+  }
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  await expect(page).toHaveURL('/tabs/booking');
+  await expect(page.getByRole('combobox', { name: 'From' })).toHaveValue('Boston');
+  await expect(page.getByRole('combobox', { name: 'To' })).toHaveValue('Denver');
+});
+
+for (const [member, status, action, leadsTo] of [
+  ['maya', 'On Time', 'Edit Flight Options', 'Trip to'],
+  ['noah', 'On Time', 'Flight Details', 'Flight Details'],
+  ['priya', 'Delayed', 'Flight Details', 'Flight Details'],
+  ['luis', 'Canceled', 'Refund or Rebook', 'Manage Your Canceled Flight'],
+  ['grace', 'In', 'Flight Details', 'Flight Details'],
+] as const)
+  test(`home shows ${member}’s next trip, which is "${status}", with its next step`, async ({ page }) => {
+    await openAs(page, member);
+    await expect(card(page)).toContainText(status);
+    await card(page).getByRole('button', { name: action }).click();
+    await expect(page.getByRole('heading', { name: leadsTo }).last()).toBeVisible();
+  });
+
+test('a member without a trip is invited to search', async ({ page }) => {
+  await openAs(page, 'omar');
+  await expect(page.getByText('Welcome, Omar!')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Search', exact: true })).toBeVisible();
+  await expect(card(page)).toBeHidden();
+});
+
+test('the next trip stays on screen where there is no signal, with its details', async ({ page, context }) => {
+  await openAs(page, 'maya');
+  await expect(card(page)).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await context.setOffline(true);
+  await expect(page.getByText('offline', { exact: false }).first()).toBeVisible();
+  await expect(page).toHaveURL('/tabs/home');
+  await card(page).getByRole('button', { name: 'Flight Details' }).click();
+  await expect(page.getByRole('heading', { name: 'Flight Details' })).toBeVisible();
+});
+
+test('home stands without its editors', async ({ page }) => {
+  await page.route('**/cms/**', (route) => route.abort());
+  await page.goto('/tabs/home');
+  await expect(page.getByRole('combobox', { name: 'From' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await expect(page.getByRole('heading', { name: 'Our Perks' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Search', exact: true })).toBeVisible();
+});
+
+test('nothing runs at home that comes from outside', async ({ page }) => {
+  const opened: string[] = [];
+  page.on('popup', (popup) => opened.push(popup.url()));
+  const attack = '<img src=x onerror=\\"window.hacked=1\\"><script>window.hacked=1</script>Hello';
+  await page.route('**/cms/content/**', async (route) => {
+    const answer = await route.fetch();
+    const body = (await answer.text())
+      .replace(/("promotionText":)"[^"]*"/g, `$1"${attack}"`)
+      .replace(/("iconsAndBenefits":)"[^"]*"/g, `$1"${attack}"`)
+      .replace(/("(?:ctaLink|cardLink|linkUrl)":)"[^"]*"/g, '$1"javascript:window.hacked=1"');
+    await route.fulfill({ response: answer, body });
+  });
+  await page.goto('/tabs/home');
+  await expect(page.getByText('Hello').first()).toBeVisible();
+  for (const button of await page.getByRole('button', { name: 'Apply now' }).all()) await button.click();
+  await page.getByRole('link', { name: 'Travel alerts' }).click();
+  await page.getByRole('button', { name: 'Plans change' }).click();
+  expect(await page.evaluate(() => (window as { hacked?: number }).hacked)).toBeUndefined();
+  expect(opened).toEqual([]);
+});

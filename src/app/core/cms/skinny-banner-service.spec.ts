@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { of, ReplaySubject, Subject, throwError } from 'rxjs';
+import { NetworkService } from '../../platform/network/network-service';
+import type { SkinnyBanner } from './cms-content';
+import { CmsService } from './cms-service';
+import { SkinnyBannerService } from './skinny-banner-service';
+
+const answer = (...items: SkinnyBanner[]) => of({ data: { skinnyBannerCollection: { items } } });
+
+function start() {
+  const getSkinnyBanner = vi.fn(() => answer());
+  const network = { networkConnection$: new ReplaySubject<{ connected: boolean }>(1), offlineToOnline$: new Subject<void>() };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: CmsService, useValue: { getSkinnyBanner } },
+      { provide: NetworkService, useValue: network },
+    ],
+  });
+  const banners = TestBed.inject(SkinnyBannerService);
+  banners.getSkinnyBannerCms();
+  return { banners, getSkinnyBanner, network };
+}
+
+beforeEach(() => sessionStorage.clear());
+
+it.each([
+  ['an alert before news', [{ text: 'news' }, { text: 'storm', operationalAlert: true }, { text: 'fog', operationalAlert: true }], 'storm'],
+  ['the first of the news', [{ text: 'news' }, { text: 'more' }], 'news'],
+  ['nothing when there is nothing', [], undefined],
+])('shows %s', (_, items, text) => {
+  const { banners, getSkinnyBanner, network } = start();
+  getSkinnyBanner.mockReturnValue(answer(...items));
+  network.networkConnection$.next({ connected: true });
+  expect(banners.skinnyBannerData()?.text).toBe(text);
+});
+
+it('asks again at each new chance until there is an answer, and then no more', () => {
+  const { banners, getSkinnyBanner, network } = start();
+  getSkinnyBanner.mockReturnValueOnce(throwError(() => new Error('No answer')));
+  network.networkConnection$.next({ connected: true });
+  expect(banners.skinnyBannerData()).toBeUndefined();
+  getSkinnyBanner.mockReturnValue(answer({ text: 'storm', operationalAlert: true }));
+  network.offlineToOnline$.next();
+  network.offlineToOnline$.next();
+  expect(banners.skinnyBannerData()?.text).toBe('storm');
+  expect(getSkinnyBanner).toHaveBeenCalledTimes(2);
+});
+
+it('stays closed until the app starts anew', () => {
+  start().banners.closeSkinnyBanner();
+  TestBed.resetTestingModule();
+  expect(start().banners.showSkinnyBanner()).toBe(false);
+  sessionStorage.clear();
+  TestBed.resetTestingModule();
+  expect(start().banners.showSkinnyBanner()).toBe(true);
+});

@@ -1,0 +1,59 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { BehaviorSubject, catchError, EMPTY, exhaustMap, filter, merge, take, takeWhile, tap, timeout } from 'rxjs';
+import { NetworkService } from '../../platform/network/network-service';
+import { keepSessionText, sessionText } from '../../platform/storage/session-storage';
+import { StoreService } from '../state/store-service';
+import type { SkinnyBanner } from './cms-content';
+import { CmsService } from './cms-service';
+
+const DISMISSED = 'dismissedSkinnyBanner';
+const LONGEST_WAIT = 30_000;
+
+/** Has the one message that stands at the top of several pages: what disturbs operations, else what is new. */
+@Injectable({ providedIn: 'root' })
+export class SkinnyBannerService {
+  private readonly cms = inject(CmsService);
+  private readonly network = inject(NetworkService);
+  private readonly store = inject(StoreService);
+
+  private readonly skinnyBannerDataSubject = new BehaviorSubject<SkinnyBanner | null>(null);
+  readonly skinnyBannerData$ = this.skinnyBannerDataSubject.pipe(filter(StoreService.nullUndefinedFilter));
+  readonly skinnyBannerData = toSignal(this.skinnyBannerData$);
+  private readonly isAllowed = signal(sessionText(DISMISSED) === null);
+  /** False once the traveller has closed it, until the app starts anew. */
+  readonly showSkinnyBanner = this.isAllowed.asReadonly();
+  private hasAnswer = false;
+
+  /** Asks for the message as soon as there is a network, and at each new chance until the answer is there. */
+  getSkinnyBannerCms() {
+    const connected$ = this.network.networkConnection$.pipe(
+      filter(({ connected }) => connected),
+      take(1),
+    );
+    merge(connected$, this.network.offlineToOnline$, this.store.appIsOpen$.pipe(filter(Boolean)))
+      .pipe(
+        takeWhile(() => !this.hasAnswer),
+        exhaustMap(() => this.load()),
+      )
+      .subscribe();
+  }
+
+  closeSkinnyBanner() {
+    keepSessionText(DISMISSED, 'true');
+    this.isAllowed.set(false);
+  }
+
+  private load() {
+    return this.cms.getSkinnyBanner().pipe(
+      timeout(LONGEST_WAIT),
+      tap(({ data }) => {
+        this.hasAnswer = true;
+        const items = data?.skinnyBannerCollection?.items ?? [];
+        this.skinnyBannerDataSubject.next(items.find(({ operationalAlert }) => operationalAlert) ?? items[0] ?? null);
+      }),
+      // Until there is an answer no page shows a message.
+      catchError(() => EMPTY),
+    );
+  }
+}

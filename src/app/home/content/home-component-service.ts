@@ -1,0 +1,114 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { catchError, EMPTY, forkJoin, map, of, timeout } from 'rxjs';
+import type * as content from '../../core/cms/cms-content';
+import { PromoType } from '../../core/cms/cms-content';
+import { CmsService } from '../../core/cms/cms-service';
+import { fixMarkdownImageUrls } from '../../core/cms/fix-markdown-image-urls';
+import { choosePromotions, pickOne } from './choose-promotions';
+import { RouteMapService } from './route-map-service';
+
+/** One slow source doesn't hold back the others. */
+const LONGEST_WAIT = 10_000;
+
+type Loaded<T> = T extends Observable<infer Value> ? Value : never;
+export type HomePageData = Loaded<ReturnType<HomeComponentService['getHomePageCMS']>>;
+
+const withWholeAddresses = (banner: content.SinglePromoBanner | undefined) =>
+  banner ? fixMarkdownImageUrls(['iconsAndBenefits'], banner) : null;
+
+/** Loads and holds what editors write for the home page. Each load is applied as a whole. */
+@Injectable({ providedIn: 'root' })
+export class HomeComponentService {
+  private readonly cms = inject(CmsService);
+  private readonly router = inject(Router);
+  readonly routeMapService = inject(RouteMapService);
+
+  readonly singlePromoBanner = signal<content.SinglePromoBanner | null>(null);
+  readonly cobrandApplyBanner = signal<content.SinglePromoBanner | null>(null);
+  readonly cobrandEarnBanner = signal<content.SinglePromoBanner | null>(null);
+  readonly secondaryPromoComponents = signal<readonly content.SecondaryPromo[]>([]);
+  readonly ourPerks = signal<readonly content.SecondaryPromo[]>([]);
+  readonly cobrandSkinnyBannerCollection = signal<readonly content.CobrandSkinnyBanner[] | null>(null);
+  readonly flightSearchMedia = signal<content.FlightSearchMedia | null>(null);
+  /** Everything else that was loaded, which no screen shows. */
+  readonly others = signal<Partial<HomePageData>>({});
+
+  /** Calls back once there is something new to show. When nothing came at all, whoever asked may ask again. */
+  setUpHomePageCms(done?: (data: HomePageData) => void) {
+    this.getHomePageCMS().subscribe((data) => {
+      const { fragment: _, ...sources } = data;
+      if (Object.values(sources).every((source) => source === null)) return;
+      this.setHomePageData(data);
+      done?.(data);
+      this.loadRouteMap(data.routeMap);
+    });
+  }
+
+  getHomePageCMS() {
+    return forkJoin({
+      searchHeader: inTime(this.cms.getHomePageSearchHeaderCollection()),
+      singlePromoBanners: inTime(this.cms.getHomeSinglePromoBannerCollection()),
+      routeMap: inTime(this.cms.getFrontPageRouteMapCollection()),
+      secondaryPromo: inTime(this.cms.getSecondaryPromoComponentsCollection()),
+      ourPerks: inTime(this.cms.getHomeOurPerksCollection()),
+      aboutUs: inTime(this.cms.getHomeAboutUsCollection()),
+      crisisBanner: inTime(this.cms.getCrisisBannerCollection()),
+      newsletterSignup: inTime(this.cms.getNewsletterSignupCollection()),
+      fragment: of(this.router.parseUrl(this.router.url).fragment),
+      flightSearchMedia: inTime(this.getFlightSearchVideo()),
+      staticFlightSearchMedia: inTime(this.getStaticFlightSearchMedia()),
+      cobrandSkinnyBanners: inTime(this.cms.getCobrandSkinnyBannerCollection()),
+    });
+  }
+
+  getFlightSearchVideo() {
+    return this.cms.getFlightSearchVideo();
+  }
+
+  getStaticFlightSearchMedia() {
+    return this.cms.getStaticFlightSearchMedia();
+  }
+
+  mountSecondaryPromoComponents(items: readonly content.SecondaryPromo[] | null) {
+    return choosePromotions(items, Math.random);
+  }
+
+  setHomePageData(data: HomePageData) {
+    this.others.set(data);
+    this.flightSearchMedia.set(data.flightSearchMedia ?? null);
+    this.cobrandSkinnyBannerCollection.set(data.cobrandSkinnyBanners);
+    this.ourPerks.set(data.ourPerks ?? []);
+    this.secondaryPromoComponents.set(this.mountSecondaryPromoComponents(data.secondaryPromo));
+    // A list that failed leaves the banners as they are.
+    if (!data.singlePromoBanners) return;
+    this.setCobrandBanners(data.singlePromoBanners);
+    const regular = data.singlePromoBanners.filter(({ promoType }) => promoType === PromoType.REGULAR_PROMO);
+    this.singlePromoBanner.set(withWholeAddresses(pickOne(regular, Math.random)));
+  }
+
+  setCobrandBanners(banners: readonly content.SinglePromoBanner[]) {
+    const first = (type: PromoType) => withWholeAddresses(banners.find(({ promoType }) => promoType === type));
+    this.cobrandApplyBanner.set(first(PromoType.COBRAND_APPLY));
+    this.cobrandEarnBanner.set(first(PromoType.COBRAND_EARN));
+  }
+
+  /** Comes last: nobody waits for it, and without it the rest stands. */
+  private loadRouteMap(routeMap: HomePageData['routeMap']) {
+    const url = routeMap?.routeMapImage?.url;
+    if (!url) return;
+    this.routeMapService
+      .retrieveAndParseRouteMap(url)
+      .pipe(catchError(() => EMPTY))
+      .subscribe();
+  }
+}
+
+/** What doesn't come in time has failed, and a failed source is null. */
+const inTime = <T>(source: Observable<T>): Observable<T | null> =>
+  source.pipe(
+    timeout(LONGEST_WAIT),
+    map((value): T | null => value),
+    catchError(() => of(null)),
+  );

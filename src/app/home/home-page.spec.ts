@@ -1,0 +1,143 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { BehaviorSubject, NEVER, ReplaySubject, Subject } from 'rxjs';
+import { TestAirline } from '../../testing/airline';
+import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
+import { enterPage } from '../../testing/page-visit';
+import { TestFlags } from '../../testing/test-flags';
+import { AppUpdateService } from '../core/app-links/app-update-service';
+import { CmsService } from '../core/cms/cms-service';
+import { FeatureFlag } from '../core/model/feature-flag';
+import { LiftStatus } from '../core/model/wire-enums';
+import { StoreService } from '../core/state/store-service';
+import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
+import { nextTripData } from '../flight-status/next-trip/next-trip-data';
+import { NextTripService } from '../flight-status/next-trip/next-trip-service';
+import { AnalyticsService } from '../platform/analytics/analytics-service';
+import { GoogleAnalyticsService } from '../platform/analytics/google-analytics-service';
+import { BrowserService } from '../platform/browser/browser-service';
+import { ErrorService } from '../platform/errors/error-service';
+import { NetworkService } from '../platform/network/network-service';
+import { NotificationService } from '../platform/notifications/notification-service';
+import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
+import { OPEN_TRIP } from '../trips/finished-change/open-trip';
+import { NOTHING_OPEN } from '../trips/self-service/self-servable-info';
+import { HomePage } from './home-page';
+
+const HOUR = 3_600_000;
+
+function tripIn(hours: number) {
+  const at = (more: number) => new Date(Date.now() + (hours + more) * HOUR).toISOString().slice(0, 19);
+  const designator = { origin: 'BOS', destination: 'SAN', departure: at(0), arrival: at(3) };
+  const leg = aLeg({ designator, legInfo: { departureTimeVariant: 0, arrivalTimeVariant: 0 } });
+  const segment = aSegment({ designator, passengerSegment: aboard({ liftStatus: LiftStatus.Default }), legs: [leg] });
+  const booking = aBooking({ recordLocator: 'AHEADX', journeys: [aJourney({ journeyKey: 'next', designator, segments: [segment] })] });
+  const stations = { SAN: { iataStationCode: 'SAN', locationName: 'San Diego' } };
+  const data = nextTripData(booking, NOTHING_OPEN, stations, Date.now())!;
+  return { ...data, retrieveBookingRequest: { recordLocator: 'AHEADX', lastName: 'Kline' } };
+}
+
+async function open({ variant = 2 as number | null, isSignedIn = true } = {}) {
+  const trips$ = new ReplaySubject<Partial<NextTripDisplayData>>(1);
+  const network$ = new BehaviorSubject({ connected: true });
+  const nextTrips = {
+    nextTripDisplayData$: trips$,
+    minutesAgo: signal(4),
+    findNextTrip: vi.fn(),
+    safeStartBackgroundRefresh: vi.fn(),
+    safeStopBackgroundRefresh: vi.fn(),
+  };
+  const openTrip = vi.fn();
+  TestBed.configureTestingModule({
+    imports: [HomePage],
+    providers: [
+      new TestAirline().providers,
+      provideRouter([]),
+      provideIonicAngular({ animated: false }),
+      new TestFlags({ [FeatureFlag.AppHomeScreenMultivariantTest]: variant }).provider,
+      { provide: NextTripService, useValue: nextTrips },
+      { provide: NetworkService, useValue: { networkConnection$: network$, offlineToOnline$: new Subject() } },
+      { provide: OPEN_TRIP, useValue: openTrip },
+      { provide: AppUpdateService, useValue: { updateAvailable$: NEVER } },
+      { provide: SelfServeModalsService, useValue: {} },
+      { provide: CmsService, useValue: new Proxy({}, { get: () => () => NEVER }) },
+      ...[AnalyticsService, BrowserService, ErrorService, GoogleAnalyticsService, NotificationService].map((provide) => ({
+        provide,
+        useValue: {},
+      })),
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  store.authenticatedSubject.next(isSignedIn);
+  if (isSignedIn) store.userSubject.next({ id: '1', profile: { id: '1', firstName: 'Maya' } });
+  await TestBed.compileComponents();
+  const fixture = TestBed.createComponent(HomePage);
+  await enterPage(fixture);
+  const page = fixture.nativeElement as HTMLElement;
+  const press = async (name: string) => {
+    [...page.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name)!.click();
+    await fixture.whenStable();
+  };
+  const show = async (trip: Partial<NextTripDisplayData>) => {
+    trips$.next(trip);
+    await fixture.whenStable();
+  };
+  const parts = () =>
+    ['booking-mobile-next-trip', 'app-skeleton', 'app-mini-flight-search', 'app-welcome-aboard'].filter((part) => page.querySelector(part));
+  return { nextTrips, network$, openTrip, page, parts, press, show };
+}
+
+it.each([
+  ['a search for guests', 2, false, {}, ['app-mini-flight-search']],
+  ['a greeting for guests, without the experiment', null, false, {}, ['app-welcome-aboard']],
+  ['a search for members without a trip', 2, true, {}, ['app-mini-flight-search']],
+  ['a search while the trip is far ahead', 2, true, tripIn(100), ['app-mini-flight-search']],
+  ['the trip in its last days', 2, true, tripIn(90), ['booking-mobile-next-trip']],
+  ['the trip and a greeting, without the experiment', 0, true, tripIn(90), ['booking-mobile-next-trip', 'app-welcome-aboard']],
+])('shows %s', async (_, variant, isSignedIn, trip, shown) => {
+  const { parts, show } = await open({ variant, isSignedIn });
+  await show(trip);
+  expect(parts()).toEqual(shown);
+});
+
+it('keeps the place of a member’s trip for a while, but not for ever', async () => {
+  vi.useFakeTimers();
+  const { parts } = await open();
+  expect(parts()).toEqual(['app-skeleton']);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(parts()).toEqual(['app-mini-flight-search']);
+});
+
+it('renews the trip by the minute when it is near and there is a network', async () => {
+  const { nextTrips, network$, show } = await open();
+  await show(tripIn(50));
+  expect(nextTrips.safeStartBackgroundRefresh).not.toHaveBeenCalled();
+  await show(tripIn(30));
+  expect(nextTrips.safeStartBackgroundRefresh).toHaveBeenCalledOnce();
+  nextTrips.safeStopBackgroundRefresh.mockClear();
+  network$.next({ connected: false });
+  expect(nextTrips.safeStopBackgroundRefresh).toHaveBeenCalledOnce();
+});
+
+it('tells the age of what it shows from five minutes on', async () => {
+  const { nextTrips, page, show } = await open();
+  await show(tripIn(30));
+  expect(page.textContent).not.toContain('Updated');
+  nextTrips.minutesAgo.set(5);
+  await show(tripIn(30));
+  expect(page.textContent).toContain('Updated: 5 min ago');
+});
+
+it('opens the trip by a guest’s name, and without a network says so', async () => {
+  const { network$, openTrip, press, show } = await open();
+  await show(tripIn(30));
+  await press('Edit Flight Options');
+  expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'AHEADX', lastName: 'Kline', journeyKey: 'next' });
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+  network$.next({ connected: false });
+  await press('Edit Flight Options');
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/offline');
+  expect(openTrip).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,181 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { combineLatest, distinctUntilChanged, filter, interval, map, merge, take, tap, timer } from 'rxjs';
+import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
+import { FeatureFlag } from '../core/model/feature-flag';
+import { TabName } from '../core/navigation/tab-name';
+import { TabsService } from '../core/navigation/tabs-service';
+import { StoreService } from '../core/state/store-service';
+import { nextTripDepartureIsWithin48Hours } from '../flight-status/next-trip/departure-windows';
+import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
+import { NextTripService } from '../flight-status/next-trip/next-trip-service';
+import { FeatureFlagService } from '../platform/flags/feature-flag-service';
+import { NetworkService } from '../platform/network/network-service';
+import { AppStorageKey } from '../platform/storage/storage-keys';
+import { StorageService } from '../platform/storage/storage-service';
+import { followResolutions } from '../trips/changed-flight/follow-resolutions';
+import { TopNavbar } from '../ui/header/top-navbar';
+import { pageVisits } from '../ui/page/page-visits';
+import { Skeleton } from '../ui/skeleton/skeleton';
+import { Sky } from '../ui/sky/sky';
+import { SkinnyBannerSlot } from '../widgets/skinny-banner/skinny-banner-slot';
+import { CobrandSkinnyBanner } from './cobrand-banners/cobrand-skinny-banner';
+import { CobrandSkinnyBannerV2 } from './cobrand-banners/cobrand-skinny-banner-v2';
+import { HomeComponentService } from './content/home-component-service';
+import { HomeContent } from './content/home-content';
+import { homeLayout, segmentsToShow } from './home-layout';
+import { NextTripActions } from './next-trip-actions';
+import { NextTripCard } from './next-trip-card/next-trip-card';
+import { FlightSearchMedia } from './search/flight-search-media';
+import { MiniFlightSearch } from './search/mini-flight-search';
+import { AppUpdateBanner } from './welcome/app-update-banner';
+import { firstNameOf } from './welcome/first-name';
+import { PointsBalance } from './welcome/points-balance';
+import { WelcomeAboard } from './welcome/welcome-aboard';
+
+const MINUTE = 60_000;
+/** Whoever may have a trip isn't held up longer by the search for it. */
+const LONGEST_WAIT = 3000;
+const BEFORE_SCROLLING = 750;
+
+const hasTrip = (data: Partial<NextTripDisplayData> | undefined): data is NextTripDisplayData => !!data?.statusResult;
+
+/** The app's first page: the next trip with its next step, else an invitation to search. */
+@Component({
+  selector: 'app-home',
+  imports: [
+    AppUpdateBanner,
+    CobrandSkinnyBanner,
+    CobrandSkinnyBannerV2,
+    FlightSearchMedia,
+    HomeContent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    MiniFlightSearch,
+    NextTripCard,
+    PointsBalance,
+    Skeleton,
+    SkinnyBannerSlot,
+    Sky,
+    TopNavbar,
+    WelcomeAboard,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './home-page.html',
+  styleUrl: './home-page.css',
+})
+export class HomePage {
+  private readonly nextTrips = inject(NextTripService);
+  private readonly store = inject(StoreService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly network = inject(NetworkService);
+  protected readonly actions = inject(NextTripActions);
+  protected readonly editorial = inject(HomeComponentService);
+  private readonly visits = pageVisits();
+
+  private readonly content = viewChild(IonContent);
+
+  protected readonly user = toSignal(this.store.userNullable$);
+  protected readonly firstName = computed(() => firstNameOf(this.user()));
+  private readonly isSignedIn = toSignal(this.store.authenticated$);
+  private readonly isKnownCardHolder = toSignal(
+    combineLatest([this.store.isCardHolder$, this.store.hasGottenCardholderData$]).pipe(map(([is, isKnown]) => (isKnown ? is : undefined))),
+  );
+  protected readonly isCobrandCardHolder = computed(() => !!this.user() && !!this.isKnownCardHolder());
+
+  /** As it was when the page was entered: a new flag must not turn it over under the traveller's thumb. */
+  private readonly variant = signal(this.readVariant());
+  protected readonly layout = computed(() => homeLayout(this.variant()));
+
+  private readonly nextTrip = toSignal(this.nextTrips.nextTripDisplayData$);
+  private readonly now$ = merge(interval(MINUTE), this.visits.entered$, this.store.appIsOpen$).pipe(map(() => Date.now()));
+  private readonly now = toSignal(this.now$, { initialValue: Date.now() });
+  private readonly hasWaited = toSignal(timer(LONGEST_WAIT).pipe(map(() => true)), { initialValue: false });
+
+  /** What the card shows; nothing without a trip in the next days. */
+  protected readonly shownTrip = computed(() => {
+    const trip = this.nextTrip();
+    if (!hasTrip(trip)) return undefined;
+    const segments = segmentsToShow(trip.statusResult, this.now());
+    const destination = trip.stationInformation[trip.statusResult.journey.designator.destination];
+    return segments.length ? { trip, segments, destination: destination?.locationName ?? '' } : undefined;
+  });
+  /** A member's trip may still be on its way. */
+  protected readonly isWaiting = computed(() => this.isSignedIn() !== false && !this.nextTrip() && !this.hasWaited());
+  /** An offer for the airline's card waits until it is known who holds one. */
+  protected readonly knowsCardHolder = computed(
+    () => this.isSignedIn() === false || this.isKnownCardHolder() !== undefined || this.hasWaited(),
+  );
+  protected readonly hasContent = signal(false);
+  /** Until the trip has been read anew. */
+  protected readonly isResolving = signal(false);
+  protected readonly minutesAgo = this.nextTrips.minutesAgo;
+  protected readonly pointsName = LOYALTY_REWARD_NAME;
+
+  constructor() {
+    // Those of an earlier run of the app; a search of this run has chosen its own.
+    if (!inject(Router).navigated) inject(StorageService).removeItem(AppStorageKey.SelectedCompanions);
+    this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => this.variant.set(this.readVariant()));
+    effect(() => {
+      if (this.shownTrip()) this.actions.prepare();
+    });
+    followResolutions(
+      () => this.isResolving.set(true),
+      () => this.nextTrips.findNextTrip(() => this.isResolving.set(false)),
+    );
+    this.keepTripFresh();
+    this.network.offlineToOnline$.pipe(takeUntilDestroyed()).subscribe(() => this.nextTrips.findNextTrip());
+    const connected$ = this.network.networkConnection$.pipe(
+      take(1),
+      filter(({ connected }) => connected),
+    );
+    merge(connected$, this.network.offlineToOnline$)
+      .pipe(
+        filter(() => !this.hasContent()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.getHomePageCMS());
+    inject(TabsService)
+      .tabThatShouldScrollTop$.pipe(
+        filter((tab) => tab === TabName.Home),
+        takeUntilDestroyed(),
+      )
+      // A page just made may hear of the press that led to it, before it is drawn.
+      .subscribe(() => void this.content()?.scrollToTop(300));
+  }
+
+  protected refreshNextTripData({ target }: RefresherCustomEvent) {
+    this.nextTrips.findNextTrip(() => void target.complete());
+  }
+
+  private getHomePageCMS() {
+    this.editorial.setUpHomePageCms(({ fragment }) => {
+      this.hasContent.set(true);
+      // Once it is drawn; whoever has gone on meanwhile isn't fetched back.
+      if (fragment) setTimeout(() => this.visits.isShown() && document.getElementById(fragment)?.scrollIntoView(), BEFORE_SCROLLING);
+    });
+  }
+
+  private readVariant() {
+    return this.flags.getFeatureFlagValueSync(FeatureFlag.AppHomeScreenMultivariantTest);
+  }
+
+  /** Within two days of the flight its status is renewed by the minute, as long as there is a network. */
+  private keepTripFresh() {
+    combineLatest([this.nextTrips.nextTripDisplayData$, this.network.networkConnection$, merge(timer(0), this.now$)])
+      .pipe(
+        // What stands at the top of the page is read at a gate without a signal too.
+        tap(([trip]) => this.store.homeWorksOffline.next(segmentsToShow(trip.statusResult, Date.now()).length > 0)),
+        map(([trip, { connected }]) => connected && hasTrip(trip) && nextTripDepartureIsWithin48Hours(trip.statusResult, Date.now())),
+        distinctUntilChanged(),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isNear) => (isNear ? this.nextTrips.safeStartBackgroundRefresh() : this.nextTrips.safeStopBackgroundRefresh()));
+  }
+}

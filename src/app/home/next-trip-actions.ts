@@ -1,0 +1,85 @@
+import { inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { futureJourneyFilter } from '../core/model/booking/booking-filters';
+import { MobileOtherRoutes } from '../core/navigation/routes';
+import { StoreService } from '../core/state/store-service';
+import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
+import { ErrorService } from '../platform/errors/error-service';
+import { lazily } from '../platform/loading/lazily';
+import { NetworkService } from '../platform/network/network-service';
+import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
+import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
+import { OPEN_TRIP } from '../trips/finished-change/open-trip';
+import type { ChangedFlightInfo } from '../trips/self-service/changed-flight-info';
+import { ModalService } from '../ui/modal/modal-service';
+
+const loadFlightDetails = () => lazily(() => import('../flight-status/flight-details/flight-details'));
+
+/** What may be decided about a trip that the airline has changed. A rental car comes along until the first flight has left. */
+export function getNextTripChangedFlightInfo(trip: NextTripDisplayData, now = Date.now()): ChangedFlightInfo {
+  const first = trip.initialBookingStatusResult;
+  const isAhead = !!first && futureJourneyFilter(first.journey, first, true, now);
+  return {
+    addOns: isAhead ? (trip.addOns ?? []) : [],
+    bookingKey: trip.bookingKey,
+    bookingContacts: trip.contacts ?? [],
+    relevantFlightStatusResults: [trip.statusResult],
+    recordLocator: trip.recordLocator,
+    retrieveBookingRequest: trip.retrieveBookingRequest,
+    flightChanges: trip.flightChanges,
+    selfServableReason: trip.selfServableReason,
+    selfServableChoices: trip.selfServableChoices,
+  };
+}
+
+/** Carries out what is pressed on the next trip's card. */
+@Injectable({ providedIn: 'root' })
+export class NextTripActions {
+  private readonly router = inject(Router);
+  private readonly openTrip = inject(OPEN_TRIP);
+  private readonly modals = inject(ModalService);
+  private readonly changes = inject(SelfServeModalsService);
+  private readonly store = inject(StoreService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  /** Nothing until it is known, which counts as connected. */
+  private readonly network = toSignal(inject(NetworkService).networkConnection$);
+
+  /** Brings what must open without a network too. */
+  prepare() {
+    loadFlightDetails().catch(() => undefined);
+  }
+
+  async showFlightDetails({ statusResult, stationInformation }: NextTripDisplayData) {
+    try {
+      const { FlightDetails } = await loadFlightDetails();
+      const modal = await this.modals.createModalWithAnalyticsEvent({
+        component: FlightDetails,
+        componentProps: { journey: statusResult.journey, flightStatusResult: statusResult, stationInformation },
+        modalName: 'flight-details-modal',
+      });
+      await modal.present();
+    } catch (error) {
+      this.errors.processError(error);
+      const text = 'Unable to load flight information. Please try again.';
+      void this.notifications.showNotification(text, { type: NotificationType.Error });
+    }
+  }
+
+  editTrip({ recordLocator, retrieveBookingRequest: { lastName }, statusResult }: NextTripDisplayData) {
+    if (!this.isOffline()) void this.openTrip({ recordLocator, lastName, journeyKey: statusResult.journey.journeyKey });
+  }
+
+  changeFlight(trip: NextTripDisplayData) {
+    if (this.isOffline()) return;
+    this.changes.showChangedFlightOptions([getNextTripChangedFlightInfo(trip)], this.store.customerNumberSubject.value);
+  }
+
+  /** Says so on a page of its own. */
+  private isOffline() {
+    const isOffline = this.network()?.connected === false;
+    if (isOffline) void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    return isOffline;
+  }
+}

@@ -1,0 +1,31 @@
+/** What decides on the card's buttons. */
+export interface CardFacts {
+  /** Everybody has checked in. */
+  boardingPass: boolean;
+  /** Check-in is open. */
+  eligible: boolean;
+  /** Something must be done before check-in. */
+  watchlisted: boolean;
+  /** The airline has changed the flight, and the traveller may choose what follows. */
+  changed: boolean;
+  /** Whether the phone is on the aircraft's network; nothing until that is known. */
+  wifi: boolean | undefined;
+}
+
+export type CardButton = 'Boarding Pass' | 'Action Required' | 'Check-in' | 'Refund or Rebook' | 'WiFi & Entertainment' | 'Flight Details';
+
+export interface CardActions {
+  buttons: CardButton[];
+  link?: 'Boarding Pass' | 'Edit Flight Options';
+}
+
+/** The next steps before a flight, the nearest first. */
+export function cardActions({ boardingPass, eligible, watchlisted, changed, wifi }: CardFacts): CardActions {
+  const checkIn: CardButton[] = eligible ? [watchlisted ? 'Action Required' : 'Check-in'] : [];
+  if (changed) return { buttons: [...(boardingPass ? (['Boarding Pass'] as const) : checkIn), 'Refund or Rebook'] };
+  const link = boardingPass && wifi ? 'Boarding Pass' : 'Edit Flight Options';
+  const onBoard: CardButton[] = wifi ? ['WiFi & Entertainment'] : [];
+  if (boardingPass) return { buttons: wifi === false ? ['Boarding Pass'] : onBoard, link };
+  if (eligible) return { buttons: [...onBoard, ...checkIn], link };
+  return { buttons: wifi === false ? ['Flight Details'] : onBoard, link };
+}

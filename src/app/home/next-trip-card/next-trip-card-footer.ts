@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { NgIcon } from '@ng-icons/core';
+import { heroShieldCheck } from '@ng-icons/heroicons/outline';
+
+/** Thanks those who hold the airline's card, at the lower edge of their next trip. */
+@Component({
+  selector: 'booking-mobile-next-trip-card-footer',
+  imports: [NgIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex items-center gap-3 bg-tint px-4 py-3 text-sm text-ink-navy' },
+  template: `
+    <ng-icon class="flex-none text-primary" size="24px" aria-hidden="true" [svg]="shield" />
+    <p>
+      <b class="block font-semibold">Thanks for being a cardmember.</b>
+      Enjoy your priority boarding!
+    </p>
+  `,
+})
+export class NextTripCardFooter {
+  protected readonly shield = heroShieldCheck;
+}

@@ -1,0 +1,124 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { of, switchMap } from 'rxjs';
+import type { Segment } from '../../core/model/booking/booking';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { FlightStatus } from '../../core/model/flights/flight-status';
+import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import type { SelfServableInfo } from '../../trips/self-service/self-servable-info';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
+import { AlertIcon } from '../../ui/icons/alert-icon';
+import { CheckCircleSolid } from '../../ui/icons/check-circle-solid';
+import { PlaneComponent } from '../../ui/icons/plane-component';
+import { CustomSlide } from '../../ui/slides/custom-slide';
+import { CustomSlides } from '../../ui/slides/custom-slides';
+import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journey/journey-pipes';
+import type { CardButton } from './card-actions';
+import { cardActions } from './card-actions';
+import { cardStatus } from './card-status';
+import { NextTripCardFooter } from './next-trip-card-footer';
+import { RemoveIcon } from './remove-icon';
+
+/** The traveller's next flights, and the one thing to do next. Its page carries out what is pressed. */
+@Component({
+  selector: 'booking-mobile-next-trip',
+  imports: [
+    AlertIcon,
+    ButtonsLoading,
+    ButtonsPrimary,
+    ButtonsSecondary,
+    ButtonsTextLink,
+    CheckCircleSolid,
+    CustomSlide,
+    CustomSlides,
+    FormatDateTimePipe,
+    FormatFlightNumberPipe,
+    NextTripCardFooter,
+    NgTemplateOutlet,
+    PlaneComponent,
+    RemoveIcon,
+    RouterLink,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './next-trip-card.html',
+})
+export class NextTripCard {
+  /** Draws the newer of its two designs. */
+  readonly appHomeScreenUpdatesEnabled = input(false, { transform: booleanAttribute });
+  /** Those still to be flown, at least one. */
+  readonly nextSegments = input.required<readonly Segment[]>();
+  readonly isCobrandCardHolder = input(false, { transform: booleanAttribute });
+  readonly destinationName = input<string | null>();
+  readonly nextTripStatusResult = input.required<FlightStatusResult>();
+  readonly nextTripHasBoardingPass = input(false, { transform: booleanAttribute });
+  readonly isNextTripEligibileForCheckIn = input(false, { transform: booleanAttribute });
+  readonly isNextTripWatchlisted = input(false, { transform: booleanAttribute });
+  readonly boardingPassLoading = input(false, { transform: booleanAttribute });
+  readonly checkinLoading = input(false, { transform: booleanAttribute });
+  /** The airline is being told what the traveller chose. */
+  readonly resolvingScheduleChange = input(false, { transform: booleanAttribute });
+  readonly wifiAvailable$ = input<Observable<boolean>>(of(false));
+  readonly selfServableChoices = input<SelfServableInfo['selfServableChoices']>([]);
+
+  readonly handleFlightDetailsClick = output();
+  readonly handleCheckinClicked = output();
+  readonly handleWatchlistClicked = output();
+  readonly handleFlightChangeClick = output();
+  readonly handleEditFlightClick = output();
+  readonly handleBoardingPassClick = output();
+
+  private readonly wifi = toSignal(toObservable(this.wifiAvailable$).pipe(switchMap((available$) => available$)));
+  protected readonly actions = computed(() =>
+    cardActions({
+      boardingPass: this.nextTripHasBoardingPass(),
+      eligible: this.isNextTripEligibileForCheckIn(),
+      watchlisted: this.isNextTripWatchlisted(),
+      changed: this.selfServableChoices().length > 0,
+      wifi: this.wifi(),
+    }),
+  );
+  protected readonly flights = computed(() => this.nextSegments().map((segment) => this.flight(segment)));
+  protected readonly hasFooter = computed(() => this.appHomeScreenUpdatesEnabled() && this.isCobrandCardHolder());
+
+  protected readonly onboardExperience = MobileOnboardExperienceRoutes.Base;
+
+  protected isLoading(button: CardButton) {
+    if (button === 'Boarding Pass') return this.boardingPassLoading();
+    return button === 'Check-in' && this.checkinLoading();
+  }
+
+  protected press(button: Exclude<CardButton, 'WiFi & Entertainment'> | 'Edit Flight Options') {
+    const outputs = {
+      'Boarding Pass': this.handleBoardingPassClick,
+      'Action Required': this.handleWatchlistClicked,
+      'Check-in': this.handleCheckinClicked,
+      'Refund or Rebook': this.handleFlightChangeClick,
+      'Flight Details': this.handleFlightDetailsClick,
+      'Edit Flight Options': this.handleEditFlightClick,
+    };
+    outputs[button].emit();
+  }
+
+  private flight(segment: Segment) {
+    const { statusPacks, departureDisplayGates, boardingDisplayTimes, departureDisplayTimes } = this.nextTripStatusResult();
+    const [leg] = segment.legs;
+    const legKey = leg?.legKey ?? '';
+    const pack = statusPacks[segment.segmentKey];
+    return {
+      segment,
+      status: cardStatus(pack),
+      isCancelled: pack?.status === FlightStatus.Cancelled,
+      terminal: leg?.legInfo?.departureTerminal || '--',
+      gate: departureDisplayGates[legKey]?.gate,
+      boarding: boardingDisplayTimes[legKey]?.time,
+      departure: departureDisplayTimes[legKey]?.time,
+    };
+  }
+}

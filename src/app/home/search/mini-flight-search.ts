@@ -1,0 +1,81 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { NgIcon } from '@ng-icons/core';
+import { heroArrowsUpDown } from '@ng-icons/heroicons/outline';
+import { StationPicker } from '../../booking/search/stations/station-picker';
+import { SearchEvents } from '../../core/analytics/search/search-events';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import type { Station } from '../../core/model/resources';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { getDestinationsForOrigin, getOriginsForDestination } from '../../core/stations/station-helper';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { firstNameOf } from '../welcome/first-name';
+import { PointsBalance } from '../welcome/points-balance';
+
+/** Asks from where to where, and leads to the whole search with both filled in. */
+@Component({
+  selector: 'app-mini-flight-search',
+  imports: [ButtonsPrimary, NgIcon, PointsBalance, StationPicker],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './mini-flight-search.html',
+  styleUrl: './mini-flight-search.css',
+})
+export class MiniFlightSearch {
+  private readonly store = inject(StoreService);
+  private readonly events = inject(SearchEvents);
+  private readonly router = inject(Router);
+
+  private readonly resources = toSignal(this.store.primaryResourcesNullable$);
+  protected readonly user = toSignal(this.store.userNullable$);
+  protected readonly firstName = computed(() => firstNameOf(this.user()));
+  protected readonly isCardHolder = toSignal(this.store.isCardHolder$, { requireSync: true });
+
+  protected readonly selectedOrigin = signal<Station | null>(null);
+  protected readonly selectedDestination = signal<Station | null>(null);
+  /** Either end offers what the other one can be reached from; everything while the other is open. */
+  protected readonly originStations = computed(() => {
+    const [resources, destination] = [this.resources(), this.selectedDestination()];
+    return resources && destination ? getOriginsForDestination(destination.stationCode, resources) : resources?.stations.values;
+  });
+  protected readonly destinationStations = computed(() => {
+    const [resources, origin] = [this.resources(), this.selectedOrigin()];
+    return resources && origin ? getDestinationsForOrigin(origin.stationCode, resources) : resources?.stations.values;
+  });
+  protected readonly canSearch = computed(() => !!this.selectedOrigin() && !!this.selectedDestination());
+
+  protected readonly swapIcon = heroArrowsUpDown;
+  protected readonly swaps = signal(0);
+  protected readonly pointsName = LOYALTY_REWARD_NAME;
+
+  protected originSelected(station: Station | null) {
+    this.selectedOrigin.set(station);
+    if (!includes(this.destinationStations(), this.selectedDestination())) this.selectedDestination.set(null);
+  }
+
+  protected destinationSelected(station: Station | null) {
+    this.selectedDestination.set(station);
+    if (!includes(this.originStations(), this.selectedOrigin())) this.selectedOrigin.set(null);
+  }
+
+  protected swapStations() {
+    const origin = this.selectedOrigin();
+    const destination = this.selectedDestination();
+    this.swaps.update((count) => count + 1);
+    this.selectedDestination.set(origin);
+    // Where there is no way back, it clears the destination.
+    this.originSelected(destination);
+  }
+
+  protected searchFlights() {
+    const [origin, destination] = [this.selectedOrigin()?.stationCode, this.selectedDestination()?.stationCode];
+    if (!origin || !destination) return;
+    this.events.sendPartialFlightSearch({ origin, destination });
+    void this.router.navigate([MobileBookingRoutes.Base], { queryParams: { origin, destination } });
+  }
+}
+
+const includes = (stations: readonly Station[] | undefined, wanted: Station | null) =>
+  !wanted || !!stations?.some(({ stationCode }) => stationCode === wanted.stationCode);

@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
+import { SkinnyBanner } from './skinny-banner';
+
+/** Where a page shows the airline's present message, if there is one and nobody has closed it. */
+@Component({
+  selector: 'app-skinny-banner-slot',
+  imports: [SkinnyBanner],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block empty:hidden' },
+  template: `
+    @if (banners.showSkinnyBanner() && banners.skinnyBannerData(); as banner) {
+      <shared-skinny-banner appVersion [data]="banner" (closeBanner)="banners.closeSkinnyBanner()" />
+    }
+  `,
+})
+export class SkinnyBannerSlot {
+  protected readonly banners = inject(SkinnyBannerService);
+}
