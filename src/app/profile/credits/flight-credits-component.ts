@@ -7,7 +7,7 @@ import { isTravelProBooking } from '../../core/model/booking/booking-predicates'
 import { StoreService } from '../../core/state/store-service';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
-import { loadAtOnce } from '../load-at-once';
+import { loadAtOnce } from '../../ui/page/load-at-once';
 import { FlightCreditsTable } from './flight-credits-table';
 
 /** The money that the airline holds for the traveller. */

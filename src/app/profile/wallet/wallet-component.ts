@@ -17,7 +17,7 @@ import { Badge } from '../../widgets/badge/badge';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { AddressList } from '../addresses/address-list';
 import { EmptyList } from '../empty-list';
-import { loadAtOnce } from '../load-at-once';
+import { loadAtOnce } from '../../ui/page/load-at-once';
 import { CardImagePipe, CardNamePipe } from './card-names';
 import { CreditCardIcon } from './credit-card-icon';
 import { SavedPaymentDialog } from './saved-payment-dialog';
