@@ -23,7 +23,7 @@ import { comparedLevels, levelFeatures } from './level-features';
       background: #fff;
     }
 
-    tr:nth-child(odd) {
+    tbody tr:nth-child(odd) {
       background: var(--color-tint);
     }
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { throwError } from 'rxjs';
 import { shownText } from '../../../testing/shown-text';
+import { LoyaltyService } from '../../core/account/loyalty-service';
 import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
 import type { LevelBenefits } from '../../core/model/select-benefits';
 import { ChoiceBenefitCode } from '../../core/model/select-benefits';
@@ -18,6 +19,7 @@ const discount = (tier: number, percentage: number) => ({
 async function show(level: number, levelEndDate: string) {
   TestBed.configureTestingModule({
     providers: [
+      { provide: LoyaltyService, useValue: {} },
       { provide: SelectBenefitsService, useValue: { loadSelectBenefitData: () => undefined, dataLoaded: () => true } },
       { provide: LoyaltyBenefitsService, useValue: { getBundleUpgrades: () => throwError(() => new Error('503')) } },
     ],

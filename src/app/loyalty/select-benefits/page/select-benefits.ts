@@ -108,7 +108,7 @@ export class SelectBenefits {
   /** All that the airline has taken since the review was opened. */
   private taken: SelectedBenefit[] = [];
   private availableBefore = 0;
-  private reviewModalDialogRef?: DialogRef;
+  private reviewModalDialogRef?: DialogRef<unknown, SelectBenefitsReviewModal>;
 
   protected readonly terms = SharedLinks.TavryRewardsLink;
 
@@ -193,7 +193,7 @@ export class SelectBenefits {
   }
 
   private openReviewModal() {
-    this.reviewModalDialogRef = this.dialogs.open(SelectBenefitsReviewModal, {
+    const dialog = this.dialogs.open(SelectBenefitsReviewModal, {
       title: 'selectBenefitsReviewModal',
       id: 'select-benefits-review-modal',
       autoFocus: 'dialog',
@@ -202,12 +202,12 @@ export class SelectBenefits {
         confirmingSelections: this.confirmingSelections.asReadonly(),
         error: this.hasFailed.asReadonly(),
         onConfirmClicked: () => this.handleConfirmClicked(),
-        onCancelClicked: () => this.reviewModalDialogRef?.close(),
+        onCancelClicked: () => dialog.close(),
       },
     });
-    const opened = this.reviewModalDialogRef;
-    opened.closed.subscribe(() => {
-      if (this.reviewModalDialogRef === opened) this.reviewModalDialogRef = undefined;
+    this.reviewModalDialogRef = dialog;
+    dialog.closed.subscribe(() => {
+      if (this.reviewModalDialogRef === dialog) this.reviewModalDialogRef = undefined;
     });
   }
 
