@@ -16,6 +16,8 @@ import { TransactionsTable } from './transactions-table';
 import { ViewMore } from './view-more';
 
 const PROGRAMME_START = '2021-05-20';
+/** With the fraction of the second: what has just been earned belongs to it. */
+const MOMENT = 'YYYY-MM-DDTHH:mm:ss.SSSZ';
 const POLL_MILLIS = 30_000;
 const FIRST_ROWS = 5;
 const FURTHER_ROWS = 15;
@@ -67,7 +69,7 @@ export class PointsLedger {
   /** Below zero while it is not known. A lost answer leaves the last balance standing. */
   protected readonly points = toSignal(inject(StoreService).loyaltyPoints$, { requireSync: true });
   protected readonly load = loadAtOnce(() =>
-    this.loyalty.getLedgerPoints(dayjs(PROGRAMME_START).format(), dayjs().format()).pipe(
+    this.loyalty.getLedgerPoints(dayjs(PROGRAMME_START).format(MOMENT), dayjs().format(MOMENT)).pipe(
       map(({ data, error }) => {
         if (error) throw failureOf({ message: 'The ledger could not be read.' });
         return parseLedgerTransactions(data);
