@@ -25,9 +25,9 @@ export class ProfileTavropointActivity {
   /** Where a member with new perks goes on to book. */
   readonly bookingRoute = input('');
 
-  private readonly ledger = viewChild.required(PointsLedger, { read: ElementRef<HTMLElement> });
+  private readonly ledger = viewChild.required<unknown, ElementRef<HTMLElement>>(PointsLedger, { read: ElementRef });
   private readonly linkCard = viewChild.required(LinkCard);
-  private readonly linkCardSection = viewChild.required(LinkCard, { read: ElementRef<HTMLElement> });
+  private readonly linkCardSection = viewChild.required<unknown, ElementRef<HTMLElement>>(LinkCard, { read: ElementRef });
   protected readonly ledgerSettled = new Subject<void>();
 
   constructor() {

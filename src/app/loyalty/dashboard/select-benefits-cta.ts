@@ -22,7 +22,6 @@ import { iconColors, tierThemeColors } from '../tier-colors';
       <button
         type="button"
         class="flex w-full items-center gap-3 rounded-card p-4 text-start text-ink ring-1"
-        aria-label="Choose your Tavry Select Benefits"
         sharedTrackClick="choose-your-tavry-select-benefits"
         eventDetail="click"
         [class]="theme().bgColor + ' ' + theme().ringColor"

@@ -76,11 +76,11 @@ export function includedUpgrades(tier: number, offers: ReadonlyMap<number, Level
   return [...offers.values()]
     .filter(({ levelId }) => levelId <= tier + 1)
     .flatMap(({ benefits }) => (Array.isArray(benefits) ? (benefits as { code?: string; quantity?: number }[]) : []))
-    .filter(({ code }) => code === (ChoiceBenefitCode.BNDL as string))
+    .filter(({ code }) => code === 'BNDL')
     .reduce((sum, { quantity = 0 }) => sum + quantity, 0);
 }
 
-function levelCards(tier: number, upgrades: number): BenefitCard[] {
+function levelCards(tier: LoyaltyTier, upgrades: number): BenefitCard[] {
   const boost = boosts[tier] ?? '0%';
   const boardsFirst = tier >= LoyaltyTier.Tavry3;
   const cards: BenefitCard[] = [
@@ -190,7 +190,7 @@ function withoutSmallerDiscounts(chosen: readonly SelectedChoiceBenefitInfo[]) {
 }
 
 /** All that a member has by now: what every member has or what the level brings, and the benefits chosen. */
-export function benefitCards(tier: number, upgrades: number, chosen: readonly SelectedChoiceBenefitInfo[]): BenefitCard[] {
+export function benefitCards(tier: LoyaltyTier, upgrades: number, chosen: readonly SelectedChoiceBenefitInfo[]): BenefitCard[] {
   const chosenCards = withoutSmallerDiscounts(chosen).flatMap(chosenCard);
   return tier > LoyaltyTier.Member ? [...chosenCards, ...levelCards(tier, upgrades)] : [...memberCards, ...chosenCards];
 }

@@ -1,6 +1,6 @@
 import { DatePipe, NgComponentOutlet } from '@angular/common';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
 import { LoyaltyTier } from '../../core/model/booking/booking-codes';
@@ -26,6 +26,7 @@ export class LoyaltyMyBenefits {
   private readonly loyalty = inject(LoyaltyService);
   private readonly loyaltyStore = inject(LoyaltyStoreService);
   private readonly selectBenefits = inject(SelectBenefitsService);
+  private readonly destroyRef = inject(DestroyRef);
 
   /** The dashboard says where it runs; the benefits are the same. */
   readonly isMobileApp = input(false, { transform: booleanAttribute });
@@ -59,7 +60,10 @@ export class LoyaltyMyBenefits {
   protected again() {
     this.isReadingAgain.set(true);
     this.selectBenefits.loadSelectBenefitData();
-    this.loyalty.getLoyaltyTier().subscribe(() => this.isReadingAgain.set(false));
+    this.loyalty
+      .getLoyaltyTier()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.isReadingAgain.set(false));
   }
 
   protected isBenefitCardOpen(key: string) {

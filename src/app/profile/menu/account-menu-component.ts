@@ -15,6 +15,8 @@ import { TrackClick } from '../../ui/track-click/track-click';
 import type { PageRow, SiteRow } from './menu-rows';
 import { accountRows, buyPointsRow, memberRows, rewardsRows } from './menu-rows';
 
+const dashboard: string = MobileProfileRoutes.LoyaltyDashboard;
+
 /** Where the account begins: the ways to its pages, and to what the web site tells of the rewards. */
 @Component({
   selector: 'booking-mobile-account-menu, shared-profile-sidebar-nav',
@@ -43,7 +45,7 @@ export class AccountMenuComponent {
 
   /** Benefits wait to be chosen behind this row. */
   protected isActionRequired({ path }: PageRow) {
-    return path === MobileProfileRoutes.LoyaltyDashboard && this.benefits.hasUnselectedBenefits();
+    return path === dashboard && this.benefits.hasUnselectedBenefits();
   }
 
   protected open({ address, content }: SiteRow) {

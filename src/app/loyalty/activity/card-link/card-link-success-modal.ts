@@ -40,7 +40,7 @@ export class CardLinkSuccessModal {
   private readonly cardLink = inject(CardLinkService);
 
   protected book() {
-    this.dialog.closed.subscribe(() => void this.router.navigateByUrl(this.cardLink.bookingRoute));
     this.dialog.close();
+    void this.router.navigateByUrl(this.cardLink.bookingRoute);
   }
 }

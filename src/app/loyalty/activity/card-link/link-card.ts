@@ -1,5 +1,5 @@
 import type { ComponentType } from '@angular/cdk/portal';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
@@ -51,6 +51,7 @@ export class LinkCard {
   private readonly cardLink = inject(CardLinkService);
   private readonly dialogs = inject(DialogService);
   private readonly store = inject(StoreService);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly tempCodeForm = inject(NonNullableFormBuilder).group({
     tempCode: ['', [Validators.required, Validators.minLength(CODE_LENGTH)]],
@@ -100,7 +101,10 @@ export class LinkCard {
   private tell(result: CardLinkResult) {
     this.dialogs
       .open<unknown>(modals[result])
-      .closed.pipe(filter((again) => again === true))
+      .closed.pipe(
+        filter((again) => again === true),
+        takeUntilDestroyed(this.destroyRef),
+      )
       .subscribe(() => this.linkCard());
   }
 }

@@ -26,7 +26,7 @@ export class CertificateSuccess {
   private readonly router = inject(Router);
 
   protected book() {
-    this.dialog.closed.subscribe(() => void this.router.navigateByUrl(MobileBookingRoutes.Base));
     this.dialog.close();
+    void this.router.navigateByUrl(MobileBookingRoutes.Base);
   }
 }

@@ -31,6 +31,7 @@ import type { SelectedBenefit } from '../selected-benefit';
 import { chosenOffer, formatExpirationDate, selectedBenefits } from '../selected-benefit';
 import { SelectBenefitsService } from '../select-benefits-service';
 
+const REVIEW_ID = 'select-benefits-review-modal';
 const OVERVIEW = 'choose benefits overview';
 const TOAST_MILLIS = 7000;
 const numberToString: Readonly<Partial<Record<number, string>>> = { 1: 'a', 2: 'two', 3: 'three', 4: 'four', 5: 'five', 6: 'six' };
@@ -108,12 +109,11 @@ export class SelectBenefits {
   /** All that the airline has taken since the review was opened. */
   private taken: SelectedBenefit[] = [];
   private availableBefore = 0;
-  private reviewModalDialogRef?: DialogRef<unknown, SelectBenefitsReviewModal>;
 
   protected readonly terms = SharedLinks.TavryRewardsLink;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.reviewModalDialogRef?.close());
+    inject(DestroyRef).onDestroy(() => this.closeReviewModal());
   }
 
   /** The page is kept when it is left: each visit begins with all levels. */
@@ -193,22 +193,22 @@ export class SelectBenefits {
   }
 
   private openReviewModal() {
-    const dialog = this.dialogs.open(SelectBenefitsReviewModal, {
+    this.dialogs.open(SelectBenefitsReviewModal, {
       title: 'selectBenefitsReviewModal',
-      id: 'select-benefits-review-modal',
+      id: REVIEW_ID,
       autoFocus: 'dialog',
       data: {
         selectedBenefits: this.toConfirm,
         confirmingSelections: this.confirmingSelections.asReadonly(),
         error: this.hasFailed.asReadonly(),
         onConfirmClicked: () => this.handleConfirmClicked(),
-        onCancelClicked: () => dialog.close(),
+        onCancelClicked: () => this.closeReviewModal(),
       },
     });
-    this.reviewModalDialogRef = dialog;
-    dialog.closed.subscribe(() => {
-      if (this.reviewModalDialogRef === dialog) this.reviewModalDialogRef = undefined;
-    });
+  }
+
+  private closeReviewModal() {
+    this.dialogs.getDialogById(REVIEW_ID)?.close();
   }
 
   /** What is confirmed is final, so it goes on also when the page is gone. */
@@ -217,6 +217,7 @@ export class SelectBenefits {
     const sent = this.toConfirm();
     this.confirmingSelections.set(true);
     this.hasFailed.set(false);
+    // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
     this.selectBenefits.confirmAllPendingSelections().subscribe({
       next: () => {
         this.taken.push(...sent);
@@ -228,7 +229,7 @@ export class SelectBenefits {
         this.taken.push(...sent.filter((benefit) => !left.some(({ id }) => id === benefit.id)));
         this.confirmingSelections.set(false);
         this.hasFailed.set(true);
-        if (!this.reviewModalDialogRef && left.length) this.openReviewModal();
+        if (!this.dialogs.getDialogById(REVIEW_ID) && left.length) this.openReviewModal();
       },
     });
   }
@@ -237,7 +238,7 @@ export class SelectBenefits {
   private async handleConfirmSuccess() {
     this.selectBenefits.clearAllPendingSelections();
     this.showOverview();
-    this.reviewModalDialogRef?.close();
+    this.closeReviewModal();
     await this.router.navigateByUrl(this.dashboard());
     this.openSuccessModal();
   }
