@@ -7,7 +7,8 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 async function openDashboard(page: Page, member: string) {
   await page.goto('/login?returnUrl=/tabs/profile/loyalty-dashboard');
   await signIn(page, member);
-  await expect(page.getByRole('heading', { name: 'Level Progress' })).toBeVisible();
+  // Not by its role: the reminder of benefits may lie above it.
+  await expect(page.getByText('Level Progress')).toBeVisible();
 }
 
 /** Picks an offer for a level on the page of the select benefits. */
