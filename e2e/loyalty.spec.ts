@@ -41,6 +41,7 @@ test('of three benefits one is refused; what went through stays, and the rest is
   await pick(page, 'Tavry 2', 'Multi-use 25% Buddy Discount');
   await pick(page, 'Tavry Club', 'Multi-use 100% Buddy Discount');
   await expect(page.getByText('Please select another option for your Tavry 2 benefit.')).toBeVisible();
+  await press(page, 'Dismiss notification');
   await pick(page, 'Tavry 2', '5,000 TavroPoints');
   await pick(page, 'Tavry 3', '2 Single-use Bundle Upgrades');
 
