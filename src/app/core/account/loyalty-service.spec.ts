@@ -99,7 +99,7 @@ it.each([
   ['getActiveSubprograms', 'activeSubprograms', { holdsCard: false }],
   ['getLoyaltyTier', 'loyalty-tier', { level: [LoyaltyTier.Member, LoyaltyTier.Member] }],
   ['getLoyaltyEarn', 'loyalty-earn', { qualifying: [-1, -1] }],
-  ['getSelectBenefits', 'choice-benefits', { choices: [undefined, undefined] }],
+  ['getSelectBenefits', 'choice-benefits', { choices: [1, 1] }],
 ] as const)('%s delivers one value when the service fails, and recovers', async (load, operation, afterwards) => {
   const { airline, service, known } = await start();
   await loadAll(service);

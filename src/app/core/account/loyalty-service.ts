@@ -56,10 +56,11 @@ export class LoyaltyService {
     });
   }
 
+  /** What the member may choose. One lost answer leaves the last one standing. */
   getSelectBenefits(): Observable<ChoiceBenefitsResponse | null> {
     const load = this.readStanding<ChoiceBenefitsResponse>('choice-benefits', 'choiceBenefits');
     return this.settle<ChoiceBenefitsResponse | null>(load, null, (benefits) => {
-      this.store.selectBenefitsSubject.next(benefits);
+      if (benefits) this.store.selectBenefitsSubject.next(benefits);
     });
   }
 

@@ -6,17 +6,18 @@ const shown = (changed: Partial<MoreFacts>) => moreSections({ ...facts, ...chang
 
 const places = ['Home', 'Book', 'My Trips', 'Flight Status'];
 const rewards = ['How Tavry Rewards Works', 'About Tavro Easy® Visa®', 'Tavry Rewards® Terms and Conditions'];
+const memberRewards = ['Rewards Dashboard', ...rewards];
 const info = ['Info & FAQs', 'Make Flight Changes', 'Bag Policies', 'Pet Policy', 'Our Destinations', 'Live Chat'];
 
 it.each([
   ['signed out', {}, [['Log In or Sign Up', ...places], rewards, info]],
   ['not known yet', { isSignedIn: null }, [['Log In or Sign Up', ...places], rewards, info]],
-  ['signed in', { isSignedIn: true }, [places, rewards, info]],
+  ['signed in', { isSignedIn: true }, [places, memberRewards, info]],
   ['offline', { isOnline: false, isSignedIn: true }, [['My Trips']]],
   [
     'with points to buy, and without answers in the app',
     { isSignedIn: true, buysPoints: true, answersQuestions: false },
-    [places, [rewards[0], 'Buy TavroPoints', ...rewards.slice(1)], ['Support FAQs', ...info.slice(1)]],
+    [places, ['Rewards Dashboard', rewards[0], 'Buy TavroPoints', ...rewards.slice(1)], ['Support FAQs', ...info.slice(1)]],
   ],
 ])('offers what a traveller can use who is %s', (_, changed, entries) => {
   expect(shown(changed)).toEqual(entries);

@@ -1,9 +1,11 @@
 import { SharedLinks } from '../../core/config/shared-links';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import {
   MobileBookingRoutes,
   MobileFlightStatusRoutes,
   MobileMyTripsRoutes,
   MobileOtherRoutes,
+  MobileProfileRoutes,
   MobileSupportRoutes,
 } from '../../core/navigation/routes';
 
@@ -31,6 +33,8 @@ export interface MoreEntry {
   /** A page of the web site, and the tag by which that knows the entry. */
   address?: string;
   content?: string;
+  /** Carries a dot while the member has benefits to choose. */
+  leadsToBenefits?: true;
   /** What the page does by itself. */
   action?: 'logIn' | 'chat';
 }
@@ -56,6 +60,13 @@ const sections: readonly MoreSection[] = [
   {
     heading: 'TAVRY REWARDS®',
     entries: [
+      {
+        text: 'Rewards Dashboard',
+        when: ({ isOnline, isSignedIn }) => isOnline && !!isSignedIn,
+        path: MobileProfileRoutes.LoyaltyDashboard,
+        report: LOYALTY_REWARD_NAME,
+        leadsToBenefits: true,
+      },
       { text: 'How Tavry Rewards Works', when: online, address: site + SharedLinks.TavryRewardsInfoLink, content: 'Tavry_Rewards_Info' },
       {
         text: 'Buy TavroPoints',

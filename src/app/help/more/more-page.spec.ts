@@ -10,6 +10,7 @@ import { sandboxEnvironment } from '../../core/config/sandbox-environment';
 import { AuthService } from '../../core/identity/auth-service';
 import type { Profile, User } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
+import { SelectBenefitsIndicatorService } from '../../loyalty/select-benefits/select-benefits-indicator-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NetworkService } from '../../platform/network/network-service';
@@ -47,6 +48,7 @@ async function open(url = '/tabs/more', signedIn: User | null = null) {
       { provide: BrowserService, useValue: { openPage } },
       { provide: DialogService, useValue: { afterAllClosed: dialogsClosed, open: openDialog } },
       { provide: GladlyService, useValue: { openChat, unreadCount$: of(3) } },
+      { provide: SelectBenefitsIndicatorService, useValue: { ensureLoaded: () => undefined, hasUnselectedBenefits: () => false } },
       { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
     ],
   });

@@ -13,6 +13,7 @@ import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
+import { SelectBenefitsIndicatorService } from '../../loyalty/select-benefits/select-benefits-indicator-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { lazily } from '../../platform/loading/lazily';
@@ -72,6 +73,7 @@ export class MorePage {
   private readonly flags = inject(FeatureFlagService);
   private readonly tabs = inject(TabsService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly benefits = inject(SelectBenefitsIndicatorService);
 
   private readonly content = viewChild(IonContent);
 
@@ -106,6 +108,7 @@ export class MorePage {
       answersQuestions: this.aiSearchEnabled(),
     }),
   );
+  protected readonly hasUnselectedBenefits = this.benefits.hasUnselectedBenefits;
   protected readonly legalEntries = legalEntries;
   protected readonly profile = MobileProfileRoutes.Profile;
   protected readonly appVersion = `${this.config.version}${this.config.envName === 'production' ? '' : '-test'}`;
@@ -113,6 +116,7 @@ export class MorePage {
 
   constructor() {
     openChatOnLoad();
+    this.benefits.ensureLoaded();
     this.tabs.tabThatShouldScrollTop$
       .pipe(
         filter((tab) => tab === TabName.More),

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, takeUntil } from 'rxjs';
+import { combineLatest, filter, switchMap, take, takeUntil } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
+import { accountDialogFor } from '../../core/identity/profile-completeness';
 import { StoreService } from '../../core/state/store-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
@@ -20,9 +21,16 @@ export class SelectBenefitsReminderService {
   showIfEligible(isMobileApp = false) {
     if (!mayRemind()) return;
     const signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
-    this.loyalty
-      .getSelectBenefits()
-      .pipe(takeUntil(signedOut$))
+    // What is missing in the account comes first, and must not lie below this.
+    const accountComplete$ = combineLatest([this.store.user$, this.store.auth0Token$]).pipe(
+      filter(([user, token]) => !accountDialogFor(user, token)),
+      take(1),
+    );
+    accountComplete$
+      .pipe(
+        switchMap(() => this.loyalty.getSelectBenefits()),
+        takeUntil(signedOut$),
+      )
       .subscribe((benefits) => {
         const count = benefits?.selectionsAvailable ?? 0;
         // Another page may have asked meanwhile.

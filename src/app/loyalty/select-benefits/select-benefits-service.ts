@@ -204,6 +204,8 @@ export class SelectBenefitsService {
   private settle(outcomes: readonly Outcome[]): Observable<boolean> {
     return this.loyalty.getSelectBenefits().pipe(
       map((benefits) => {
+        // What was known before the confirmation is wrong now: it is read again when somebody wants it.
+        if (!benefits) this.loyaltyStore.selectBenefitsSubject.next(null);
         const chosen = (benefits?.choiceBenefits ?? []).filter(isConfirmed).map(({ id }) => id);
         const taken = outcomes.filter(({ pick, error }) => !error || chosen.includes(pick.id)).map(({ pick }) => pick);
         // A pick that the member has made meanwhile is another one, and stays.

@@ -11,7 +11,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { EmptyList } from '../empty-list';
-import { loadAtOnce } from '../load-at-once';
+import { loadAtOnce } from '../../ui/page/load-at-once';
 import { cityLine, getCountryDisplayName } from './address-record';
 import { MapPinIcon } from './map-pin-icon';
 import { ModifyStoredAddress } from './modify-stored-address';

@@ -16,7 +16,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { EmptyList } from '../empty-list';
-import { loadAtOnce } from '../load-at-once';
+import { loadAtOnce } from '../../ui/page/load-at-once';
 import { savesOneByOne } from '../saving';
 import { CompanionCard } from './companion-card';
 import type { CompanionFormData } from './companion-form-modal';

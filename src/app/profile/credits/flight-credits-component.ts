@@ -9,8 +9,8 @@ import { isTravelProBooking } from '../../core/model/booking/booking-predicates'
 import { StoreService } from '../../core/state/store-service';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
+import { loadAtOnce } from '../../ui/page/load-at-once';
 import { knownPerson } from '../known-person';
-import { loadAtOnce } from '../load-at-once';
 import { FlightCreditsTable } from './flight-credits-table';
 
 type Account = NonNullable<PersonAccount['personsAccount']>;

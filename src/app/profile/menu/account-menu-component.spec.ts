@@ -4,6 +4,7 @@ import { shownText } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
+import { SelectBenefitsIndicatorService } from '../../loyalty/select-benefits/select-benefits-indicator-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { AccountMenuComponent } from './account-menu-component';
@@ -17,6 +18,7 @@ it('sells points to members alone, and tells the web site where they come from',
       provideRouter([]),
       flags.provider,
       { provide: BrowserService, useValue: { openPage } },
+      { provide: SelectBenefitsIndicatorService, useValue: { ensureLoaded: () => undefined, hasUnselectedBenefits: () => true } },
       { provide: AnalyticsService, useValue: { sendClickEvent } },
     ],
   });
@@ -24,6 +26,7 @@ it('sells points to members alone, and tells the web site where they come from',
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   expect(shownText(element)).not.toContain('Buy TavroPoints');
+  expect(element.querySelector('[href$="/loyalty-dashboard"]')?.ariaLabel).toBe('Rewards Dashboard, action required');
   TestBed.inject(StoreService).authenticatedSubject.next(true);
   await fixture.whenStable();
   element.querySelector<HTMLElement>('[role=link]')!.click();

@@ -2,7 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
+import { SelectBenefitsIndicatorService } from '../../loyalty/select-benefits/select-benefits-indicator-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { RaisedMarks } from '../../ui/format/raised-marks';
@@ -11,8 +13,10 @@ import { MyRewards } from '../../ui/icons/my-rewards';
 import { OpenInANewTab } from '../../ui/icons/open-in-a-new-tab';
 import { UserIcon } from '../../ui/icons/user-icon';
 import { TrackClick } from '../../ui/track-click/track-click';
-import type { SiteRow } from './menu-rows';
-import { accountRows, buyPointsRow, rewardsRows } from './menu-rows';
+import type { PageRow, SiteRow } from './menu-rows';
+import { accountRows, buyPointsRow, memberRows, rewardsRows } from './menu-rows';
+
+const dashboard: string = MobileProfileRoutes.LoyaltyDashboard;
 
 /** Where the account begins: the ways to its pages, and to what the web site tells of the rewards. */
 @Component({
@@ -28,8 +32,20 @@ export class AccountMenuComponent {
   private readonly isSignedIn = toSignal(inject(StoreService).authenticated$);
   private readonly sellsPoints = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BuyTavroPoints);
 
+  private readonly benefits = inject(SelectBenefitsIndicatorService);
+
   protected readonly accountRows = accountRows;
+  protected readonly memberRows = memberRows;
   protected readonly siteRows = computed(() => (this.isSignedIn() && this.sellsPoints() ? [buyPointsRow, ...rewardsRows] : rewardsRows));
+
+  constructor() {
+    this.benefits.ensureLoaded();
+  }
+
+  /** Benefits wait to be chosen behind this row. */
+  protected isActionRequired({ path }: PageRow) {
+    return path === dashboard && this.benefits.hasUnselectedBenefits();
+  }
 
   protected open({ address, content }: SiteRow) {
     const utmTags = [

@@ -22,6 +22,11 @@ export const accountRows: readonly PageRow[] = [
   { text: 'Flight Credits', path: MobileProfileRoutes.FlightCredits },
 ];
 
+export const memberRows: readonly PageRow[] = [
+  { text: 'Rewards Dashboard', path: MobileProfileRoutes.LoyaltyDashboard },
+  { text: 'TavroPoint Activity', path: MobileProfileRoutes.TavroPoints },
+];
+
 const site = SharedLinks.BaseFlytavroLink;
 
 export const buyPointsRow: SiteRow = {

@@ -4,7 +4,7 @@ import { delivered } from '../../core/account/delivered';
 import { UserService } from '../../core/account/user-service';
 import { StoreService } from '../../core/state/store-service';
 import { Skeleton } from '../../ui/skeleton/skeleton';
-import { loadAtOnce } from '../load-at-once';
+import { loadAtOnce } from '../../ui/page/load-at-once';
 import { MessagesCard } from './messages-card';
 import { TravelWishesCard } from './travel-wishes-card';
 

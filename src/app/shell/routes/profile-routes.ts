@@ -30,6 +30,15 @@ export const profileRoutes: Routes = [
         path: 'credits',
         loadComponent: () => import('../../profile/credits/flight-credits-component').then((file) => file.FlightCreditsComponent),
       },
+      {
+        path: 'loyalty-dashboard',
+        loadComponent: () => import('../../loyalty/dashboard/loyalty-dashboard-component').then((file) => file.LoyaltyDashboardComponent),
+      },
+      {
+        path: 'loyalty',
+        loadComponent: () =>
+          import('../../loyalty/activity/tavropoint-activity-component').then((file) => file.TavropointActivityComponent),
+      },
       { path: '**', redirectTo: 'account-menu' },
     ],
   },

@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { AuthGuard } from '../guards/auth-guard';
 import { OfflineGuard } from '../guards/offline-guard';
+import { PageLeaveGuard } from '../guards/page-leave-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 
 /** What stands under "/tabs". Where a guard refuses, those after it have no say. */
@@ -26,6 +27,13 @@ export const tabRoutes: Routes = [
     path: 'profile',
     canActivate: [AuthGuard, TabsGuard, OfflineGuard],
     loadChildren: () => import('./profile-routes').then((file) => file.profileRoutes),
+  },
+  { path: 'loyalty', redirectTo: 'profile/loyalty' },
+  {
+    path: 'select-benefits',
+    canActivate: [AuthGuard, TabsGuard, OfflineGuard],
+    canDeactivate: [PageLeaveGuard],
+    loadComponent: () => import('../../loyalty/select-benefits/page/select-benefits-page').then((file) => file.SelectBenefitsPage),
   },
   {
     path: 'flight-status',

@@ -14,6 +14,7 @@ import { LiveChat } from '../../platform/chat/live-chat';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
 import { ChatCount } from '../../ui/icons/chat-count';
+import { hasBenefitsToChoose } from './benefits-to-choose';
 import { ImagePreloadService } from './image-preload-service';
 import { keepTabPages } from './keep-tab-pages';
 import { OfflineModeBanner } from './offline-mode-banner';
@@ -46,6 +47,7 @@ export class TabsPage implements ViewDidEnter {
   ];
   protected readonly selected = toSignal(this.tabs.selectedTab$);
   protected readonly unreadCount = toSignal(inject(LiveChat, { optional: true })?.unreadCount$ ?? of(0), { initialValue: 0 });
+  protected readonly hasUnselectedBenefits = hasBenefitsToChoose();
   private readonly connection = toSignal(inject(NetworkService).networkConnection$);
 
   constructor() {

@@ -2,9 +2,9 @@ import { signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, startWith, Subject, switchMap, tap, throwIfEmpty } from 'rxjs';
-import type { VisitLoad } from '../ui/page/load-each-visit';
+import type { VisitLoad } from './load-each-visit';
 
-/** As `loadEachVisit`, for a page of the account: it is made anew at each visit, and so begins to load with its making. */
+/** As `loadEachVisit`, for a page that is made anew at each visit: it begins to load with its making. */
 export function loadAtOnce<T>(load: () => Observable<T>): VisitLoad<T> {
   const wanted = new Subject<void>();
   const state = signal<'loading' | 'ready' | 'failed'>('loading');

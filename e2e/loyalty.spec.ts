@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { signIn } from './session';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function openDashboard(page: Page, member: string) {
+  await page.goto('/login?returnUrl=/tabs/profile/loyalty-dashboard');
+  await signIn(page, member);
+  // Not by its role: the reminder of benefits may lie above it.
+  await expect(page.getByText('Level Progress')).toBeVisible();
+}
+
+/** Picks an offer for a level on the page of the select benefits. */
+async function pick(page: Page, level: string, offer: string) {
+  await press(page, `Choose My ${level} Benefit`);
+  await press(page, `Select ${offer}`);
+  await press(page, 'Continue');
+}
+
+for (const [member, level, sentence, benefit] of [
+  ['noah', 'Tavry Rewards Member', "You're on your way!", 'Free Family Seating'],
+  ['priya', 'Tavry 1', "You've reached Tavry 1!", '25% TavroPoints Boost'],
+  ['maya', 'Tavry 2', "You've reached Tavry 2!", 'Zone 1 Priority Boarding'],
+] as const) {
+  test(`the dashboard tells ${member} of the level and its benefits`, async ({ page }) => {
+    await openDashboard(page, member);
+    await expect(page.getByText(sentence)).toBeVisible();
+    await expect(page.getByRole('listitem').filter({ hasText: 'Your level by now' })).toContainText(level);
+    await expect(page.getByRole('img', { name: /^Your TavroPoints between/ })).toBeVisible();
+    await page.getByRole('button', { name: benefit }).click();
+    await expect(page.getByRole('link', { name: 'Learn More' })).toBeVisible();
+  });
+}
+
+test('of three benefits one is refused; what went through stays, and the rest is chosen again @desk', async ({ page }) => {
+  test.slow();
+  await openDashboard(page, 'grace');
+  await press(page, 'Claim Now');
+  await expect(page.getByRole('heading', { name: "You've earned three Tavry Select Benefits!" })).toBeVisible();
+  await pick(page, 'Tavry 2', 'Multi-use 25% Buddy Discount');
+  await pick(page, 'Tavry Club', 'Multi-use 100% Buddy Discount');
+  await expect(page.getByText('Please select another option for your Tavry 2 benefit.')).toBeVisible();
+  await press(page, 'Dismiss notification');
+  await pick(page, 'Tavry 2', '5,000 TavroPoints');
+  await pick(page, 'Tavry 3', '2 Single-use Bundle Upgrades');
+
+  await test.step('leaving asks first', async () => {
+    await press(page, 'Back');
+    await press(page, 'No, Return to Previous Page');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  });
+
+  await test.step('the second of three is refused', async () => {
+    const trouble = { operation: 'choice-benefits/selected', after: 1, code: 'LT9' };
+    await page.request.post('/sandbox/trouble', { data: trouble });
+    await press(page, 'Confirm My Selection');
+    const review = page.getByRole('dialog');
+    await expect(review.getByRole('heading', { name: 'Review and Confirm Your Tavry Select Benefits' })).toBeVisible();
+    await review.getByRole('button', { name: 'Confirm My Selection' }).click();
+    await expect(review.getByText('An error occurred while confirming your selection. Please try again.')).toBeVisible();
+    await expect(review.getByRole('heading', { name: /Benefit$/ })).toBeVisible();
+    await review.getByRole('button', { name: 'Confirm My Selection' }).click();
+  });
+
+  await expect(
+    page.getByText('A Multi-use 100% Buddy Discount, 2 Single-use Bundle Upgrades, and 5,000 TavroPoints have been added'),
+  ).toBeVisible();
+  await press(page, 'View My Benefits');
+  await expect(page.getByText('100% Buddy Discount').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Choose your Tavry Select Benefits' })).toHaveCount(0);
+
+  await test.step('the points have arrived, and a certificate brings more', async () => {
+    await press(page, 'Back');
+    await page.getByRole('link', { name: 'TavroPoint Activity' }).click();
+    await expect(page.getByRole('table').getByText('+5,000 pts')).toBeVisible();
+    await page.getByLabel('Certificate Number').fill('TP750');
+    await press(page, 'Claim Certificate');
+    await expect(page.getByRole('heading', { name: 'Nice Work!' })).toBeVisible();
+    await expect(page.getByText('219,750').last()).toBeVisible();
+  });
+});

@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, map, of, tap } from 'rxjs';
+import { LoyaltyService } from '../../../core/account/loyalty-service';
+import { UserService } from '../../../core/account/user-service';
+import { errorCodeOf } from '../../../core/api/failure';
+import { MergeLoyaltyAccountCode } from '../../../core/model/account';
+import { MobileBookingRoutes } from '../../../core/navigation/routes';
+
+export type CardLinkResult = 'success' | 'fail' | 'alreadyLinked' | 'error';
+
+const refusals: Readonly<Partial<Record<string, CardLinkResult>>> = {
+  [MergeLoyaltyAccountCode.U36]: 'fail',
+  [MergeLoyaltyAccountCode.U41]: 'fail',
+  [MergeLoyaltyAccountCode.U40]: 'alreadyLinked',
+};
+
+/** Links the airline's credit card to the member's account. */
+@Injectable({ providedIn: 'root' })
+export class CardLinkService {
+  private readonly users = inject(UserService);
+  private readonly loyalty = inject(LoyaltyService);
+
+  /** Where whoever has linked a card goes on to book. */
+  bookingRoute: string = MobileBookingRoutes.Base;
+
+  /** By the code that came with the card. It never fails. */
+  linkCard(tempCode: string): Observable<CardLinkResult> {
+    return this.users.linkCardAccount(tempCode).pipe(
+      map(({ data, error }): CardLinkResult => {
+        const outcome = data?.mergeLoyaltyAccount;
+        const code = errorCodeOf(outcome) || (error ? errorCodeOf({ error }) || 'unknown' : '');
+        if (!outcome && !code) return 'error';
+        return code ? (refusals[code] ?? 'error') : 'success';
+      }),
+      catchError((failure: unknown) => of(refusals[errorCodeOf(failure)] ?? 'error')),
+      tap((result) => {
+        // From now on the member books at the card holders' prices.
+        if (result === 'success') this.loyalty.getActiveSubprograms().subscribe();
+      }),
+    );
+  }
+}

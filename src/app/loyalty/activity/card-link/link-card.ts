@@ -1,0 +1,110 @@
+import type { ComponentType } from '@angular/cdk/portal';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
+import { exhaustMap, filter, finalize, map, startWith, Subject } from 'rxjs';
+import { StoreService } from '../../../core/state/store-service';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { FormField } from '../../../ui/form-field/form-field';
+import { FormFieldHint } from '../../../ui/form-field/form-field-hint';
+import { FieldLabel } from '../../../ui/form-field/field-label';
+import { TextInput } from '../../../ui/form-field/text-input';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { TrackClick } from '../../../ui/track-click/track-click';
+import { CardLinkAlreadyLinkedModal } from './card-link-already-linked-modal';
+import { CardLinkGeneralErrorModal } from './card-link-general-error-modal';
+import { CardLinkMatchingFailModal } from './card-link-matching-fail-modal';
+import type { CardLinkResult } from './card-link-service';
+import { CardLinkService } from './card-link-service';
+import { CardLinkSuccessModal } from './card-link-success-modal';
+
+const CODE_LENGTH = 10;
+
+const modals: Readonly<Record<CardLinkResult, ComponentType<unknown>>> = {
+  success: CardLinkSuccessModal,
+  fail: CardLinkMatchingFailModal,
+  alreadyLinked: CardLinkAlreadyLinkedModal,
+  error: CardLinkGeneralErrorModal,
+};
+
+/** Links the airline's credit card by the code that the bank has mailed. */
+@Component({
+  selector: 'app-link-card',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    FieldLabel,
+    FormField,
+    FormFieldHint,
+    MaskitoDirective,
+    ReactiveFormsModule,
+    TextInput,
+    TrackClick,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block lg:p-6', tabindex: '-1', role: 'region', 'aria-labelledby': 'link-card-title' },
+  templateUrl: './link-card.html',
+})
+export class LinkCard {
+  private readonly cardLink = inject(CardLinkService);
+  private readonly dialogs = inject(DialogService);
+  private readonly store = inject(StoreService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly tempCodeForm = inject(NonNullableFormBuilder).group({
+    tempCode: ['', [Validators.required, Validators.minLength(CODE_LENGTH)]],
+  });
+  protected readonly isReady = toSignal(
+    this.tempCodeForm.events.pipe(
+      startWith(null),
+      map(() => this.tempCodeForm.dirty && this.tempCodeForm.valid),
+    ),
+    { requireSync: true },
+  );
+  protected readonly digits = { mask: Array<RegExp>(CODE_LENGTH).fill(/\d/) };
+
+  private readonly user = toSignal(this.store.userNullable$);
+  private readonly claims = toSignal(this.store.userProfile$);
+  protected readonly name = computed(() => {
+    const { preferredFirstName, firstName, lastName } = this.user()?.profile ?? {};
+    return [preferredFirstName || firstName, lastName].filter(Boolean).join(' ');
+  });
+  protected readonly email = computed(() => this.claims()?.email ?? '');
+
+  protected readonly linkingCard = signal(false);
+  private readonly attempts = new Subject<string>();
+
+  constructor() {
+    this.attempts
+      .pipe(
+        exhaustMap((code) => {
+          this.linkingCard.set(true);
+          return this.cardLink.linkCard(code).pipe(finalize(() => this.linkingCard.set(false)));
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe((result) => this.tell(result));
+  }
+
+  /** A link can be written by anyone: of what it brings only digits are taken, and nothing is sent before a press. */
+  fillIn(text: string) {
+    this.tempCodeForm.setValue({ tempCode: text.replaceAll(/\D/g, '').slice(0, CODE_LENGTH) });
+    this.tempCodeForm.markAsDirty();
+  }
+
+  protected linkCard() {
+    if (this.isReady()) this.attempts.next(this.tempCodeForm.getRawValue().tempCode);
+  }
+
+  private tell(result: CardLinkResult) {
+    this.dialogs
+      .open<unknown>(modals[result])
+      .closed.pipe(
+        filter((again) => again === true),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => this.linkCard());
+  }
+}

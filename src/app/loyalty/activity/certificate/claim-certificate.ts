@@ -1,0 +1,97 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { finalize, map, startWith } from 'rxjs';
+import { CERTIFICATE_CLAIM_ERROR, LoyaltyService } from '../../../core/account/loyalty-service';
+import { ErrorService } from '../../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { FieldLabel } from '../../../ui/form-field/field-label';
+import { FormField } from '../../../ui/form-field/form-field';
+import { TextInput } from '../../../ui/form-field/text-input';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { TrackClick } from '../../../ui/track-click/track-click';
+import { ProfileCard } from '../../../widgets/profile-card/profile-card';
+import { CertificateSuccess } from './certificate-success';
+
+/** Turns a certificate into points. */
+@Component({
+  selector: 'app-claim-certificate',
+  imports: [ButtonsLoading, ButtonsPrimary, FieldLabel, FormField, ProfileCard, ReactiveFormsModule, TextInput, TrackClick],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <shared-profile-card cardTitle="Certificate Claims" useFontPoppins>
+      <p description>Enter a certificate code to claim your TavroPoints.</p>
+      <form class="grid gap-3" aria-label="certificate" [formGroup]="certificateForm" (ngSubmit)="claimCertificate()">
+        <shared-form-field>
+          <label sharedLabel indicator="required">Certificate Number</label>
+          <input
+            sharedInput
+            type="text"
+            autocomplete="off"
+            autocapitalize="characters"
+            autocorrect="off"
+            spellcheck="false"
+            placeholder="Certificate Number"
+            formControlName="certificateNumber"
+          />
+        </shared-form-field>
+        <button
+          type="submit"
+          class="mt-2 w-full sm:w-auto sm:justify-self-start"
+          sharedButtonsPrimary
+          sharedTrackClick
+          [sharedButtonsLoading]="claimProcessing()"
+          [disabled]="!isReady()"
+        >
+          Claim Certificate
+        </button>
+      </form>
+    </shared-profile-card>
+  `,
+})
+export class ClaimCertificate {
+  private readonly loyalty = inject(LoyaltyService);
+  private readonly errors = inject(ErrorService);
+  private readonly notifications = inject(NotificationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly certificateForm = inject(NonNullableFormBuilder).group({ certificateNumber: ['', Validators.required] });
+  protected readonly isReady = toSignal(
+    this.certificateForm.events.pipe(
+      startWith(null),
+      map(() => this.certificateForm.dirty && this.certificateForm.valid),
+    ),
+    { requireSync: true },
+  );
+  protected readonly claimProcessing = signal(false);
+
+  protected claimCertificate() {
+    if (this.claimProcessing()) return;
+    if (this.certificateForm.invalid) {
+      this.certificateForm.markAllAsTouched();
+      return;
+    }
+    this.claimProcessing.set(true);
+    this.loyalty
+      .claimCertificateWithFeedback(this.certificateForm.getRawValue().certificateNumber)
+      .pipe(
+        finalize(() => this.claimProcessing.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        // Whatever is delivered: the balance alone may be missing.
+        next: () => {
+          this.certificateForm.reset();
+          this.dialogs.open(CertificateSuccess);
+        },
+        error: (error: unknown) => {
+          this.errors.processError(error);
+          void this.notifications.showNotification(CERTIFICATE_CLAIM_ERROR, { type: NotificationType.Error });
+        },
+      });
+  }
+}

@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { TestAirline } from '../../../testing/airline';
+import { shownText } from '../../../testing/shown-text';
+import { signIn } from '../../../testing/sign-in';
+import { StoreService } from '../../core/state/store-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { PointsLedger } from './points-ledger';
+
+async function open(trouble?: string) {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({
+    providers: [airline.providers, { provide: BrowserService, useValue: {} }, { provide: NotificationService, useValue: {} }],
+  });
+  await signIn(airline, 'maya@tavro.example');
+  const { loyaltyPointsSubject } = TestBed.inject(StoreService);
+  loyaltyPointsSubject.next(5000);
+  if (trouble) await airline.trouble({ operation: trouble, status: 503 });
+  const fixture = TestBed.createComponent(PointsLedger);
+  fixture.autoDetectChanges();
+  const text = () => shownText(fixture.nativeElement as HTMLElement);
+  const press = (name: string) =>
+    [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')].find((button) => button.textContent.trim() === name)?.click();
+  return { airline, text, press, loyaltyPointsSubject };
+}
+
+it('takes nobody’s points away when one request for them is lost', async () => {
+  const { airline, text, loyaltyPointsSubject } = await open('redeemable');
+  await vi.waitFor(async () => expect(await airline.calls('redeemable')).toHaveLength(1));
+  await vi.waitFor(() => expect(text()).toContain('Viewing 5 of'));
+  expect(loyaltyPointsSubject.value).toBe(5000);
+  expect(text()).toContain('5,000 Available TavroPoints');
+});
+
+it('shows the ledger bit by bit, and today’s balance', async () => {
+  const { text, press } = await open();
+  await vi.waitFor(() => expect(text()).toContain('12,480 Available TavroPoints'));
+  await vi.waitFor(() => expect(text()).toContain('Viewing 5 of 25'));
+  press('View More');
+  await vi.waitFor(() => expect(text()).toContain('Viewing 20 of 25'));
+  press('View More');
+  await vi.waitFor(() => expect(text()).toContain('Viewing 25 of 25'));
+  expect(text()).not.toContain('View More');
+});
+
+it('doesn’t say that there are no points when the ledger could not be read', async () => {
+  const { text, press } = await open('ledger');
+  await vi.waitFor(() => expect(text()).toContain("We couldn't load your activity."));
+  expect(text()).not.toContain('You do not have any TavroPoints.');
+  press('Try Again');
+  await vi.waitFor(() => expect(text()).toContain('Viewing 5 of 25'));
+});

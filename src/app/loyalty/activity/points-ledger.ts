@@ -1,0 +1,97 @@
+import { DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, output, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import dayjs from 'dayjs';
+import { finalize, map, switchMap, timer } from 'rxjs';
+import { LoyaltyService } from '../../core/account/loyalty-service';
+import { parseLedgerTransactions } from '../../core/account/parse-ledger-transactions';
+import { failureOf } from '../../core/api/failure';
+import { SharedLinks } from '../../core/config/shared-links';
+import { StoreService } from '../../core/state/store-service';
+import { Hyperlink } from '../../ui/buttons/hyperlink';
+import { loadAtOnce } from '../../ui/page/load-at-once';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { ProfileCard } from '../../widgets/profile-card/profile-card';
+import { TransactionsTable } from './transactions-table';
+import { ViewMore } from './view-more';
+
+const PROGRAMME_START = '2021-05-20';
+/** With the fraction of the second: what has just been earned belongs to it. */
+const MOMENT = 'YYYY-MM-DDTHH:mm:ss.SSSZ';
+const POLL_MILLIS = 30_000;
+const FIRST_ROWS = 5;
+const FURTHER_ROWS = 15;
+
+/** The points that a member can spend, always as they are, and the ledger behind them. */
+@Component({
+  selector: 'app-points-ledger',
+  imports: [DecimalPipe, Hyperlink, LoadFailure, ProfileCard, TransactionsTable, ViewMore],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    <shared-profile-card cardTitle="TavroPoint Activity" useFontPoppins>
+      @if (points() >= 0) {
+        <p rightTitle class="text-lg max-lg:hidden">
+          <b class="font-semibold">{{ points() | number: '1.0-0' : 'en-US' }}</b> Available TavroPoints
+        </p>
+      }
+      <p description>
+        You can redeem TavroPoints for Reward travel by selecting “Book with TavroPoints” during flight search. For more information,
+        <a sharedHyperlink target="_blank" rel="noopener" [href]="faqs">visit the FAQs.</a> TavroPoints expire after 2 years of account
+        inactivity.
+      </p>
+      @if (points() >= 0) {
+        <p class="mb-2 text-lg lg:hidden">
+          <b class="font-semibold">{{ points() | number: '1.0-0' : 'en-US' }}</b> Available TavroPoints
+        </p>
+      }
+      @if (load.state() === 'failed') {
+        <app-load-failure text="We couldn't load your activity." (again)="load.again()" />
+      } @else {
+        <shared-feature-loyalty-transactions-table [transactions]="visibleLedgerTrans()" [loading]="load.state() === 'loading'" />
+        @if (ledgerTrans().length) {
+          <shared-feature-loyalty-view-more
+            [visibleItems]="visibleLedgerTrans().length"
+            [totalItems]="ledgerTrans().length"
+            (viewMore)="showNextLoyaltyTransActions()"
+          />
+        }
+      }
+    </shared-profile-card>
+  `,
+})
+export class PointsLedger {
+  private readonly loyalty = inject(LoyaltyService);
+
+  /** The ledger has been read, or could not be. */
+  readonly settled = output();
+
+  /** Below zero while it is not known. A lost answer leaves the last balance standing. */
+  protected readonly points = toSignal(inject(StoreService).loyaltyPoints$, { requireSync: true });
+  protected readonly load = loadAtOnce(() =>
+    this.loyalty.getLedgerPoints(dayjs(PROGRAMME_START).format(MOMENT), dayjs().format(MOMENT)).pipe(
+      map(({ data, error }) => {
+        if (error) throw failureOf({ message: 'The ledger could not be read.' });
+        return parseLedgerTransactions(data);
+      }),
+      finalize(() => this.settled.emit()),
+    ),
+  );
+  protected readonly ledgerTrans = computed(() => this.load.value() ?? []);
+  private readonly shownRows = signal(FIRST_ROWS);
+  protected readonly visibleLedgerTrans = computed(() => this.ledgerTrans().slice(0, this.shownRows()));
+  protected readonly faqs = SharedLinks.BaseFlytavroLink + SharedLinks.RedeemTavroPointsLink;
+
+  constructor() {
+    timer(0, POLL_MILLIS)
+      .pipe(
+        switchMap(() => this.loyalty.getRedeemablePoints()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  protected showNextLoyaltyTransActions() {
+    this.shownRows.update((count) => count + FURTHER_ROWS);
+  }
+}

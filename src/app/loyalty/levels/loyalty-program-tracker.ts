@@ -1,0 +1,45 @@
+import { DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { StoreService } from '../../core/state/store-service';
+import { ButtonsTertiary } from '../../ui/buttons/buttons-tertiary';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { CheckmarkIcon } from '../icons/checkmark-icon';
+import { currentLevelIndex, levelInfo, motivationalText, progressLineHeight } from './level-ladder';
+import { LevelsModal } from './levels-modal';
+
+const REACHED = '#030712';
+
+/** The levels as a ladder, on which the member's place is marked. */
+@Component({
+  selector: 'shared-loyalty-program-tracker',
+  imports: [ButtonsTertiary, CheckmarkIcon, DecimalPipe, Skeleton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './loyalty-program-tracker.html',
+})
+export class LoyaltyProgramTracker {
+  private readonly dialogs = inject(DialogService);
+  private readonly earn = toSignal(inject(StoreService).loyaltyEarnSubject, { requireSync: true });
+
+  /** Points once known stay, whatever becomes of a later answer. */
+  protected readonly currentPoints = linkedSignal<number, number>({
+    source: () => this.earn()?.qualifyingPoints ?? -1,
+    computation: (points, previous) => (points < 0 ? (previous?.value ?? -1) : points),
+  });
+  protected readonly isLoading = computed(() => this.currentPoints() < 0);
+  protected readonly currentIndex = computed(() => currentLevelIndex(this.currentPoints()));
+  protected readonly lineHeight = computed(() => progressLineHeight(this.currentPoints()));
+  protected readonly text = computed(() => motivationalText(this.currentPoints()));
+  protected readonly levels = levelInfo;
+
+  protected levelColor(index: number) {
+    if (index === this.currentIndex()) return levelInfo[index]!.backgroundColor;
+    return index < this.currentIndex() ? REACHED : '#fff';
+  }
+
+  protected openLevelsModal() {
+    this.dialogs.open(LevelsModal, { title: 'levelsModal', autoFocus: 'dialog' });
+  }
+}

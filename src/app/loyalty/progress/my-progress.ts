@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { defer, map, of } from 'rxjs';
+import { LoyaltyService } from '../../core/account/loyalty-service';
+import { failureOf } from '../../core/api/failure';
+import { StoreService } from '../../core/state/store-service';
+import { loadAtOnce } from '../../ui/page/load-at-once';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { LoyaltyProgramTracker } from '../levels/loyalty-program-tracker';
+import { EarnProgress } from './earn-progress';
+
+/** Where the member stands this year, as a gauge and on the ladder of the levels. */
+@Component({
+  selector: 'shared-my-progress',
+  imports: [EarnProgress, LoadFailure, LoyaltyProgramTracker],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  template: `
+    @if (load.state() === 'failed') {
+      <app-load-failure text="We couldn't load your progress." (again)="load.again()" />
+    } @else {
+      <div class="card grid divide-line border border-line p-0! max-md:divide-y md:grid-cols-2 md:divide-x">
+        <shared-earn-progress class="p-5 lg:p-6" />
+        <shared-loyalty-program-tracker class="p-5 lg:p-6" />
+      </div>
+    }
+  `,
+})
+export class MyProgress {
+  private readonly store = inject(StoreService);
+  private readonly loyalty = inject(LoyaltyService);
+
+  /** The points come with the sign-in; what failed then is asked for again. */
+  protected readonly load = loadAtOnce(() =>
+    defer(() => {
+      const known = this.store.loyaltyEarnSubject.value;
+      return known && known.qualifyingPoints >= 0 ? of({ loyaltyEarn: known }) : this.loyalty.getLoyaltyEarn();
+    }).pipe(
+      map(({ loyaltyEarn }) => {
+        if (loyaltyEarn.qualifyingPoints < 0) throw failureOf({ message: 'The points could not be read.' });
+        return loyaltyEarn;
+      }),
+    ),
+  );
+}

@@ -1,0 +1,67 @@
+import { DecimalPipe } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, map, of, switchMap } from 'rxjs';
+import { LoyaltyStoreService } from '../../../core/account/loyalty-store-service';
+import type { ChoiceBenefit } from '../../../core/model/select-benefits';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { TrackClick } from '../../../ui/track-click/track-click';
+import { EditOutlineBlue } from '../../icons/edit-outline-blue';
+import { LockClosed } from '../../icons/lock-closed';
+import { LoyaltyBenefitsService } from '../../loyalty-benefits-service';
+import { isConfirmed } from '../benefit-states';
+import { formatExpirationDate } from '../selected-benefit';
+import { SelectBenefitsService } from '../select-benefits-service';
+import { BenefitInfo } from './benefit-info';
+
+/** One choice of a member: to be made, picked, confirmed for good, or of a level that is yet to be reached. */
+@Component({
+  selector: 'shared-level-selection-card',
+  imports: [BenefitInfo, ButtonsSecondary, DecimalPipe, EditOutlineBlue, LockClosed, TrackClick],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-col gap-4 rounded-card p-5', '[class]': 'look()' },
+  templateUrl: './level-selection-card.html',
+})
+export class LevelSelectionCard {
+  private readonly selectBenefits = inject(SelectBenefitsService);
+  private readonly benefits = inject(LoyaltyBenefitsService);
+
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly choiceBenefit = input.required<ChoiceBenefit>();
+
+  readonly chosenBenefit = output<ChoiceBenefit>();
+
+  protected readonly confirmed = computed(() => isConfirmed(this.choiceBenefit()));
+  /** The offer behind a confirmed choice, which only the benefits service knows. */
+  private readonly guestBenefitUUID = toSignal(
+    toObservable(this.choiceBenefit).pipe(
+      map(({ guestBenefitIds }) => guestBenefitIds?.[0]),
+      switchMap((id) =>
+        id === undefined
+          ? of(null)
+          : this.benefits.getGuestBenefit(id).pipe(
+              map(({ guestBenefit }) => guestBenefit?.BenefitUUID),
+              catchError(() => of(null)),
+            ),
+      ),
+    ),
+  );
+  protected readonly offers = computed(() => {
+    const all = this.selectBenefits.getLevelBenefits(this.choiceBenefit().level + 1)?.choiceBenefits ?? [];
+    const chosen = this.choiceBenefit().selectedUuid ?? (this.confirmed() ? this.guestBenefitUUID() : null);
+    return chosen ? all.filter(({ uuid }) => uuid === chosen) : all;
+  });
+
+  private readonly earn = toSignal(inject(LoyaltyStoreService).loyaltyEarnSubject, { requireSync: true });
+  /** The points that are missing for the level; null when either side isn't known. */
+  protected readonly thresholdDifference = computed(() => {
+    const points = this.earn()?.qualifyingPoints ?? -1;
+    const level = this.selectBenefits.allLevels().levels.find(({ levelId }) => levelId === this.choiceBenefit().level + 1);
+    return points < 0 || !level ? null : Math.max(0, level.threshold - points);
+  });
+  protected readonly lastDay = computed(() => formatExpirationDate(this.choiceBenefit().levelYear));
+  protected readonly look = computed(() => {
+    if (this.disabled()) return 'bg-gray-100';
+    return this.confirmed() ? 'border border-line bg-white' : 'bg-white shadow-card';
+  });
+}

@@ -1,0 +1,17 @@
+import { LoyaltyTier } from '../../../core/model/booking/booking-codes';
+import type { ThemeColors } from '../../../ui/icons/theme-colors';
+import { themeColors } from '../../../ui/icons/theme-colors';
+
+const themes: Readonly<Partial<Record<number, string>>> = {
+  [LoyaltyTier.Tavry2]: 'green',
+  [LoyaltyTier.Tavry3]: 'red',
+  [LoyaltyTier.TavryClub]: 'gold',
+};
+
+/** The name of the colours in which a level's benefits are drawn. */
+export const levelTheme = (level: number) => themes[level] ?? 'gray';
+
+export const levelColors = (level: number): ThemeColors => themeColors(levelTheme(level));
+
+/** The same by a level in short: "T2". */
+export const themeOfShortCode = (tier: string) => ({ T2: 'green', T3: 'red' })[tier] ?? 'gold';

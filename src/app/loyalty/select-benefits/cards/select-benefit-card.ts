@@ -1,0 +1,69 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { ChoiceBenefitCode } from '../../../core/model/select-benefits';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { CheckIcon } from '../../../ui/icons/check-icon';
+import { ChevronV2 } from '../../../ui/icons/chevron-v2';
+import { TrackClick } from '../../../ui/track-click/track-click';
+import { BuddyDiscountIconPlain } from '../../icons/buddy-discount-icon-plain';
+import { TavroPointsIcon } from '../../icons/tavro-points-icon';
+import { VelmarSeatIcon } from '../../icons/velmar-seat-icon';
+import { benefitName } from '../benefit-names';
+import { offeredDiscount } from '../buddy-discounts';
+import { offerMetadata } from '../offer-metadata';
+import { findOffer } from '../selected-benefit-info';
+import { SelectBenefitsService } from '../select-benefits-service';
+import { benefitDetails, moreInfo } from './benefit-texts';
+import { levelColors } from './level-theme';
+
+const disabledColors = { fill: '#E5E7EB', secondaryFill: '#6B7280', stroke: '#9CA3AF' };
+
+/** One of the benefits between which a member chooses for a level. */
+@Component({
+  selector: 'select-benefit-card',
+  imports: [BuddyDiscountIconPlain, ButtonsPrimary, ButtonsSecondary, CheckIcon, ChevronV2, TavroPointsIcon, TrackClick, VelmarSeatIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-col items-start gap-3 rounded-card p-5', '[class]': 'look()' },
+  templateUrl: './select-benefit-card.html',
+})
+export class SelectBenefitCard {
+  private readonly selectBenefits = inject(SelectBenefitsService);
+
+  readonly benefitType = input.required<ChoiceBenefitCode>();
+  /** The level that the choice is for. */
+  readonly tier = input.required<number>();
+  readonly expiration = input('');
+  readonly selected = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** In percent: the highest that the member has or has picked. */
+  readonly existingBuddyDiscount = input(0);
+
+  /** Nothing when the member takes the choice back. */
+  readonly cardSelected = output<ChoiceBenefitCode | undefined>();
+
+  private readonly metadata = computed(() =>
+    offerMetadata(findOffer(this.selectBenefits.benefitsPerLevel(), this.tier(), this.benefitType())),
+  );
+  protected readonly benefitTitle = computed(() => benefitName(this.benefitType(), this.metadata()));
+  protected readonly benefitDetails = computed(() => {
+    if (!this.disabled()) return benefitDetails(this.benefitType(), this.metadata());
+    return `You have already selected the Multi-use ${this.existingBuddyDiscount()}% Buddy Discount as your ${this.discountLevel()} benefit. Please choose a different benefit for this level.`;
+  });
+  protected readonly moreDetails = computed(() => moreInfo[this.benefitType()]);
+  protected readonly showMore = signal(false);
+
+  protected readonly codes = ChoiceBenefitCode;
+  protected readonly colors = computed(() => (this.disabled() ? disabledColors : levelColors(this.tier())));
+  protected readonly look = computed(() => {
+    if (this.disabled()) return 'bg-gray-100';
+    return this.selected() ? 'bg-white ring-3 ring-navy' : 'bg-white shadow-card';
+  });
+
+  /** The level that offers the discount that the member has. */
+  private discountLevel() {
+    const offers = this.selectBenefits.benefitsPerLevel();
+    const { levels } = this.selectBenefits.allLevels();
+    const levelId = levels.find((level) => offeredDiscount(offers, level.levelId - 1) === this.existingBuddyDiscount())?.levelId ?? 3;
+    return levelId === 5 ? 'Tavry Club' : `Tavry ${levelId - 1}`;
+  }
+}
