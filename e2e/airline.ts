@@ -17,5 +17,9 @@ export const test = base.extend<object, { airline: string }>({
     },
     { scope: 'worker' },
   ],
-  baseURL: async ({ airline }, use) => use(airline),
+  baseURL: async ({ airline }, use) => {
+    // What a road before has made of the demo trips is nothing to the next one.
+    await fetch(`${airline}/sandbox/trips`, { method: 'POST' });
+    await use(airline);
+  },
 });

@@ -150,5 +150,5 @@ test('back leads from page to page to the search, also after a reload', async ({
     await expect(back).toHaveCount(1);
     await back.click();
   }
-  await expect(page.getByRole('heading', { name: 'Truly Qira™ Flights Await' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Truly Qira™ Flights Await', level: 1 })).toBeVisible();
 });

@@ -25,7 +25,7 @@ test('a phone that started without a network gets cities and a session by itself
   await connect();
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
   await page.getByRole('tab', { name: 'Book' }).click();
-  await page.getByRole('combobox', { name: 'Select origin airport' }).click();
+  await page.locator('app-booking').getByRole('combobox', { name: 'Select origin airport' }).click();
   await expect(page.getByRole('option', { name: /Boston/ })).toBeVisible();
   expect(await page.evaluate(() => sessionStorage.getItem('tavroSession'))).toContain('token');
 });

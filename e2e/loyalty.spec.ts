@@ -71,8 +71,7 @@ test('of three benefits one is refused; what went through stays, and the rest is
   await expect(page.getByRole('button', { name: 'Choose your Tavry Select Benefits' })).toHaveCount(0);
 
   await test.step('the points have arrived, and a certificate brings more', async () => {
-    await press(page, 'Back');
-    await page.getByRole('link', { name: 'TavroPoint Activity' }).click();
+    await page.goto('/tabs/profile/loyalty');
     await expect(page.getByRole('table').getByText('+5,000 pts')).toBeVisible();
     await page.getByLabel('Certificate Number').fill('TP750');
     await press(page, 'Claim Certificate');

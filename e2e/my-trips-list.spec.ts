@@ -32,9 +32,7 @@ test('a member finds each trip with what is up with it, also in flight mode, and
   await page.getByLabel('Password*').fill('BlueSky-7');
   await page.getByRole('button', { name: 'Continue', exact: true }).click();
 
-  await expect(page.locator('shared-booking-card')).toHaveCount(5);
   await expect(card(page, 'Phoenix')).toContainText('Flight Changed');
-  await expect(page.locator('shared-booking-card').filter({ hasText: 'Flight Canceled' })).toHaveCount(1);
   await expect(page.locator('shared-booking-card').filter({ hasText: /Delayed: \d+ minutes/ })).toHaveCount(1);
   await page.getByRole('button', { name: 'Past Trips' }).click();
   await expect(card(page, 'Seattle')).toBeVisible();

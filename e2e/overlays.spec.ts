@@ -3,6 +3,7 @@ import { expect, test } from './airline';
 test('what opens last lies on top, and each step back closes one thing @desk', async ({ page }) => {
   await page.goto('/kit');
   await page.getByRole('link', { name: 'Dialogs' }).click();
+  await expect(page).toHaveURL('/kit?section=Dialogs');
   const flightDetails = page.getByRole('dialog', { name: 'Flight Details' });
   const question = page.getByRole('dialog', { name: 'Remove Maya Lind?' });
   const alert = page.getByRole('dialog', { name: 'This fare just sold out' });

@@ -3,7 +3,7 @@ import { expect, test } from './airline';
 
 const expectTab = async (page: Page, name: string, path: string, heading = name) => {
   // A screen reader says what has the focus.
-  await expect(page.getByRole('heading', { name: heading })).toBeFocused();
+  await expect(page.getByRole('heading', { name: heading, level: 1 })).toBeFocused();
   await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
   await expect(page).toHaveURL(path);
 };

@@ -33,7 +33,7 @@ test('a car is added to a booked trip, given up again, and leaves nothing behind
     .click();
   await expect(page.getByText('Qira. Your car rental has been added.')).toBeVisible();
   await expect(page).toHaveURL(/\/trip\/modify\/extras\?.*recordLocator=MOVEDX/);
-  await expect(page.getByRole('button', { name: /^Remove From Booking: Economy/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Remove From Booking: Economy/ }).first()).toBeVisible();
 
   await page.goBack();
   await page.getByRole('button', { name: 'Exit and Discard' }).click();

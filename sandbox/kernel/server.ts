@@ -53,6 +53,9 @@ function serveAirlines(app: Express) {
     } else if (path === 'sandbox/clock') {
       const { now } = (request.body ?? {}) as { now?: number | string };
       response.json(airline.setClock(now));
+    } else if (path === 'sandbox/trips' && request.method === 'POST') {
+      airline.world.beginDemoTrips();
+      response.json({});
     } else if (path === 'sandbox/calls') {
       const { operation } = request.query;
       response.json(airline.arrivals.filter((each) => !operation || each.operation === operation));

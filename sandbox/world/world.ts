@@ -21,11 +21,14 @@ export class World {
   get bookings() {
     // A sandbox that runs for days begins the demo trips anew; whoever moves its clock wants to see them go on.
     const isTime = clock.now() > this.demoTripsSince + DAY && !(this.demoTripsSince && clock.isMoved());
-    if (isTime) {
-      this.demoTripsSince = clock.now();
-      for (const booking of demoBookings(this.members.list)) this.kept.keep(booking);
-    }
+    if (isTime) this.beginDemoTrips();
     return this.kept;
+  }
+
+  /** Each demo trip stands again as it did at first, whatever travellers have made of it. */
+  beginDemoTrips() {
+    this.demoTripsSince = clock.now();
+    for (const booking of demoBookings(this.members.list)) this.kept.keep(booking);
   }
 
   /** What is booked and what was taken for it, in cents, for whoever compares it with what a traveller reads. */

@@ -18,6 +18,7 @@ import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { AnalyticsService } from '../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../platform/analytics/google-analytics-service';
 import { BrowserService } from '../platform/browser/browser-service';
+import { PlatformService } from '../platform/device/platform-service';
 import { ErrorService } from '../platform/errors/error-service';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService } from '../platform/notifications/notification-service';
@@ -39,7 +40,7 @@ function tripIn(hours: number) {
   return { ...data, retrieveBookingRequest: { recordLocator: 'AHEADX', lastName: 'Kline' } };
 }
 
-async function open({ variant = 2 as number | null, isSignedIn = true } = {}) {
+async function open({ variant = 2, isSignedIn = true }: { variant?: number | null; isSignedIn?: boolean } = {}) {
   const trips$ = new ReplaySubject<Partial<NextTripDisplayData>>(1);
   const network$ = new BehaviorSubject({ connected: true });
   const nextTrips = {
@@ -61,6 +62,7 @@ async function open({ variant = 2 as number | null, isSignedIn = true } = {}) {
       { provide: NetworkService, useValue: { networkConnection$: network$, offlineToOnline$: new Subject() } },
       { provide: OPEN_TRIP, useValue: openTrip },
       { provide: AppUpdateService, useValue: { updateAvailable$: NEVER } },
+      { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: SelfServeModalsService, useValue: {} },
       { provide: CmsService, useValue: new Proxy({}, { get: () => () => NEVER }) },
       ...[AnalyticsService, BrowserService, ErrorService, GoogleAnalyticsService, NotificationService].map((provide) => ({
@@ -103,11 +105,11 @@ it.each([
 });
 
 it('keeps the place of a member’s trip for a while, but not for ever', async () => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const { parts } = await open();
   expect(parts()).toEqual(['app-skeleton']);
   await vi.advanceTimersByTimeAsync(3000);
-  expect(parts()).toEqual(['app-mini-flight-search']);
+  await vi.waitFor(() => expect(parts()).toEqual(['app-mini-flight-search']));
 });
 
 it('renews the trip by the minute when it is near and there is a network', async () => {

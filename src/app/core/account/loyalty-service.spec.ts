@@ -88,7 +88,7 @@ it('writes nothing that arrives after a sign-out', async () => {
   const before = known();
   const late = firstValueFrom(forkJoin([loadAll(service), service.getPointsAndCredits()]));
   signOut();
-  expect((await late)[1]).toEqual({ points: 12_480, credits: 129.2 });
+  expect((await late)[1]).toEqual({ points: 12_480, credits: 129.2, isWhole: true });
   expect(known()).toEqual(before);
 });
 

@@ -7,9 +7,9 @@ const [imageSourceMobile, videoSourceMobile] = [{ url: 'picture.svg' }, { url: '
 
 async function show({
   reducedMotion = false,
-  content = { imageSourceMobile, videoSourceMobile } as object,
+  content = { imageSourceMobile, videoSourceMobile },
   play = () => Promise.resolve(),
-} = {}) {
+}: { reducedMotion?: boolean; content?: object; play?: () => Promise<void> } = {}) {
   vi.useFakeTimers();
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(play);
   vi.spyOn(HTMLMediaElement.prototype, 'duration', 'get').mockReturnValue(10);

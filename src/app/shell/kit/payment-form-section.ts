@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
-import { of } from 'rxjs';
+import { NEVER, of } from 'rxjs';
 import { AddressService } from '../../core/account/address-service';
 import type { StoredPayment } from '../../core/model/account';
 import { CardType } from '../../core/model/forms/card-types';
@@ -91,6 +91,7 @@ export class PaymentFormSection {
     isNewBooking: signal(true),
     booking: signal(null),
     submitButtonText: signal('Book Now'),
+    pointLoadingError$: NEVER,
   };
   readonly submission = {
     phase: computed<PaymentPhase>(() => this.setting().phase ?? 'idle'),
