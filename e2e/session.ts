@@ -17,7 +17,8 @@ export const passOverChangedFlights = (page: Page) =>
 export async function signIn(page: Page, member = 'maya') {
   await passOverChangedFlights(page);
   await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
-  await page.getByLabel('Password*').fill('BlueSky-7');
+  // The app's own page marks what it needs with a star, the identity provider's doesn't.
+  await page.getByLabel(/^Password/).fill('BlueSky-7');
   await page.getByRole('button', { name: 'Continue' }).click();
 }
 
