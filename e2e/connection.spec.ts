@@ -56,19 +56,20 @@ test('a session that ends while there is no network is followed by a new one onc
 });
 
 test('a travel agency’s trip is sold once, behind a page that says so, though the network changes meanwhile', async ({ page, context }) => {
-  await page.request.post('/sandbox/trouble', { data: { operation: 'sellTripV2', late: 6000 } });
-  const opened = openTrip(page);
-  await expect(page.getByText('Hang tight while we load your flights.')).toBeVisible();
-  await expect(page.locator('.first-frame')).toHaveCount(0);
   const sales = async () => {
     const calls = (await (await page.request.get('/sandbox/calls?operation=sellTripV2')).json()) as { headers: { referer?: string } }[];
     return calls.filter(({ headers }) => headers.referer?.includes('sourceOrganization=KAYAK')).length;
   };
-  await expect.poll(sales).toBe(1);
+  const before = await sales();
+  await page.request.post('/sandbox/trouble', { data: { operation: 'sellTripV2', late: 6000 } });
+  const opened = openTrip(page);
+  await expect(page.getByText('Hang tight while we load your flights.')).toBeVisible();
+  await expect(page.locator('.first-frame')).toHaveCount(0);
+  await expect.poll(sales).toBe(before + 1);
   await context.setOffline(true);
   await context.setOffline(false);
   await opened;
-  expect(await sales()).toBe(1);
+  expect(await sales()).toBe(before + 1);
 });
 
 test('a moment without a network leads nobody away', async ({ page, context }) => {

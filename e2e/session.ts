@@ -19,7 +19,7 @@ export async function signIn(page: Page, member = 'maya') {
   await page.getByLabel('Email Address').fill(`${member}@tavro.example`);
   // The app's own page marks what it needs with a star, the identity provider's doesn't.
   await page.getByLabel(/^Password/).fill('BlueSky-7');
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
 }
 
 /** Asks the airline as the app's own session. */
