@@ -42,6 +42,7 @@ test('cancels one direction with the car, then the rest, and gives back what the
   await expect(choice.getByText('1 FLIGHT SELECTED')).toBeVisible();
   await choice.getByRole('button', { name: 'Continue' }).click();
   await expect(summary.getByText('Rental Car')).toBeVisible();
+  await page.getByRole('button', { name: 'Dismiss notification' }).click();
   // Back puts the flight into the trip again, but the car stays given up.
   await summary.getByRole('button', { name: 'Back' }).click();
   await expect(choice.getByText('1 FLIGHT SELECTED')).toBeVisible();
