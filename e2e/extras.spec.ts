@@ -76,7 +76,9 @@ test('extras are added, removed and added again, and cost in the booking what th
   await page.getByRole('button', { name: 'Travel With Your Pet' }).click();
   await goOn(page);
   await expect(page.getByText('At least one flight must be selected.')).toBeInViewport();
+  const withoutPet = await totalOf(overview(page));
   await page.getByLabel('Flight to Boston').check();
+  await expect.poll(() => totalOf(overview(page))).toBeGreaterThan(withoutPet);
   const first = await totalOf(overview(page));
   await goOn(page);
   await expect(page).toHaveURL('/tabs/booking/payment');

@@ -76,6 +76,6 @@ test('of three benefits one is refused; what went through stays, and the rest is
     await page.getByLabel('Certificate Number').fill('TP750');
     await press(page, 'Claim Certificate');
     await expect(page.getByRole('heading', { name: 'Nice Work!' })).toBeVisible();
-    await expect(page.getByText('219,750').last()).toBeVisible();
+    await expect(page.getByText('219,750').filter({ visible: true }).first()).toBeVisible();
   });
 });
