@@ -93,15 +93,16 @@ test('the form keeps its place on an iPhone when the card offer above it becomes
   await page.locator('ion-content:visible .inner-scroll').evaluate((element) => (element.style.overflowAnchor = 'none'));
   await field.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   const place = () => field.evaluate((element) => Math.round(element.getBoundingClientRect().top));
-  // What else comes late has come.
+  const height = () => offer.evaluate((element) => element.getBoundingClientRect().height);
+  // Whatever else comes late may move the form once: then it is tried again.
   await expect(async () => {
-    const first = await place();
+    await offer.evaluate((element) => (element.style.cssText = ''));
     await page.waitForTimeout(500);
-    expect(await place()).toBe(first);
+    const before = await place();
+    expect(await height()).toBeGreaterThan(200);
+    await offer.evaluate((element) => (element.style.cssText = 'height: 100px; overflow: hidden'));
+    await page.waitForTimeout(500);
+    expect(await place()).toBe(before);
   }).toPass();
-  const [before, height] = [await place(), await offer.evaluate((element) => element.getBoundingClientRect().height)];
-  expect(height).toBeGreaterThan(200);
-  await offer.evaluate((element) => (element.style.cssText = 'height: 100px; overflow: hidden'));
-  await expect.poll(place).toBe(before);
-  expect(await offer.evaluate((element) => element.getBoundingClientRect().height)).toBe(100);
+  expect(await height()).toBe(100);
 });
