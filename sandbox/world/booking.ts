@@ -72,6 +72,8 @@ export interface Person {
   nationality: string | null;
   residentCountry: string | null;
   documents: Record<string, unknown>[];
+  /** The types of documents that the airline has seen, or that were acknowledged. */
+  verified?: string[];
 }
 
 export interface Guest extends Person {
