@@ -1,16 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, filter, finalize, firstValueFrom, from, map, of, switchMap, take, timeout } from 'rxjs';
-import { ErrorService } from '../../platform/errors/error-service';
+import { defer, filter, finalize, firstValueFrom, from, map, switchMap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
 import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 import type { BookingRequest } from './booking-data-service';
 import { BookingDataService, wholeBookingOf } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
-
-/** So long, in milliseconds, the next visit waits for the session to be emptied. */
-const RESET_LIMIT = 5000;
 
 /**
  * Takes a committed booking into the session for one piece of work, and lets go of it on every way out. Left there, it would count as an
@@ -22,7 +18,6 @@ export class BookingVisits {
   private readonly bookings = inject(BookingDataService);
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
-  private readonly errors = inject(ErrorService);
   private last = Promise.resolve();
 
   /**
@@ -44,25 +39,12 @@ export class BookingVisits {
         }),
         map(wholeBookingOf),
         switchMap((booking) => work(booking, () => (isInSession = false))),
-        finalize(() => void (isInSession ? this.letGo() : Promise.resolve()).then(leave)),
+        finalize(() => void (isInSession ? this.resets.letGo() : Promise.resolve()).then(leave)),
       );
     });
   }
 
   private noCommit() {
     return firstValueFrom(this.store.commitUnderWay.pipe(filter((isUnderWay) => !isUnderWay)));
-  }
-
-  private letGo(): Promise<unknown> {
-    this.resets.forget();
-    const reset$ = this.resets.resetBooking().pipe(
-      timeout(RESET_LIMIT),
-      take(1),
-      catchError((failure: unknown) => {
-        this.errors.processError(failure);
-        return of(null);
-      }),
-    );
-    return firstValueFrom(reset$, { defaultValue: null });
   }
 }
