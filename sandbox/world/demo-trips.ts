@@ -1,5 +1,5 @@
 import type { Booking } from './booking';
-import { scheduleOf } from './booking';
+import { nobody, scheduleOf } from './booking';
 import type { BundleCode } from './bundles';
 import { isTaken, cabinOf } from './cabins';
 import { clock } from './clock';
@@ -26,6 +26,10 @@ interface DemoTrip {
   journeys: (now: number) => (Journey | undefined)[];
   /** First names and types of those who fly along. */
   family?: Record<string, 'ADT' | 'CHD'>;
+  /** The first name of the lap infant that the traveller carries. */
+  infant?: string;
+  /** For the first journey. */
+  isCheckedIn?: true;
   hasCar?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
   bundle?: BundleCode;
@@ -59,6 +63,15 @@ const on = (from: string, to: string, now: number, days: number) =>
   journeysOn(from, to, new Date(now + days * DAY).toISOString().slice(0, 10)).find(({ segments }) =>
     segments.every(({ flight }) => isUsual(fateOf(flight))),
   );
+
+/** The first journey, with or without a change, that leaves between an hour and a day from now. */
+const soon = (from: string, to: string, now: number) =>
+  [-1, 0, 1]
+    .flatMap((shift) => journeysOn(from, to, addDays(new Date(now).toISOString().slice(0, 10), shift)))
+    .filter(({ departure, segments }) => {
+      return departure >= now + HOUR && departure < now + DAY && segments.every(({ flight }) => isUsual(fateOf(flight)));
+    })
+    .sort((a, b) => a.departure - b.departure)[0];
 
 const trips: DemoTrip[] = [
   {
@@ -116,6 +129,22 @@ const trips: DemoTrip[] = [
     what: 'flown a month ago',
     journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
   },
+  {
+    locator: 'PASSES',
+    traveller: 'Rosa',
+    what: 'checked in for a trip abroad by way of another town, with husband, daughter and a baby',
+    journeys: (now) => [soon('BOS', 'CUN', now), on('CUN', 'BOS', now, 8)],
+    family: { Mateo: 'ADT', Elena: 'CHD' },
+    infant: 'Leo',
+    isCheckedIn: true,
+  },
+  {
+    locator: 'UNSEEN',
+    traveller: 'Rosa',
+    what: 'checked in, but somebody at the airport must see the documents first',
+    journeys: (now) => [soon('BOS', 'MEX', now)],
+    isCheckedIn: true,
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
@@ -134,7 +163,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, hasCar, partnerLocator, movedBy, bundle } = trip;
+  const { locator, family = {}, infant, isCheckedIn, hasCar, partnerLocator, movedBy, bundle } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
@@ -154,6 +183,10 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
     const about = { gender: isChild ? 'Female' : 'Male', dateOfBirth: `${year}-05-02`, residentCountry: 'US' };
     Object.assign(booking.guests[i + 1]!, { name: { ...name, first, middle: null }, ...about });
   });
+  if (infant) {
+    const dateOfBirth = `${clock.date().getUTCFullYear() - 1}-09-20`;
+    booking.guests[0]!.infant = { ...nobody(), name: { ...name, first: infant, middle: null }, gender: 'Male', dateOfBirth };
+  }
   booking.contacts = ['P', 'B'].map((type) => ({ type, customerNumber, name, email }));
   const terms = { quotedOn: booking.bookedAt!.slice(0, 10), inPoints: false, forCardholder: false };
   for (const journey of journeys) addJourney(booking, { journey, fareClass: 'EZ', terms });
@@ -162,6 +195,11 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
   if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
   if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  if (isCheckedIn) {
+    for (const stay of booking.journeys[0]!.stays) stay.lift = 'CheckedIn';
+    // Known to the security check, and with a passport that the airline has seen.
+    Object.assign(booking.guests[0]!, { documents: [{ documentTypeCode: 'K', number: 'TT7654321' }], verified: ['P'] });
+  }
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
   return booking;
