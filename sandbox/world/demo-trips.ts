@@ -26,7 +26,7 @@ interface DemoTrip {
   journeys: (now: number) => (Journey | undefined)[];
   /** First names and types of those who fly along. */
   family?: Record<string, 'ADT' | 'CHD'>;
-  /** The first name of the lap infant that the traveller carries. */
+  /** The first name of an infant on the traveller's lap. */
   infant?: string;
   /** For the first journey. */
   isCheckedIn?: true;
@@ -107,6 +107,14 @@ const trips: DemoTrip[] = [
     hasCar: true,
     bundle: 'EZU',
   },
+  {
+    locator: 'ABROAD',
+    traveller: 'Hana',
+    what: 'to Mexico in seven weeks, with husband and a baby on the lap',
+    journeys: (now) => [on('DEN', 'CUN', now, 49), on('CUN', 'DEN', now, 56)],
+    family: { Ken: 'ADT' },
+    infant: 'Yui',
+  },
   { locator: 'TARDYX', traveller: 'Hana', what: 'late', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
   { locator: 'GROUND', traveller: 'Hana', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
   {
@@ -184,8 +192,8 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
     Object.assign(booking.guests[i + 1]!, { name: { ...name, first, middle: null }, ...about });
   });
   if (infant) {
-    const dateOfBirth = `${clock.date().getUTCFullYear() - 1}-09-20`;
-    booking.guests[0]!.infant = { ...nobody(), name: { ...name, first: infant, middle: null }, gender: 'Male', dateOfBirth };
+    const dateOfBirth = new Date(clock.now() - 240 * DAY).toISOString().slice(0, 10);
+    booking.guests[0]!.infant = { ...nobody(), name: { ...name, first: infant, middle: null }, gender: 'Female', dateOfBirth };
   }
   booking.contacts = ['P', 'B'].map((type) => ({ type, customerNumber, name, email }));
   const terms = { quotedOn: booking.bookedAt!.slice(0, 10), inPoints: false, forCardholder: false };
