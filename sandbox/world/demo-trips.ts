@@ -143,7 +143,7 @@ const trips: DemoTrip[] = [
     what: 'checked in for a trip abroad by way of another town, with husband, daughter and a baby',
     journeys: (now) => [soon('BOS', 'CUN', now), on('CUN', 'BOS', now, 8)],
     family: { Mateo: 'ADT', Elena: 'CHD' },
-    infant: 'Leo',
+    infant: 'Luna',
     isCheckedIn: true,
   },
   {
