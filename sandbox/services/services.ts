@@ -2,6 +2,7 @@ import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
 import { benefits, upgradeOffers } from './benefits';
+import { boardingPasses, walletFiles } from './boarding-passes';
 import { bookingCommits } from './booking-commits';
 import { bookingExtras } from './booking-extras';
 import { bookingGuests } from './booking-guests';
@@ -58,6 +59,7 @@ export const services: Service[] = [
   account,
   availability,
   benefits,
+  boardingPasses,
   bookingCommits,
   bookingExtras,
   bookingGuests,
@@ -118,4 +120,5 @@ export const services: Service[] = [
   tripReceipts,
   upgradeOffers,
   user,
+  walletFiles,
 ];

@@ -119,6 +119,10 @@ export const hotelHabits: Record<string, HotelHabit> = {
 
 export const townWithoutHotels = { stations: ['LIR'], what: 'There is no hotel near Liberia.' } as const;
 
+export const passesHeldBack: Partial<Record<string, { code: string; what: string }>> = {
+  UNSEEN: { code: 'BP5', what: 'There are no boarding passes before somebody at the airport has seen the documents.' },
+};
+
 export const cardsHotelsRefuse = { numbers: ['4000000000000044'], what: 'The card pays the flight, but no hotel takes it.' } as const;
 
 export const cardsInsurersRefuse = { numbers: ['4000000000000051'], what: 'The card pays the flight, but no trip protection.' } as const;
