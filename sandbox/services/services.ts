@@ -31,6 +31,7 @@ import { myTrips } from './my-trips';
 import { notifications } from './notifications';
 import { openCases } from './open-cases';
 import { nextTrips } from './next-trip';
+import { overcapacity } from './overcapacity';
 import { payment } from './payment';
 import { paymentPartners } from './payment-partners';
 import { paymentSummaries } from './payment-summaries';
@@ -92,6 +93,7 @@ export const services: Service[] = [
   notifications,
   openCases,
   nextTrips,
+  overcapacity,
   payment,
   paymentPartners,
   paymentSummaries,

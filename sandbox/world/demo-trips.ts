@@ -12,6 +12,7 @@ import type { Journey } from './schedule';
 import { journeysOn } from './schedule';
 import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
+import { bookingWithoutBids } from './special-cases';
 import { stationOf } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
@@ -37,6 +38,7 @@ interface DemoTrip {
 const isUsual = (fate?: Fate): boolean => !fate;
 const isLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] > 0;
 const isCancelled = (fate?: Fate) => !!fate?.cancelled;
+const isOversold = (fate?: Fate) => !!fate?.oversold;
 
 /** Both ways are flown twice an hour, day and night, so that there is a flight in every state at any moment. */
 const busyRoute = [
@@ -115,6 +117,19 @@ const trips: DemoTrip[] = [
     traveller: 'Hana',
     what: 'flown a month ago',
     journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
+  },
+  {
+    locator: 'PACKED',
+    traveller: 'Vera',
+    what: 'oversold, with her husband; check-in is open',
+    journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR, isOversold)],
+    family: { Nils: 'ADT' },
+  },
+  {
+    locator: bookingWithoutBids.locator,
+    traveller: 'Vera',
+    what: 'oversold a day later, where every bid is refused',
+    journeys: (now) => [leaving(now + 26 * HOUR, now + 41 * HOUR, isOversold)],
   },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
