@@ -49,10 +49,10 @@ function seatForm(segment: Segment, designatorText: string) {
   };
 }
 
-const stayForm = (segment: Segment, { guest, bundle, services, seat }: Stay) => ({
+const stayForm = (segment: Segment, { guest, bundle, services, seat, lift }: Stay) => ({
   value: {
     passengerKey: guest,
-    liftStatus: 'Default',
+    liftStatus: lift ?? 'Default',
     bundleCode: bundle,
     ssrs: services.map(({ code, note }) => ({
       ssrCode: code,

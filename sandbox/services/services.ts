@@ -46,6 +46,7 @@ import { spoilage } from './spoilage';
 import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
+import { entryRequirements, travelDocuments } from './travel-documents';
 import { tripInformation } from './trip-information';
 import { tripLists } from './trip-lists';
 import { temptation, tripOffers } from './trip-offers';
@@ -71,6 +72,7 @@ export const services: Service[] = [
   cardRedirect,
   cms,
   customerContact,
+  entryRequirements,
   flags,
   flightRoutes,
   gateway,
@@ -108,6 +110,7 @@ export const services: Service[] = [
   storedPayments,
   temptation,
   travelCommerce,
+  travelDocuments,
   tripInformation,
   tripLists,
   tripOffers,

@@ -1,5 +1,5 @@
 import type { Booking } from './booking';
-import { scheduleOf } from './booking';
+import { nobody, scheduleOf } from './booking';
 import type { BundleCode } from './bundles';
 import { isTaken, cabinOf } from './cabins';
 import { clock } from './clock';
@@ -27,6 +27,8 @@ interface DemoTrip {
   journeys: (now: number) => (Journey | undefined)[];
   /** First names and types of those who fly along. */
   family?: Record<string, 'ADT' | 'CHD'>;
+  /** The first name of an infant on the traveller's lap. */
+  infant?: string;
   hasCar?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
   bundle?: BundleCode;
@@ -96,6 +98,14 @@ const trips: DemoTrip[] = [
     hasCar: true,
     bundle: 'EZU',
   },
+  {
+    locator: 'ABROAD',
+    traveller: 'Hana',
+    what: 'to Mexico in seven weeks, with husband and a baby on the lap',
+    journeys: (now) => [on('DEN', 'CUN', now, 49), on('CUN', 'DEN', now, 56)],
+    family: { Ken: 'ADT' },
+    infant: 'Yui',
+  },
   { locator: 'TARDYX', traveller: 'Hana', what: 'late', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
   { locator: 'GROUND', traveller: 'Hana', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
   {
@@ -149,7 +159,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, hasCar, partnerLocator, movedBy, bundle } = trip;
+  const { locator, family = {}, infant, hasCar, partnerLocator, movedBy, bundle } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
@@ -169,6 +179,10 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
     const about = { gender: isChild ? 'Female' : 'Male', dateOfBirth: `${year}-05-02`, residentCountry: 'US' };
     Object.assign(booking.guests[i + 1]!, { name: { ...name, first, middle: null }, ...about });
   });
+  if (infant) {
+    const dateOfBirth = new Date(clock.now() - 240 * DAY).toISOString().slice(0, 10);
+    booking.guests[0]!.infant = { ...nobody(), name: { ...name, first: infant, middle: null }, gender: 'Female', dateOfBirth };
+  }
   booking.contacts = ['P', 'B'].map((type) => ({ type, customerNumber, name, email }));
   const terms = { quotedOn: booking.bookedAt!.slice(0, 10), inPoints: false, forCardholder: false };
   for (const journey of journeys) addJourney(booking, { journey, fareClass: 'EZ', terms });
