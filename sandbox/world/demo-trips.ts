@@ -13,6 +13,7 @@ import { journeysOn } from './schedule';
 import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
 import { checkInRefusals } from './special-cases';
+import { bookingWithoutBids } from './special-cases';
 import { stationOf } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
@@ -44,6 +45,7 @@ interface DemoTrip {
 const isUsual = (fate?: Fate): boolean => !fate;
 const isLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] > 0;
 const isCancelled = (fate?: Fate) => !!fate?.cancelled;
+const isOversold = (fate?: Fate) => !!fate?.oversold;
 
 /** Both ways are flown twice an hour, day and night, so that there is a flight in every state at any moment. */
 const busyRoute = [
@@ -189,6 +191,19 @@ const trips: DemoTrip[] = [
     what: 'checked in, but somebody at the airport must see the documents first',
     journeys: (now) => [soon('BOS', 'MEX', now)],
     isCheckedIn: true,
+  },
+  {
+    locator: 'PACKED',
+    traveller: 'Vera',
+    what: 'oversold, with her husband; check-in is open',
+    journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR, isOversold)],
+    family: { Nils: 'ADT' },
+  },
+  {
+    locator: bookingWithoutBids.locator,
+    traveller: 'Vera',
+    what: 'oversold a day later, where every bid is refused',
+    journeys: (now) => [leaving(now + 26 * HOUR, now + 41 * HOUR, isOversold)],
   },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];

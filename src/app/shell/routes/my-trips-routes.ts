@@ -17,6 +17,12 @@ export const myTripsRoutes: Routes = [
     canDeactivate: [TabsGuard],
     loadChildren: () => import('./reimburse-routes').then((file) => file.reimburseRoutes),
   },
+  {
+    path: 'trip',
+    canMatch: [(_route, [, page]) => !!page?.path.startsWith('bid-')],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./bid-routes').then((file) => file.tripBidRoutes),
+  },
   { path: 'trip/:recordLocator', loadComponent: tripPage },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },
   { path: '**', redirectTo: MobileMyTripsRoutes.Base },
