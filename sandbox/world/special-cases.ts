@@ -54,6 +54,15 @@ export const unlinkableCards: Partial<Record<string, { code: string; what: strin
 
 export const refusedSignUps = { address: /@refused\.example$/, what: 'Whoever signs up with such an address is turned away.' };
 
+/** By confirmation code. */
+export const checkInRefusals: Record<string, { code: string; what: string }> = {
+  INHIBT: { code: 'C11', what: 'Its guests can only check in at the airport.' },
+  DOCSCK: { code: 'C14', what: 'Its guests’ documents must be seen at the airport.' },
+  VISACK: { code: 'C23', what: 'Its guests’ papers are not enough to go abroad.' },
+  SEATCK: { code: 'B21', what: 'There are no seats left to give to its guests.' },
+  SEATCX: { code: 'B296', what: 'The seats of its guests can not be kept.' },
+};
+
 export interface CommitEnding {
   polls: number;
   status: 'success' | 'fail' | 'error';
@@ -114,6 +123,10 @@ export const hotelHabits: Record<string, HotelHabit> = {
 };
 
 export const townWithoutHotels = { stations: ['LIR'], what: 'There is no hotel near Liberia.' } as const;
+
+export const passesHeldBack: Partial<Record<string, { code: string; what: string }>> = {
+  UNSEEN: { code: 'BP5', what: 'There are no boarding passes before somebody at the airport has seen the documents.' },
+};
 
 export const cardsHotelsRefuse = { numbers: ['4000000000000044'], what: 'The card pays the flight, but no hotel takes it.' } as const;
 
