@@ -2,9 +2,12 @@ import type { Routes } from '@angular/router';
 import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
+import { checkInGuestInfoLeaveGuard } from '../../trips/bid/check-in-guest-info-leave-guard';
+import { overcapacityEntranceGuard } from '../../trips/bid/overcapacity-entrance-guard';
 import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
+import { checkInBidRoutes } from './bid-routes';
 
 /** What stands under "/tabs/check-in". */
 export const checkInRoutes: Routes = [
@@ -16,7 +19,8 @@ export const checkInRoutes: Routes = [
       { path: '', pathMatch: 'full', redirectTo: MobileCheckInRoutes.Search },
       {
         path: 'guest-info',
-        canActivate: [tripInHandGuard],
+        canActivate: [tripInHandGuard, overcapacityEntranceGuard],
+        canDeactivate: [checkInGuestInfoLeaveGuard],
         loadComponent: () => import('../../check-in/guest-info/check-in-guest-info-page').then((file) => file.CheckInGuestInfoPage),
         data: { preload: MobileCheckInRoutes.Search },
       },
@@ -50,6 +54,7 @@ export const checkInRoutes: Routes = [
         canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
       },
+      ...checkInBidRoutes,
       // Where a check-in ends nobody needs a booking in hand, and a lost script must not hide how it ended.
       {
         path: 'at-counter',
