@@ -272,7 +272,7 @@ export function bookingForm(booking: Booking) {
     contacts: booking.contacts.map(({ type, customerNumber, name, email }) => ({
       value: { contactTypeCode: type, customerNumber, name, emailAddress: email },
     })),
-    queues: [],
+    queues: booking.isWatched ? [{ code: 'YLWVFY' }] : [],
     comments: [],
     orders: [],
   };

@@ -54,6 +54,11 @@ export class BoardingPassCacheService {
     });
   }
 
+  /** For a journey whose passes no longer hold. */
+  forget(journeyKey: string) {
+    if (this.journeyKey() === journeyKey) this.deleteCachedBoardingPasses();
+  }
+
   /** What is just being saved goes too: whoever signs out leaves no pass behind. */
   deleteCachedBoardingPasses() {
     this.saving.unsubscribe();
