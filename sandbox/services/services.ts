@@ -33,6 +33,7 @@ import { myTrips } from './my-trips';
 import { notifications } from './notifications';
 import { openCases } from './open-cases';
 import { nextTrips } from './next-trip';
+import { overcapacity } from './overcapacity';
 import { payment } from './payment';
 import { paymentPartners } from './payment-partners';
 import { paymentSummaries } from './payment-summaries';
@@ -99,6 +100,7 @@ export const services: Service[] = [
   notifications,
   openCases,
   nextTrips,
+  overcapacity,
   payment,
   paymentPartners,
   paymentSummaries,

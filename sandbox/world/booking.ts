@@ -76,7 +76,7 @@ export interface Person {
   nationality: string | null;
   residentCountry: string | null;
   documents: Record<string, unknown>[];
-  /** The types of documents that the airline has seen, or that were acknowledged. */
+  /** The types of documents that the airline has found good: "P" is a passport. */
   verified?: string[];
 }
 

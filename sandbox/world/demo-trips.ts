@@ -13,6 +13,7 @@ import { journeysOn } from './schedule';
 import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
 import { checkInRefusals } from './special-cases';
+import { bookingWithoutBids } from './special-cases';
 import { stationOf } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
@@ -44,6 +45,7 @@ interface DemoTrip {
 const isUsual = (fate?: Fate): boolean => !fate;
 const isLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] > 0;
 const isCancelled = (fate?: Fate) => !!fate?.cancelled;
+const isOversold = (fate?: Fate) => !!fate?.oversold;
 
 /** Both ways are flown twice an hour, day and night, so that there is a flight in every state at any moment. */
 const busyRoute = [
@@ -153,22 +155,6 @@ const trips: DemoTrip[] = [
     what: 'flown a month ago',
     journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
   },
-  {
-    locator: 'PASSES',
-    traveller: 'Rosa',
-    what: 'checked in for a trip abroad by way of another town, with husband, daughter and a baby',
-    journeys: (now) => [soon('BOS', 'CUN', now), on('CUN', 'BOS', now, 8)],
-    family: { Mateo: 'ADT', Elena: 'CHD' },
-    infant: 'Luna',
-    isCheckedIn: true,
-  },
-  {
-    locator: 'UNSEEN',
-    traveller: 'Rosa',
-    what: 'checked in, but somebody at the airport must see the documents first',
-    journeys: (now) => [soon('BOS', 'MEX', now)],
-    isCheckedIn: true,
-  },
   ...Object.entries(checkInRefusals).map(([locator, { what }]) => ({
     locator,
     traveller: 'Iris',
@@ -190,6 +176,35 @@ const trips: DemoTrip[] = [
     journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR)],
     isWatched: true,
   },
+  {
+    locator: 'PASSES',
+    traveller: 'Rosa',
+    what: 'checked in for a trip abroad by way of another town, with husband, daughter and a baby',
+    journeys: (now) => [soon('BOS', 'CUN', now), on('CUN', 'BOS', now, 8)],
+    family: { Mateo: 'ADT', Elena: 'CHD' },
+    infant: 'Luna',
+    isCheckedIn: true,
+  },
+  {
+    locator: 'UNSEEN',
+    traveller: 'Rosa',
+    what: 'checked in, but somebody at the airport must see the documents first',
+    journeys: (now) => [soon('BOS', 'MEX', now)],
+    isCheckedIn: true,
+  },
+  {
+    locator: 'PACKED',
+    traveller: 'Vera',
+    what: 'oversold, with her husband; check-in is open',
+    journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR, isOversold)],
+    family: { Nils: 'ADT' },
+  },
+  {
+    locator: bookingWithoutBids.locator,
+    traveller: 'Vera',
+    what: 'oversold a day later, where every bid is refused',
+    journeys: (now) => [leaving(now + 26 * HOUR, now + 41 * HOUR, isOversold)],
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
@@ -208,7 +223,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, infant, isCheckedIn, hasCar, isWatched, partnerLocator, movedBy, bundle } = trip;
+  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
