@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { boardingPassesLeaveGuard } from '../../check-in/boarding-passes/boarding-passes-leave-guard';
 import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
@@ -8,6 +9,10 @@ import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 import { checkInBidRoutes } from './bid-routes';
+import { FOR_SAVED_PASSES } from './preload-marked';
+
+const boardingPassesPage = () =>
+  lazily(() => import('../../check-in/boarding-passes/boarding-passes-page')).then((file) => file.BoardingPassesPage);
 
 /** What stands under "/tabs/check-in". */
 export const checkInRoutes: Routes = [
@@ -55,6 +60,11 @@ export const checkInRoutes: Routes = [
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
       },
       ...checkInBidRoutes,
+      {
+        path: 'boarding-passes',
+        canDeactivate: [boardingPassesLeaveGuard],
+        children: [':journeyKey', ''].map((path) => ({ path, loadComponent: boardingPassesPage, data: { preload: FOR_SAVED_PASSES } })),
+      },
       // Where a check-in ends nobody needs a booking in hand, and a lost script must not hide how it ended.
       {
         path: 'at-counter',
