@@ -10,6 +10,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -81,6 +82,10 @@ export class AdditionalDocumentsPage {
     return this.documents.cards().map((card) => ({ ...card, isAcknowledged: isPrevious || card.isAcknowledged }));
   });
   protected readonly allAcknowledged = computed(() => allCardsAcknowledged(this.displayCards()));
+
+  constructor() {
+    ownWayBack(() => this.goToHub());
+  }
 
   protected goToHub() {
     void this.hub.goToHub(this.query());

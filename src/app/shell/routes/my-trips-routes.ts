@@ -24,6 +24,7 @@ export const myTripsRoutes: Routes = [
     canDeactivate: [TabsGuard],
     loadChildren: () => import('./bid-routes').then((file) => file.tripBidRoutes),
   },
+  {
     path: 'trip/international-hub',
     canActivate: [tripInHandGuard],
     canDeactivate: [TabsGuard],
