@@ -9,6 +9,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { ExclamationCircleIcon } from '../../ui/icons/exclamation-circle-icon';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
@@ -45,7 +46,7 @@ import { InternationalHub } from './international-hub';
           <booking-mobile-top-navbar headerTitle="Prepare For International Travel" showBackButton (backAction)="hub.backFromHub()" />
         </app-sky>
         <div class="page-column flex flex-col gap-3">
-          <p class="px-1">
+          <p class="card text-sm">
             Enter the necessary information for your international flight to proceed with Check-In. International documentation will be
             verified at the airport.
           </p>
@@ -103,6 +104,7 @@ export class InternationalHubPage {
   protected readonly showMissing = signal(false);
 
   constructor() {
+    ownWayBack(() => this.hub.backFromHub());
     pageVisits()
       .left$.pipe(takeUntilDestroyed())
       .subscribe(() => this.showMissing.set(false));

@@ -10,6 +10,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -34,7 +35,6 @@ import { allCardsAcknowledged } from './requirement-cards';
         <div class="page-column">
           @switch (load.state()) {
             @case ('ready') {
-              <h2 class="mb-2 px-1 text-lg">Additional Travel Requirements</h2>
               <shared-additional-documents
                 [destinationCountry]="documents.destinationCountry()"
                 [cards]="displayCards()"
@@ -82,6 +82,10 @@ export class AdditionalDocumentsPage {
     return this.documents.cards().map((card) => ({ ...card, isAcknowledged: isPrevious || card.isAcknowledged }));
   });
   protected readonly allAcknowledged = computed(() => allCardsAcknowledged(this.displayCards()));
+
+  constructor() {
+    ownWayBack(() => this.goToHub());
+  }
 
   protected goToHub() {
     void this.hub.goToHub(this.query());

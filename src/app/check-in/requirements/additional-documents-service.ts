@@ -2,10 +2,14 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, firstValueFrom, map, of, tap } from 'rxjs';
+import { wasTold } from '../../core/api/refusal';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { MyTripsApiService } from '../../trips/my-trips-api-service';
 import { CheckInService } from '../flow/check-in-service';
+import { MSG_UNABLE_TO_CHECKIN } from '../flow/unable-to-check-in';
 import { InternationalHubService } from '../travel-info/international-hub-service';
 import type { HubQueryParams } from '../travel-info/travel-info';
 import type { RequirementCard } from './requirement-cards';
@@ -24,6 +28,8 @@ export class AdditionalDocumentsService {
   private readonly api = inject(MyTripsApiService);
   private readonly hub = inject(InternationalHubService);
   private readonly checkIn = inject(CheckInService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
   private readonly kept = signal<JourneyCards | null>(null);
 
@@ -77,9 +83,15 @@ export class AdditionalDocumentsService {
     this.kept.set(null);
   }
 
-  /** Leaves the requirements: on with the check-in, or back to the trip. Resolves with false where the page stays. */
-  skipToNextStep(booking: Booking): Promise<boolean> {
-    if (this.router.url.split(/[?#]/)[0]!.includes('check-in')) return this.checkIn.determineNextPageAndNavigate();
-    return firstValueFrom(this.hub.backToManageTrip(booking));
+  /** Leaves the requirements: on with the check-in, or back to the trip. Resolves with false where the page stays; why was told then. */
+  async skipToNextStep(booking: Booking): Promise<boolean> {
+    if (!this.router.url.split(/[?#]/)[0]!.includes('check-in')) return firstValueFrom(this.hub.backToManageTrip(booking));
+    try {
+      return await this.checkIn.determineNextPageAndNavigate();
+    } catch (failure) {
+      this.errors.processError(failure);
+      if (!wasTold(failure)) void this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error });
+      return false;
+    }
   }
 }
