@@ -51,6 +51,8 @@ export interface Stay {
   services: BookedService[];
   /** Row and letter. */
   seat?: string;
+  /** Missing until the guest has checked in. */
+  lift?: 'CheckedIn' | 'Boarded';
 }
 
 export interface BookedService {
@@ -72,7 +74,7 @@ export interface Person {
   nationality: string | null;
   residentCountry: string | null;
   documents: Record<string, unknown>[];
-  /** The types of documents that the airline has seen, or that were acknowledged. */
+  /** The types of documents that the airline has found good: "P" is a passport. */
   verified?: string[];
 }
 

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, first, firstValueFrom, forkJoin, from, map, of, switchMap, take, throwError, timeout } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, first, firstValueFrom, forkJoin, map, of, throwError } from 'rxjs';
 import { isOutcomeUnknown } from '../../core/api/failure';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
@@ -13,7 +13,6 @@ import type { Booking, PassengerAddress } from '../../core/model/booking/booking
 import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
 import { CheckInPaths, InternationalHubPaths } from '../../core/navigation/paths';
 import { StoreService } from '../../core/state/store-service';
-import { ErrorService } from '../../platform/errors/error-service';
 import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
 import { PageHistory } from '../../ui/header/page-history';
 import { CheckInDataAccessService } from '../flow/check-in-data-access-service';
@@ -27,6 +26,7 @@ import {
   hasAddedSome,
   identifierOf,
   internationalInfoOf,
+  isComplete,
   nationalityOf,
   passengerInfoOf,
   paxNameOf,
@@ -51,8 +51,6 @@ export interface StepCompletion {
 
 /** The document under which it is recorded that a guest has read what the destination asks for. */
 const ADDITIONAL_DOCS_TYPE_CODE = 'AD';
-/** So long, in milliseconds, the way out waits for the session to be emptied. */
-const RESET_LIMIT = 5000;
 
 const PATHS = {
   'my-trips': {
@@ -82,7 +80,6 @@ export class InternationalHubService {
   private readonly store = inject(StoreService);
   private readonly checkIn = inject(CheckInDataAccessService);
   private readonly resets = inject(BookingResetService);
-  private readonly errors = inject(ErrorService);
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
@@ -111,9 +108,7 @@ export class InternationalHubService {
 
   /** Whether somebody still has to tell something. */
   missingInternationalInfo(booking: Booking, query: HubQueryParams) {
-    return this.getInternationalInfo(booking, query).some(
-      (info) => !info.nationalityResidenceComplete || !info.passport || !info.emergencyContact || !info.destinationAddress,
-    );
+    return !this.getInternationalInfo(booking, query).every(isComplete);
   }
 
   /** Whether somebody has told anything. */
@@ -226,23 +221,12 @@ export class InternationalHubService {
     else this.backToManageTrip(booking).subscribe();
   }
 
-  /** Lets go of the booking and opens its trip; also when the airline can't be reached, or nobody would get out of the hub. */
+  /** Lets go of the booking and opens its trip. Without a signal too: nobody would get out of the hub. */
   backToManageTrip(booking: Booking): Observable<boolean> {
-    const trip = requestOf(booking);
-    return this.resets.resetBooking().pipe(
-      timeout(RESET_LIMIT),
-      take(1),
-      map(({ data }) => !!data?.bookingReset),
-      catchError((failure: unknown) => {
-        this.errors.processError(failure);
-        return of(false);
-      }),
-      defaultIfEmpty(false),
-      switchMap((isReset) => {
-        if (!isReset) this.resets.forget();
-        return from(this.openTrip(trip));
-      }),
-    );
+    return defer(async () => {
+      await this.resets.letGo();
+      return this.openTrip(requestOf(booking));
+    });
   }
 
   backToAcknowledge(): Promise<boolean> {

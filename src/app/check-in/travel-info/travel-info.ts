@@ -40,6 +40,9 @@ export interface InternationalInfo {
   destinationAddress: boolean;
 }
 
+export const isComplete = ({ nationalityResidenceComplete, passport, emergencyContact, destinationAddress }: InternationalInfo) =>
+  nationalityResidenceComplete && passport && emergencyContact && destinationAddress;
+
 export interface PaxName {
   first: string;
   last: string;

@@ -5,7 +5,7 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TrackClick } from '../../ui/track-click/track-click';
 import type { AfterSave } from './travel-step';
 
-/** The two ways to save a step. */
+/** The two ways to save a step. Inside its form, so that Enter goes on. */
 @Component({
   selector: 'app-travel-step-buttons',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, TrackClick],
@@ -24,7 +24,7 @@ import type { AfterSave } from './travel-step';
       Save and Return
     </button>
     <button
-      type="button"
+      type="submit"
       sharedButtonsPrimary
       [sharedTrackClick]="continueEvent()"
       [eventDetail]="eventDetail()"

@@ -8,8 +8,9 @@ import { BookingDataService, requestOf, wholeBookingOf } from '../../core/bookin
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import type { VisitLoad } from '../../ui/page/load-each-visit';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { pageWrites } from '../../ui/page/page-writes';
-import { bookingOnPage } from './booking-on-page';
+import { HubBooking } from './hub-booking';
 import { InternationalHubService } from './international-hub-service';
 import type { HubQueryParams, TravelStep } from './travel-info';
 import { findGuest, paxNameOf } from './travel-info';
@@ -43,7 +44,8 @@ export function travelStep(step: TravelStep): TravelStepPage {
     inject(Router),
   ];
   const query = toSignal<HubQueryParams, HubQueryParams>(inject(ActivatedRoute).queryParams, { initialValue: {} });
-  const { booking, load } = bookingOnPage();
+  const hubBooking = inject(HubBooking);
+  const load = loadEachVisit(() => hubBooking.read());
   const writes = pageWrites();
   const then = signal<AfterSave>('return');
   /** Some writes were made, and the booking hasn't been read since. */
@@ -74,7 +76,7 @@ export function travelStep(step: TravelStep): TravelStepPage {
 
   return {
     query,
-    booking,
+    booking: toSignal(store.booking$),
     load,
     busy: computed(() => (writes.isBusy() ? then() : null)),
     save(writesFor, next) {
