@@ -11,6 +11,7 @@ import { bookingTrips } from './booking-trips';
 import { carCancellation } from './car-cancellation';
 import { cardApplications, cardDecisions, cardRedirect } from './card-application';
 import { cardIssuer, cardOffering } from './card-issuer';
+import { checkIn, checkInPlaces } from './check-in';
 import { cms } from './cms/cms';
 import { customerContact } from './customer-contact';
 import { flags } from './flags';
@@ -69,6 +70,8 @@ export const services: Service[] = [
   cardIssuer,
   cardOffering,
   cardRedirect,
+  checkIn,
+  checkInPlaces,
   cms,
   customerContact,
   entryRequirements,

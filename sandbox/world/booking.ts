@@ -25,6 +25,8 @@ export interface Booking {
   contacts: Contact[];
   /** The kinds of cases that the traveller has decided about. */
   decided?: string[];
+  /** Its guests have to acknowledge how they must behave. */
+  isWatched?: true;
   /** Rental cars, as the session's order last came to the booking. */
   rentals?: Rental[];
 }

@@ -12,6 +12,7 @@ import type { Journey } from './schedule';
 import { journeysOn } from './schedule';
 import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
+import { checkInRefusals } from './special-cases';
 import { stationOf } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
@@ -29,6 +30,8 @@ interface DemoTrip {
   /** The first name of an infant on the traveller's lap. */
   infant?: string;
   hasCar?: true;
+  /** Its guests have behaved badly before. */
+  isWatched?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
   bundle?: BundleCode;
   /** Another airline flies the last journey. */
@@ -46,10 +49,23 @@ const busyRoute = [
   ['LAS', 'DEN'],
 ] as const;
 
-/** The first nonstop flight of the busy route that leaves between two moments and fares so. */
-function leaving(from: number, to: number, fits = isUsual): Journey | undefined {
+/** Flown abroad several times a day. */
+const routesAbroad = [
+  ['JFK', 'SDQ'],
+  ['LAX', 'MEX'],
+  ['MIA', 'CUN'],
+  ['MIA', 'SJO'],
+] as const;
+
+/** The first nonstop flight of these routes that leaves between two moments and fares so. */
+function leaving(
+  from: number,
+  to: number,
+  fits = isUsual,
+  routes: readonly (readonly [string, string])[] = busyRoute,
+): Journey | undefined {
   const day = new Date(from).toISOString().slice(0, 10);
-  const flights = [-1, 0, 1, 2].flatMap((shift) => busyRoute.flatMap(([start, end]) => journeysOn(start, end, addDays(day, shift))));
+  const flights = [-1, 0, 1, 2].flatMap((shift) => routes.flatMap(([start, end]) => journeysOn(start, end, addDays(day, shift))));
   return flights
     .filter(({ departure, segments: [{ flight } = { flight: undefined }, ...others] }) => {
       return !others.length && departure >= from && departure <= to && fits(flight && fateOf(flight));
@@ -126,6 +142,27 @@ const trips: DemoTrip[] = [
     what: 'flown a month ago',
     journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
   },
+  ...Object.entries(checkInRefusals).map(([locator, { what }]) => ({
+    locator,
+    traveller: 'Iris',
+    what: `check-in is open; ${what.toLowerCase()}`,
+    journeys: (now: number) => [leaving(now + 5 * HOUR, now + 20 * HOUR)],
+  })),
+  {
+    locator: 'INTLCK',
+    traveller: 'Joel',
+    what: 'check-in is open, abroad, with wife and a baby on the lap',
+    journeys: (now) => [leaving(now + 4 * HOUR, now + 23 * HOUR, isUsual, routesAbroad)],
+    family: { Mina: 'ADT' },
+    infant: 'Ella',
+  },
+  {
+    locator: 'WATCHD',
+    traveller: 'Joel',
+    what: 'check-in is open, on the watch list',
+    journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR)],
+    isWatched: true,
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
@@ -144,7 +181,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, infant, hasCar, partnerLocator, movedBy, bundle } = trip;
+  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
@@ -174,6 +211,7 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (bundle) for (const journey of booking.journeys) sellBundle(booking, journey, bundle);
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
+  if (isWatched) booking.isWatched = true;
   if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
   if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });

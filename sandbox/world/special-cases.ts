@@ -49,6 +49,15 @@ export const unlinkableCards: Partial<Record<string, { code: string; what: strin
 
 export const refusedSignUps = { address: /@refused\.example$/, what: 'Whoever signs up with such an address is turned away.' };
 
+/** By confirmation code. */
+export const checkInRefusals: Record<string, { code: string; what: string }> = {
+  INHIBT: { code: 'C11', what: 'Its guests can only check in at the airport.' },
+  DOCSCK: { code: 'C14', what: 'Its guests’ documents must be seen at the airport.' },
+  VISACK: { code: 'C23', what: 'Its guests’ papers are not enough to go abroad.' },
+  SEATCK: { code: 'B21', what: 'There are no seats left to give to its guests.' },
+  SEATCX: { code: 'B296', what: 'The seats of its guests can not be kept.' },
+};
+
 export interface CommitEnding {
   polls: number;
   status: 'success' | 'fail' | 'error';

@@ -19,6 +19,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AfterChange } from '../../trips/finished-change/after-change';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { CheckInDataAccessService } from './check-in-data-access-service';
 import { CheckInInhibitedModal } from './check-in-inhibited-modal';
 import { checkInRefusal } from './check-in-refusal';
@@ -49,6 +50,7 @@ export class CheckInRun {
   private readonly api = inject(CheckInDataAccessService);
   private readonly tripInHand = inject(CheckInTripInHand);
   private readonly afterChange = inject(AfterChange);
+  private readonly savedPasses = inject(BoardingPassCacheService);
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly notifications = inject(NotificationService);
   private readonly dialogs = inject(DialogService);
@@ -58,9 +60,18 @@ export class CheckInRun {
   private readonly prefix = inject(ROUTE_PREFIX);
   private running?: Promise<boolean>;
 
-  /** Resolves with false where the page stays. A second press joins the first. */
-  start(booking: Booking, journeyKey: string | undefined, segmentKey: string | undefined, commitsFirst: boolean): Promise<boolean> {
-    this.running ??= this.run(booking, journeyKey, segmentKey, commitsFirst).finally(() => (this.running = undefined));
+  /**
+   * Checks in the journey that the address names. Resolves with false where the page stays: why has been told. A second press joins the
+   * first.
+   */
+  start(booking: Booking | null, commitsFirst: boolean): Promise<boolean> {
+    this.running ??= this.run(booking, commitsFirst)
+      .catch((failure: unknown) => {
+        this.errors.processError(failure);
+        this.tellUnable();
+        return false;
+      })
+      .finally(() => (this.running = undefined));
     return this.running;
   }
 
@@ -71,7 +82,9 @@ export class CheckInRun {
     return this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
   }
 
-  private async run(booking: Booking, journeyKey: string | undefined, segmentKey: string | undefined, commitsFirst: boolean) {
+  private async run(booking: Booking | null, commitsFirst: boolean) {
+    const { journeyKey, segmentKey } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
+    if (!booking) throw new Error('Missing booking!');
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
     const request = requestOf(booking);
     if (!journey || !request.recordLocator || !request.lastName) throw new Error('Missing check in info!');
@@ -132,8 +145,10 @@ export class CheckInRun {
     return firstValueFrom(read$, { defaultValue: null });
   }
 
-  private succeed({ booking, journey, request }: LastStep, after: Booking | null): Promise<boolean> {
+  private succeed({ booking, journey, segmentKey, request }: LastStep, after: Booking | null): Promise<boolean> {
     this.afterChange.follow(booking, after ?? booking);
+    // The pass of a flight that leaves sooner is needed until the new ones are there.
+    if (!segmentKey) this.savedPasses.forget(journey.journeyKey);
     this.api.recordCheckInLocationData(booking, journey, request.recordLocator);
     void this.notifications.showNotification('Check-in Complete', { type: NotificationType.Success });
     return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);

@@ -146,19 +146,17 @@ export class CheckInService {
       const queryParams = { flow: Flows.CheckIn, journeyKey, segmentKey, showExistingCharges: true };
       return this.router.navigate([step.route], { queryParams });
     }
-    return this.checkInPassengersWithCommitCheck(journeyKey, segmentKey);
+    return this.checkInPassengersWithCommitCheck();
   }
 
-  /** Commits what was changed on the way, and checks the guests in. Resolves with false where the page stays. */
-  async checkInPassengersWithCommitCheck(journeyKey?: string, segmentKey?: string): Promise<boolean> {
-    const { booking } = this.store.snapshot();
-    if (!booking) throw new Error('Missing booking!');
-    return this.run.start(booking, journeyKey, segmentKey, true);
+  /** Commits what was changed on the way, and checks the guests in. Resolves with false where the page stays: why has been told. */
+  checkInPassengersWithCommitCheck(): Promise<boolean> {
+    return this.run.start(this.store.snapshot().booking, true);
   }
 
   /** The same for a booking that a payment has just committed. */
-  checkInPassengers(booking: Booking, journeyKey?: string, segmentKey?: string): Promise<boolean> {
-    return this.run.start(booking, journeyKey, segmentKey, false);
+  checkInPassengers(booking: Booking | null): Promise<boolean> {
+    return this.run.start(booking, false);
   }
 
   retrieveBooking(request: BookingRequest): Observable<Booking> {
