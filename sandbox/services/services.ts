@@ -2,6 +2,7 @@ import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
 import { benefits, upgradeOffers } from './benefits';
+import { boardingPasses, walletFiles } from './boarding-passes';
 import { bookingCommits } from './booking-commits';
 import { bookingExtras } from './booking-extras';
 import { bookingGuests } from './booking-guests';
@@ -32,6 +33,7 @@ import { myTrips } from './my-trips';
 import { notifications } from './notifications';
 import { openCases } from './open-cases';
 import { nextTrips } from './next-trip';
+import { overcapacity } from './overcapacity';
 import { payment } from './payment';
 import { paymentPartners } from './payment-partners';
 import { paymentSummaries } from './payment-summaries';
@@ -58,6 +60,7 @@ export const services: Service[] = [
   account,
   availability,
   benefits,
+  boardingPasses,
   bookingCommits,
   bookingExtras,
   bookingGuests,
@@ -97,6 +100,7 @@ export const services: Service[] = [
   notifications,
   openCases,
   nextTrips,
+  overcapacity,
   payment,
   paymentPartners,
   paymentSummaries,
@@ -118,4 +122,5 @@ export const services: Service[] = [
   tripReceipts,
   upgradeOffers,
   user,
+  walletFiles,
 ];

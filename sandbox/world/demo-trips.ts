@@ -13,6 +13,7 @@ import { journeysOn } from './schedule';
 import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
 import { checkInRefusals } from './special-cases';
+import { bookingWithoutBids } from './special-cases';
 import { stationOf } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
@@ -29,6 +30,8 @@ interface DemoTrip {
   family?: Record<string, 'ADT' | 'CHD'>;
   /** The first name of an infant on the traveller's lap. */
   infant?: string;
+  /** For the first journey. */
+  isCheckedIn?: true;
   hasCar?: true;
   /** Its guests have behaved badly before. */
   isWatched?: true;
@@ -42,6 +45,7 @@ interface DemoTrip {
 const isUsual = (fate?: Fate): boolean => !fate;
 const isLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] > 0;
 const isCancelled = (fate?: Fate) => !!fate?.cancelled;
+const isOversold = (fate?: Fate) => !!fate?.oversold;
 
 /** Both ways are flown twice an hour, day and night, so that there is a flight in every state at any moment. */
 const busyRoute = [
@@ -77,6 +81,15 @@ const on = (from: string, to: string, now: number, days: number) =>
   journeysOn(from, to, new Date(now + days * DAY).toISOString().slice(0, 10)).find(({ segments }) =>
     segments.every(({ flight }) => isUsual(fateOf(flight))),
   );
+
+/** The first journey, with or without a change, that leaves between an hour and a day from now. */
+const soon = (from: string, to: string, now: number) =>
+  [-1, 0, 1]
+    .flatMap((shift) => journeysOn(from, to, addDays(new Date(now).toISOString().slice(0, 10), shift)))
+    .filter(({ departure, segments }) => {
+      return departure >= now + HOUR && departure < now + DAY && segments.every(({ flight }) => isUsual(fateOf(flight)));
+    })
+    .sort((a, b) => a.departure - b.departure)[0];
 
 const trips: DemoTrip[] = [
   {
@@ -163,6 +176,35 @@ const trips: DemoTrip[] = [
     journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR)],
     isWatched: true,
   },
+  {
+    locator: 'PASSES',
+    traveller: 'Rosa',
+    what: 'checked in for a trip abroad by way of another town, with husband, daughter and a baby',
+    journeys: (now) => [soon('BOS', 'CUN', now), on('CUN', 'BOS', now, 8)],
+    family: { Mateo: 'ADT', Elena: 'CHD' },
+    infant: 'Luna',
+    isCheckedIn: true,
+  },
+  {
+    locator: 'UNSEEN',
+    traveller: 'Rosa',
+    what: 'checked in, but somebody at the airport must see the documents first',
+    journeys: (now) => [soon('BOS', 'MEX', now)],
+    isCheckedIn: true,
+  },
+  {
+    locator: 'PACKED',
+    traveller: 'Vera',
+    what: 'oversold, with her husband; check-in is open',
+    journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR, isOversold)],
+    family: { Nils: 'ADT' },
+  },
+  {
+    locator: bookingWithoutBids.locator,
+    traveller: 'Vera',
+    what: 'oversold a day later, where every bid is refused',
+    journeys: (now) => [leaving(now + 26 * HOUR, now + 41 * HOUR, isOversold)],
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
@@ -181,7 +223,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle } = trip;
+  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
@@ -214,6 +256,11 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (isWatched) booking.isWatched = true;
   if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
   if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  if (isCheckedIn) {
+    for (const stay of booking.journeys[0]!.stays) stay.lift = 'CheckedIn';
+    // Known to the security check, and with a passport that the airline has seen.
+    Object.assign(booking.guests[0]!, { documents: [{ documentTypeCode: 'K', number: 'TT7654321' }], verified: ['P'] });
+  }
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
   return booking;

@@ -1,3 +1,4 @@
+import type { BookingRequest } from '../../core/booking/booking-data-service';
 import type { Entry, Passenger } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
@@ -19,6 +20,20 @@ export const missingPartsOf = ({ boardingPasses, flightStatusResult, passengers 
   Object.entries({ boardingPasses: boardingPasses?.boardingPasses, journey: flightStatusResult?.journey, passengers }).flatMap(
     ([name, part]) => (part ? [] : [name]),
   );
+
+/** Whose passes they are, and what opens their booking again. */
+export interface PassTrip {
+  journeyKey: string;
+  request: BookingRequest;
+}
+
+export const tripOf = ({ boardingPasses, flightStatusResult, passengers }: ShownPasses): PassTrip => ({
+  journeyKey: flightStatusResult.journey.journeyKey,
+  request: { recordLocator: boardingPasses.recordLocator ?? '', lastName: passengers[0]?.value.name?.last ?? '' },
+});
+
+/** The trip of a saved record; null where there is none, or no whole one. */
+export const savedTripOf = (record: BoardingPassCacheRecord | null) => (record && !missingPartsOf(record).length ? tripOf(record) : null);
 
 /**
  * Whether the passes just loaded take the place of the saved ones: the traveller needs those of the next flight, as they are now.

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, filter, finalize, firstValueFrom, from, map, switchMap } from 'rxjs';
+import { defer, filter, finalize, firstValueFrom, from, map, of, switchMap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
 import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
@@ -22,9 +22,13 @@ export class BookingVisits {
 
   /**
    * Visits follow one another, and none begins during a commit. A flow that goes on with the booking calls `keep` before the work ends;
-   * so does work whose outcome nobody knows.
+   * so does work whose outcome nobody knows. With `takesOver`, a trip that a flow has just left in hand isn't asked for again.
    */
-  during<T>(request: BookingRequest, work: (booking: Booking, keep: () => void) => Observable<T>): Observable<T> {
+  during<T>(
+    request: BookingRequest,
+    work: (booking: Booking, keep: () => void) => Observable<T>,
+    { takesOver = false } = {},
+  ): Observable<T> {
     return defer(() => {
       const before = this.last;
       let isInSession = false;
@@ -35,9 +39,10 @@ export class BookingVisits {
         switchMap(() => this.token.waitForToken()),
         switchMap(() => {
           isInSession = true;
-          return this.bookings.retrieveBooking(request);
+          const { value: inHand } = this.store.bookingSubject;
+          if (takesOver && inHand && inHand.recordLocator === request.recordLocator) return of(inHand);
+          return this.bookings.retrieveBooking(request).pipe(map(wholeBookingOf));
         }),
-        map(wholeBookingOf),
         switchMap((booking) => work(booking, () => (isInSession = false))),
         finalize(() => void (isInSession ? this.resets.letGo() : Promise.resolve()).then(leave)),
       );

@@ -19,6 +19,12 @@ export const myTripsRoutes: Routes = [
     loadChildren: () => import('./reimburse-routes').then((file) => file.reimburseRoutes),
   },
   {
+    path: 'trip',
+    canMatch: [(_route, [, page]) => !!page?.path.startsWith('bid-')],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./bid-routes').then((file) => file.tripBidRoutes),
+  },
+  {
     path: 'trip/international-hub',
     canActivate: [tripInHandGuard],
     canDeactivate: [TabsGuard],
