@@ -45,7 +45,7 @@ import { InternationalHub } from './international-hub';
           <booking-mobile-top-navbar headerTitle="Prepare For International Travel" showBackButton (backAction)="hub.backFromHub()" />
         </app-sky>
         <div class="page-column flex flex-col gap-3">
-          <p class="px-1">
+          <p class="card text-sm">
             Enter the necessary information for your international flight to proceed with Check-In. International documentation will be
             verified at the airport.
           </p>

@@ -34,7 +34,6 @@ import { allCardsAcknowledged } from './requirement-cards';
         <div class="page-column">
           @switch (load.state()) {
             @case ('ready') {
-              <h2 class="mb-2 px-1 text-lg">Additional Travel Requirements</h2>
               <shared-additional-documents
                 [destinationCountry]="documents.destinationCountry()"
                 [cards]="displayCards()"
