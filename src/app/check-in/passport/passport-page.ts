@@ -79,11 +79,16 @@ export class PassportPage {
   protected save({ values, isLocked, then }: SavedPassport) {
     const query = this.step.query();
     const isVerified = !!this.info()?.verified;
-    this.step.save((booking) => {
+    const changesBooking = (booking: Booking) => {
       const stored = passportValues(findPassport(findGuest(booking, query).person?.travelDocuments));
-      const isChanged = changedFields(stored, values).length > 0;
-      return passportCalls({ isChanged, isVerified, isLocked }).map((call) => this.send(call, query, values));
-    }, then);
+      return changedFields(stored, values).length > 0;
+    };
+    this.step.save(
+      (booking) =>
+        passportCalls({ isChanged: changesBooking(booking), isVerified, isLocked }).map((call) => this.send(call, query, values)),
+      then,
+      { changesBooking },
+    );
   }
 
   private ask({ booking, query }: Question): Observable<PassportInfo | 'failed' | undefined> {

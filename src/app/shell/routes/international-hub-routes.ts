@@ -17,6 +17,10 @@ export const internationalHubRoutes: Routes = [
     loadComponent: () => import('../../check-in/emergency-contact/emergency-contact-page').then((file) => file.EmergencyContactPage),
   },
   {
+    path: 'destination-address',
+    loadComponent: () => import('../../check-in/destination-address/destination-address-page').then((file) => file.DestinationAddressPage),
+  },
+  {
     path: 'additional-documents',
     loadComponent: () => import('../../check-in/requirements/additional-documents-page').then((file) => file.AdditionalDocumentsPage),
   },
