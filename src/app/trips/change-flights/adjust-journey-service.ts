@@ -17,6 +17,7 @@ import type { StationInformationMap } from '../../core/model/resources';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import type { AppliedBundleUpgrades } from '../../loyalty/benefits-service';
 import { BenefitsService } from '../../loyalty/benefits-service';
 import type { PaymentSummary } from '../../payment/changes/payment-summary';
 import { PaymentSummaryService } from '../../payment/changes/payment-summary-service';
@@ -319,7 +320,7 @@ export class AdjustJourneyService {
     );
   }
 
-  private readUpgrades({ booking: { recordLocator, journeys, passengers } }: AdjustedTrip) {
+  private readUpgrades({ booking: { recordLocator, journeys, passengers } }: AdjustedTrip): Observable<AppliedBundleUpgrades | null> {
     const isUpgraded = journeys.some(({ segments }) => {
       const code = segments[0]?.passengerSegment[0]?.value.bundleCode;
       return code === BundleCode.QIRER_UPGRADE || code === BundleCode.QIREST_UPGRADE;
