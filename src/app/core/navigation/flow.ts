@@ -70,7 +70,8 @@ export function nextStep(url: string, { balanceDue, skipBags }: FlowFacts): Flow
       if (page === 'summary') return keeping(AdjustJourneyRoutes.Payment);
       if (page === 'payment') return keeping(AdjustJourneyRoutes.Success);
       // Guests keep what they had on exchanged flights. A rental car is left without its days.
-      if (page === 'seats' && says('exchange')) return keeping(says('carToCancel') ? AdjustJourneyRoutes.Extras : AdjustJourneyRoutes.Summary);
+      if (page === 'seats' && says('exchange'))
+        return keeping(says('carToCancel') ? AdjustJourneyRoutes.Extras : AdjustJourneyRoutes.Summary);
       if (page === 'extras' || leadsToSummary(url)) return keeping(AdjustJourneyRoutes.Summary);
       return keeping(page === 'seats' ? AdjustJourneyRoutes.Bags : AdjustJourneyRoutes.Extras);
     }
