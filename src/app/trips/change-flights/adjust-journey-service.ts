@@ -301,7 +301,7 @@ export class AdjustJourneyService {
       .readCommitted(getBookingRequest)
       .pipe(
         switchMap((booking) =>
-          forkJoin([this.reader.addStatus(booking), this.stations.getBookingStationInformation(booking, false)]).pipe(
+          forkJoin([this.reader.addStatus(booking, true), this.stations.getBookingStationInformation(booking, false)]).pipe(
             map(([trip, stationInformation]) => ({ ...trip, stationInformation })),
           ),
         ),
