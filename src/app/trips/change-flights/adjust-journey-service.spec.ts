@@ -66,7 +66,7 @@ async function start({ email, ...request } = HANA) {
     const { journeys } = service.committedBooking()!;
     const flags = journeys.map((_, i) => ways.includes(i));
     const found = await Promise.all(
-      journeys.map(({ designator: { origin, destination, departure } }, i) => {
+      journeys.map(async ({ designator: { origin, destination, departure } }, i) => {
         const isOther = (each: AvailabilityJourney) =>
           Math.abs(Date.parse(each.designator.departure) - Date.parse(departure)) < 3 * 86_400_000 &&
           dayOf(each.designator.departure) !== dayOf(departure) &&
