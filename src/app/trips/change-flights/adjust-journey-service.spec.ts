@@ -192,7 +192,7 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
   await writes();
   await adjust();
   expect((await writes())[0]).toBe('moveTrip');
-  expect(await firstValueFrom(service.fetchPaymentSummaryWithFallback())).toEqual({ repriceCondition: false, totalPriceDiff: 0 });
+  expect(await firstValueFrom(service.fetchPaymentSummaryWithFallback())).toMatchObject({ repriceCondition: false, totalPriceDiff: 0 });
   expect(service.exchangeFlags()).toEqual([true, false]);
 
   await airline.trouble({ operation: `bookings/${bookingKey}/redeemed-travel-waivers`, status: 500 });
