@@ -14,6 +14,7 @@ import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
 import { checkInRefusals } from './special-cases';
 import { bookingWithoutBids } from './special-cases';
+import { addService, serviceKey, specialServices } from './special-services';
 import { stationOf } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
@@ -33,6 +34,8 @@ interface DemoTrip {
   /** For the first journey. */
   isCheckedIn?: true;
   hasCar?: true;
+  /** The traveller has seats, and on the way there a checked bag and a wheelchair. */
+  isPacked?: true;
   /** Its guests have behaved badly before. */
   isWatched?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
@@ -155,6 +158,22 @@ const trips: DemoTrip[] = [
     what: 'flown a month ago',
     journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
   },
+  {
+    locator: 'LOADED',
+    traveller: 'Grace',
+    what: 'in nine weeks, with a seat, a bag and a wheelchair',
+    journeys: (now) => [on('DEN', 'AUS', now, 63), on('AUS', 'DEN', now, 70)],
+    bundle: 'EZU',
+    isPacked: true,
+  },
+  {
+    locator: 'STORMY',
+    traveller: 'Grace',
+    what: 'in three weeks, where a storm lets flights be moved for nothing',
+    journeys: (now) => [on('DEN', 'MSP', now, 21), on('MSP', 'DEN', now, 25)],
+    bundle: 'EZU',
+    isPacked: true,
+  },
   ...Object.entries(checkInRefusals).map(([locator, { what }]) => ({
     locator,
     traveller: 'Iris',
@@ -223,7 +242,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn } = trip;
+  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn, isPacked } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
@@ -255,7 +274,8 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
   if (isWatched) booking.isWatched = true;
   if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
-  if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  if (isPacked) pack(booking);
+  if (isPacked || journeys[0]!.departure < clock.now() + DAY) seat(booking);
   if (isCheckedIn) {
     for (const stay of booking.journeys[0]!.stays) stay.lift = 'CheckedIn';
     // Known to the security check, and with a passport that the airline has seen.
@@ -274,6 +294,14 @@ function carBetween(out: Journey, back: Journey, { profile, email }: Member): Re
   const { firstName, lastName, birthdate: birthDate } = profile;
   const driver = { key: 'D1', isPrimary: true, firstName, lastName, birthDate, emailAddress: email };
   return { key: 'demo-car', company: 'ZI', category: 'ICAR', place, pickUp, dropOff, next: 'create', driver, picture: '' };
+}
+
+function pack(booking: Booking) {
+  const [journey, guest] = [booking.journeys[0]!, booking.guests[0]!];
+  for (const code of ['CB1', 'WCHS']) {
+    const price = specialServices[code]!.price(scheduleOf(journey));
+    addService(booking, serviceKey(journey.key, code, guest.key, price), null);
+  }
 }
 
 /** Gives everybody the first free seat of the cheapest kind. */

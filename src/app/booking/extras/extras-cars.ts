@@ -55,7 +55,11 @@ export class ExtrasCars {
     );
     this.known$.subscribe(() => {
       if (flow !== Flows.ModifyBooking && findPreCancelItems(this.items(), OrderItemType.CAR).length)
-        void this.notifications.showNotification('Your rental car was removed. Select a new option.', { type: NotificationType.Error });
+        void this.notifications.showNotification('Your rental car was removed. Select a new option.', {
+          type: NotificationType.Error,
+          // It concerns this page alone.
+          timeout: 8000,
+        });
     });
   }
 
