@@ -36,6 +36,7 @@ interface DemoTrip {
 
 const isUsual = (fate?: Fate): boolean => !fate;
 const isLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] > 0;
+const isVeryLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] >= 180;
 const isCancelled = (fate?: Fate) => !!fate?.cancelled;
 
 /** Both ways are flown twice an hour, day and night, so that there is a flight in every state at any moment. */
@@ -116,6 +117,24 @@ const trips: DemoTrip[] = [
     what: 'flown a month ago',
     journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
   },
+  {
+    locator: 'NEWDAY',
+    traveller: 'Nora',
+    what: 'leaves a day later than booked, with a rental car from the day before',
+    journeys: (now) => [on('DEN', 'SAN', now, 50), on('SAN', 'DEN', now, 55)],
+    hasCar: true,
+    movedBy: DAY / MINUTE,
+  },
+  {
+    locator: 'CARWTS',
+    traveller: 'Nora',
+    what: 'hours late, with a rental car',
+    journeys: (now) => {
+      const out = leaving(now + HOUR, now + DAY, isVeryLate);
+      return [out, out && on(out.to, out.from, now, 6)];
+    },
+    hasCar: true,
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
@@ -160,18 +179,18 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (bundle) for (const journey of booking.journeys) sellBundle(booking, journey, bundle);
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
-  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
+  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
   if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
   return booking;
 }
 
-/** From half an hour after the arrival until an hour before the flight back. */
-function carBetween(out: Journey, back: Journey, { profile, email }: Member): Rental {
+/** From half an hour after the arrival that was booked until an hour before the flight back. */
+function carBetween(out: Journey, back: Journey, { profile, email }: Member, movedBy = 0): Rental {
   const { code: place, zone } = stationOf(out.to);
   const at = (moment: number) => localTime(Math.floor(moment / (30 * MINUTE)) * 30 * MINUTE, zone);
-  const [pickUp, dropOff] = [at(out.arrival + HOUR), at(back.departure - HOUR)];
+  const [pickUp, dropOff] = [at(out.arrival - movedBy * MINUTE + HOUR), at(back.departure - HOUR)];
   const { firstName, lastName, birthdate: birthDate } = profile;
   const driver = { key: 'D1', isPrimary: true, firstName, lastName, birthDate, emailAddress: email };
   return { key: 'demo-car', company: 'ZI', category: 'ICAR', place, pickUp, dropOff, next: 'create', driver, picture: '' };

@@ -17,6 +17,12 @@ export const myTripsRoutes: Routes = [
     canDeactivate: [TabsGuard],
     loadChildren: () => import('./reimburse-routes').then((file) => file.reimburseRoutes),
   },
+  {
+    path: 'trip/acknowledge-changes',
+    canActivate: [AuthGuard],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./acknowledge-changes-routes').then((file) => file.acknowledgeChangesRoutes),
+  },
   { path: 'trip/:recordLocator', loadComponent: tripPage },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },
   { path: '**', redirectTo: MobileMyTripsRoutes.Base },

@@ -1,7 +1,6 @@
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
 import { SelfServableReason } from '../self-service/self-servable-info';
-import { cancelsCar } from './is-significant-change';
 
 const { REFUND, CREDIT, ACKNOWLEDGE } = SelfServableChoice;
 
@@ -41,12 +40,7 @@ export const titleWordOf = (info: ChangedFlightInfo) =>
 /** Of what the airline leaves to choose. Whoever may have the money back isn't offered a credit. */
 export function getOrderedOptions(info: ChangedFlightInfo): ResolutionOption[] {
   const { selfServableReason, selfServableChoices: choices } = info;
-  const isOffered = (choice: SelfServableChoice) => {
-    if (choice === CREDIT && choices.includes(REFUND)) return false;
-    // A change of the booking in itself, and no answer alone.
-    if (choice === ACKNOWLEDGE && cancelsCar(info)) return false;
-    return choices.includes(choice);
-  };
+  const isOffered = (choice: SelfServableChoice) => choices.includes(choice) && !(choice === CREDIT && choices.includes(REFUND));
   return (selfServableReason ? CANDIDATES[selfServableReason] : []).filter(isOffered).map((choice) => describe(choice, flightsOf(info)));
 }
 
