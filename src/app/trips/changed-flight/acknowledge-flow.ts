@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, switchMap, throwIfEmpty } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap, throwIfEmpty } from 'rxjs';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -9,6 +9,7 @@ import { MobileAcknowledgeChangesRoutes } from '../../core/navigation/routes';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
+import { TripOrder } from '../../travel-commerce/cars/trip-order';
 import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
 
 /** Accepts new times that a rental car doesn't fit: the car is given up, another one can be had, and the payment closes the case. */
@@ -16,6 +17,7 @@ import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
 export class AcknowledgeFlow {
   private readonly visits = inject(BookingVisits);
   private readonly cars = inject(CarCancelService);
+  private readonly orders = inject(TripOrder);
   private readonly storage = inject(StorageService);
   private readonly navigation = inject(NavController);
 
@@ -43,9 +45,13 @@ export class AcknowledgeFlow {
     );
   }
 
-  /** A flight that is late has not left yet, whatever the timetable says: only its status tells that the car can still go. */
+  /**
+   * A flight that is late has not left yet, whatever the timetable says: only its status tells that the car can still go. The following
+   * pages know from the session's order which car went.
+   */
   private giveUpCar(booking: Booking): Observable<unknown> {
-    return defer(() => this.cars.getFlightStatus(booking)).pipe(
+    const known$ = forkJoin([this.cars.getFlightStatus(booking), this.orders.read(booking)]);
+    return known$.pipe(
       catchError(() => of(null)),
       switchMap(() => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
     );
