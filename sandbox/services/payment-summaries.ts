@@ -29,14 +29,16 @@ function journeyLines(now: Booking, before: Booking) {
     const kept = isIn(now, old);
     const added = isIn(before, now.journeys[journeyIndex]) ? undefined : now.journeys[journeyIndex];
     const [price, earlier] = [priceOf(now, kept ?? added), priceOf(before, old)];
+    const isExchange = !!added?.isExchange;
     const line = (type: string, cents: number) => ({
       journeyIndex,
       type,
-      isExchange: false,
+      isExchange,
       totalAmount: dollars(cents),
       perPassengerAmount: dollars(Math.round(cents / now.guests.length)),
       details: null,
     });
+    if (isExchange) return [line('exchange', price.fare + price.bundle - earlier.fare - earlier.bundle)];
     return [
       line(kept ? 'reprice_adjustment' : 'fare_difference', price.fare - earlier.fare),
       line('bundle_difference', price.bundle - earlier.bundle),

@@ -45,6 +45,7 @@ import { spoilage } from './spoilage';
 import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
+import { travelWaivers } from './travel-waivers';
 import { tripInformation } from './trip-information';
 import { tripLists } from './trip-lists';
 import { temptation, tripOffers } from './trip-offers';
@@ -106,6 +107,7 @@ export const services: Service[] = [
   storedPayments,
   temptation,
   travelCommerce,
+  travelWaivers,
   tripInformation,
   tripLists,
   tripOffers,

@@ -135,6 +135,13 @@ const trips: DemoTrip[] = [
     },
     hasCar: true,
   },
+  {
+    locator: 'STORMY',
+    traveller: 'Grace',
+    what: 'in three weeks, where a storm lets flights be moved for nothing',
+    journeys: (now) => [on('DEN', 'MSP', now, 21), on('MSP', 'DEN', now, 25)],
+    bundle: 'EZU',
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 

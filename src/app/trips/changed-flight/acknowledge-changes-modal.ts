@@ -30,7 +30,7 @@ export interface AcknowledgeChangesModalData {
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, CancelCarIcon, CurrencyPipe, Modal, ModalAction, ModalIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal [title]="title" [closeButton]="false">
+    <shared-modal [title]="title" [closeButton]="false" [disableClose]="isProcessing()">
       @if (data.autoCancelCar) {
         <shared-cancel-car-icon sharedModalIcon class="text-primary" />
       }
@@ -79,15 +79,10 @@ export class AcknowledgeChangesModal {
   protected readonly question = "Are you sure you're ready to accept these changes?";
 
   protected acceptChanges() {
-    this.setProcessing(true);
+    this.isProcessing.set(true);
     firstValueFrom(this.data.handleAcceptChanges()).then(
       () => this.dialog.close(true),
-      () => this.setProcessing(false),
+      () => this.isProcessing.set(false),
     );
-  }
-
-  private setProcessing(isProcessing: boolean) {
-    this.isProcessing.set(isProcessing);
-    this.dialog.disableClose = isProcessing;
   }
 }

@@ -33,10 +33,10 @@ const car = [{ value: { type: AddOnType.Car, status: AddOnStatus.Active } }];
 const movedFrom = (oldDepartureDate: string) => [{ flightReference: 'flight', oldDepartureDate }];
 
 it.each<[string, Partial<ChangedFlightInfo>, string[]]>([
-  ['a delay', {}, ['Refund my flight', 'Acknowledge']],
-  ['two delays', { relevantFlightStatusResults: [leaving(''), leaving('')] }, ['Refund my flights', 'Acknowledge']],
+  ['a delay', {}, ['Refund my flight', 'Change my flight', 'Acknowledge']],
+  ['two delays', { relevantFlightStatusResults: [leaving(''), leaving('')] }, ['Refund my flights', 'Change my flights', 'Acknowledge']],
   ['a delay without a refund', { selfServableChoices: [ACKNOWLEDGE, CREDIT] }, ['Credit my flight', 'Acknowledge']],
-  ['a flight cancelled on the day', { selfServableReason: Iroped }, ['Refund my flight']],
+  ['a flight cancelled on the day', { selfServableReason: Iroped }, ['Refund my flight', 'Change my flight']],
   ['one cancelled without a refund', { selfServableReason: ScheduleChangedCanceled, selfServableChoices: [CREDIT] }, []],
 ])('offers for %s what can be done about it', (_, info, buttons) => {
   expect(getOrderedOptions(aCase(info)).map(({ button }) => button)).toEqual(buttons);
