@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, finalize, firstValueFrom, from, switchMap, tap } from 'rxjs';
+import { defer, finalize, firstValueFrom, from, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
@@ -70,6 +70,7 @@ export class SelfServeModalsService {
   handleAcknowledgeChangeWithCar(info: ChangedFlightInfo): Observable<unknown> {
     return defer(() => from(lazily(() => import('./acknowledge-flow')))).pipe(
       switchMap(({ AcknowledgeFlow }) => this.injector.get(AcknowledgeFlow).startAcknowledgeFlow(info)),
+      throwIfEmpty(),
       tap({
         error: (failure) => {
           if (!wasTold(failure)) this.tell(NOT_ACCEPTED, NotificationType.Error);
