@@ -98,7 +98,11 @@ export function demoMembers(): Member[] {
   hana.standing.reach(1, 12_300);
   hana.points.remember(8_900, 12);
   add('Ken Sato', 'Hana’s husband, whose number her trip doesn’t have yet', man('1987-05-02'));
-  add('Nora Lindqvist', 'whose rental cars don’t fit her flights any more', woman('1982-02-17', '3035550119'));
+  add(
+    'Nora Lindqvist',
+    'two changed flights with a rental car, one trip that is dearer in parts, one not paid yet',
+    woman('1982-02-17', '3035550119'),
+  );
   return list;
 }
 

@@ -27,6 +27,8 @@ interface DemoTrip {
   /** First names and types of those who fly along. */
   family?: Record<string, 'ADT' | 'CHD'>;
   hasCar?: true;
+  /** Its seats are held until somebody pays. */
+  isUnpaid?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
   bundle?: BundleCode;
   /** Another airline flies the last journey. */
@@ -126,6 +128,19 @@ const trips: DemoTrip[] = [
     movedBy: DAY / MINUTE,
   },
   {
+    locator: 'DEARER',
+    traveller: 'Nora',
+    what: 'in eight weeks; the flight back costs more alone',
+    journeys: (now) => [on('ORD', 'PDX', now, 56), on('PDX', 'ORD', now, 60)],
+  },
+  {
+    locator: 'ONHOLD',
+    traveller: 'Nora',
+    what: 'in ten weeks, not paid yet',
+    journeys: (now) => [on('DEN', 'AUS', now, 70), on('AUS', 'DEN', now, 74)],
+    isUnpaid: true,
+  },
+  {
     locator: 'CARWTS',
     traveller: 'Nora',
     what: 'hours late, with a rental car',
@@ -188,6 +203,7 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
   if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
   if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  if (trip.isUnpaid) return booking;
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
   return booking;
