@@ -177,7 +177,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
   const { locator, family = {}, hasCar, partnerLocator, movedBy, bundle } = trip;
   const { customerNumber, programNumber, profile, email } = member;
-  const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
+  const boughtAt = trip.isUnpaid ? clock.now() - HOUR : Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
   const booking: Booking = { ...newBooking({ types }), locator, partnerLocator, bookedAt: new Date(boughtAt).toISOString() };
   const name = { first: profile.firstName, last: profile.lastName };
