@@ -25,6 +25,8 @@ export interface Booking {
   contacts: Contact[];
   /** The kinds of cases that the traveller has decided about. */
   decided?: string[];
+  /** Its guests have to acknowledge how they must behave. */
+  isWatched?: true;
   /** Rental cars, as the session's order last came to the booking. */
   rentals?: Rental[];
 }
@@ -51,6 +53,8 @@ export interface Stay {
   services: BookedService[];
   /** Row and letter. */
   seat?: string;
+  /** Missing until the guest has checked in. */
+  lift?: 'CheckedIn' | 'Boarded';
 }
 
 export interface BookedService {
@@ -72,6 +76,8 @@ export interface Person {
   nationality: string | null;
   residentCountry: string | null;
   documents: Record<string, unknown>[];
+  /** The types of documents that the airline has found good: "P" is a passport. */
+  verified?: string[];
 }
 
 export interface Guest extends Person {

@@ -21,6 +21,7 @@ export enum StorageKey {
   WalletCard = 'walletCard',
   CommittedTrip = 'committedTrip',
   RefundedJourneys = 'refundedJourneys',
+  CheckInTrip = 'checkInTrip',
   ExternalReferral = 'externalReferral',
   InboundBundle = 'InboundBundle',
   OutboundBundle = 'OutboundBundle',

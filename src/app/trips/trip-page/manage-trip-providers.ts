@@ -4,6 +4,7 @@ import { CarRentalOffers } from './car/car-rental-offers';
 import { TripCar } from './car/trip-car';
 import { EditTrip } from './edit-trip';
 import { CancelTrip } from './flight/cancel-trip';
+import { CheckInFromTrip } from './flight/check-in-from-trip';
 import { GuestDialogs } from './guest/guest-dialogs';
 import { InfantChanges } from './guest/infant/infant-changes';
 import { GuestRemoval } from './guest/removal/guest-removal';
@@ -15,6 +16,7 @@ import { TripReceipts } from './receipt/trip-receipts';
 export const MANAGE_TRIP_PROVIDERS = [
   CancelTrip,
   CarRentalOffers,
+  CheckInFromTrip,
   EditTrip,
   GuestDialogs,
   GuestRemoval,

@@ -2,13 +2,16 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { NavController } from '@ionic/angular/nav-controller';
 import { SharedLinks } from '../../../core/config/shared-links';
 import type { Journey } from '../../../core/model/booking/booking';
+import { FeatureFlag } from '../../../core/model/feature-flag';
 import { MobileFlightStatusRoutes } from '../../../core/navigation/routes';
 import { BrowserService } from '../../../platform/browser/browser-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { BoardingIcon } from '../../../ui/icons/boarding-icon';
 import { OutboundIcon } from '../../../ui/icons/outbound-icon';
+import { XOutline } from '../../../ui/icons/x-outline';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
@@ -19,6 +22,7 @@ import { PassengerCard } from '../guest/passenger-card';
 import { ManageTripService } from '../manage-trip-service';
 import { CancelTrip } from './cancel-trip';
 import { CheckInButton } from './check-in-button';
+import { CheckInFromTrip } from './check-in-from-trip';
 import { flightCardState } from './flight-card-state';
 import { HoldNotice } from './hold-notice';
 
@@ -38,6 +42,7 @@ import { HoldNotice } from './hold-notice';
     PassengerCard,
     StatusLabel,
     TrackClick,
+    XOutline,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },
@@ -49,13 +54,16 @@ export class FlightCard {
   private readonly manage = inject(ManageTripService);
   private readonly modals = inject(SelfServeModalsService);
   protected readonly cancel = inject(CancelTrip);
+  protected readonly checkIn = inject(CheckInFromTrip);
 
   readonly journeyIndex = input.required<number>();
+
+  private readonly showsPastPasses = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.ShowPastBoardingPasses);
 
   protected readonly trip = this.manage.trip;
   protected readonly state = computed(() => {
     const trip = this.trip();
-    return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex());
+    return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex(), this.showsPastPasses());
   });
   protected readonly fareRules = SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink;
 
