@@ -19,7 +19,7 @@ import { InternationalHubService } from '../travel-info/international-hub-servic
 import type { HubQueryParams } from '../travel-info/travel-info';
 import { AdditionalDocuments } from './additional-documents';
 import { AdditionalDocumentsService } from './additional-documents-service';
-import { allCardsAcknowledged } from './requirement-cards';
+import { allCardsAcknowledged, isAcknowledgedByAll } from './requirement-cards';
 
 /** Lets the traveller acknowledge what the destination asks for. It is recorded for everybody once the page is left by its button. */
 @Component({
@@ -104,10 +104,7 @@ export class AdditionalDocumentsPage {
     const hasCards$ = this.documents.hasCardsFor(booking, this.query()) ? of(true) : this.documents.populateCards(booking, this.query());
     return hasCards$.pipe(
       switchMap((hasCards) => (hasCards ? this.hub.loadAdditionalDocumentsStatus(booking) : this.leave(booking))),
-      map((status) => {
-        const all = Object.values(status);
-        return { booking, isCheckIn, previouslyAcknowledged: all.length > 0 && all.every(Boolean) };
-      }),
+      map((status) => ({ booking, isCheckIn, previouslyAcknowledged: isAcknowledgedByAll(status) })),
     );
   }
 
