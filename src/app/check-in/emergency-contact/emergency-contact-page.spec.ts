@@ -86,7 +86,7 @@ it('keeps what was typed when a guest is refused, and adds nothing twice the nex
   const { airline, told, page, sent, contacts, shown, type, press } = await start('paxKey=P1&infant=false');
   await type('Full Name', 'Aiko Mori');
   await type('Phone Number', '2015550123');
-  await airline.trouble({ operation: 'addPassengerAddress', after: 1, code: 'MT1' });
+  await airline.trouble({ operation: 'addPassengerAddress', after: 1, code: 'X1' });
   await press('Save and Return');
   await vi.waitFor(() => expect(told).toEqual(['An error occurred while updating your Guest information. Please try again later.']));
   expect(page.querySelector('input')!.value).toBe('Aiko Mori');
