@@ -28,13 +28,13 @@ test('a guest begins the search for a flight at home', { tag: '@desk' }, async (
 
 for (const [member, status, action, leadsTo] of [
   ['maya', 'On Time', 'Check-in', 'Guest Information'],
-  ['noah', 'On Time', 'Edit Flight Options', 'Trip to'],
+  ['maya', 'On Time', 'Edit Flight Options', 'Trip to'],
+  ['noah', 'On Time', 'Boarding Pass', 'Boarding Pass'],
   ['priya', 'Delayed', 'Check-in', 'Guest Information'],
-  ['rosa', 'On Time', 'Boarding Pass', 'Boarding Pass'],
   ['luis', 'Canceled', 'Refund or Rebook', 'Manage Your Canceled Flight'],
   ['grace', 'In', 'Flight Details', 'Flight Details'],
 ] as const)
-  test(`home shows ${member}’s next trip, which is "${status}", with its next step`, async ({ page }) => {
+  test(`home shows ${member}’s next trip, which is "${status}": ${action}`, async ({ page }) => {
     await openAs(page, member);
     await expect(card(page)).toContainText(status);
     await card(page).getByRole('button', { name: action }).first().click();
@@ -60,9 +60,9 @@ test('the next trip stays on screen where there is no signal, with its details',
 });
 
 test('a boarding pass seen once opens from home without a signal', async ({ page, context }) => {
-  await openAs(page, 'rosa');
+  await openAs(page, 'noah');
   await card(page).getByRole('button', { name: 'Boarding Pass' }).first().click();
-  await expect(page.getByText('Rosa Vidal').first()).toBeVisible();
+  await expect(page.getByText('Noah Bennett').first()).toBeVisible();
   await page.waitForLoadState('networkidle');
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(card(page)).toBeVisible();
@@ -70,7 +70,7 @@ test('a boarding pass seen once opens from home without a signal', async ({ page
   await expect(page.getByText('offline', { exact: false }).first()).toBeVisible();
   await card(page).getByRole('button', { name: 'Boarding Pass' }).first().click();
   await expect(page.getByText('Loading saved boarding pass.')).toBeVisible();
-  await expect(page.getByText('Rosa Vidal').first()).toBeVisible();
+  await expect(page.getByText('Noah Bennett').first()).toBeVisible();
 });
 
 test('home stands without its editors', async ({ page }) => {
