@@ -28,6 +28,7 @@ import { FlightChangeCommit } from './flight-change-commit';
 /** So dear that the flight is bought anew. */
 const DEAR = 2000;
 
+const DAY = 86_400_000;
 const dayOf = (departure: string) => departure.slice(0, 'YYYY-MM-DD'.length);
 
 const HANA = { email: 'hana@tavro.example', recordLocator: 'FAMILY', lastName: 'Sato' };
@@ -68,12 +69,17 @@ async function start({ email, ...request } = HANA) {
     const found = await Promise.all(
       journeys.map(async ({ designator: { origin, destination, departure } }, i) => {
         const isOther = (each: AvailabilityJourney) =>
-          Math.abs(Date.parse(each.designator.departure) - Date.parse(departure)) < 3 * 86_400_000 &&
+          Math.abs(Date.parse(each.designator.departure) - Date.parse(departure)) < 3 * DAY &&
           dayOf(each.designator.departure) !== dayOf(departure) &&
           !each.designator.departure.includes('-13T') &&
           each.fares.every(({ details }) => details.every(({ availableCount }) => availableCount! >= 3));
         return flags[i]
-          ? findJourney({ origin, destination, firstDay: 15, fits: (each) => isOther(each) && each.journeyKey !== without })
+          ? findJourney({
+              origin,
+              destination,
+              firstDay: Math.max(1, Math.floor((Date.parse(departure) - Date.now()) / DAY) - 2),
+              fits: (each) => isOther(each) && each.journeyKey !== without,
+            })
           : undefined;
       }),
     );
@@ -200,4 +206,18 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
   expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);
   expect(TestBed.inject(Router).url).toBe(AdjustJourneyRoutes.Success);
   expect((await committed())[0]!.journeyKey).toBe(moved);
+});
+
+it('moves a flight that the airline has cancelled for nothing, and closes the case', async () => {
+  const { airline, service, begin, enter, choose, adjust, committed } = await start({ ...HANA, recordLocator: 'GROUND' });
+  await begin();
+  await enter();
+  const [moved] = await choose([0]);
+  await adjust();
+  expect([service.priceDiffs(), service.movedFlags()]).toEqual([[0], [true]]);
+  expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);
+  expect((await committed()).map(({ journeyKey }) => journeyKey)).toEqual([moved]);
+  const [resolution, ...others] = await airline.calls('selfResolveIropedFlight');
+  expect(resolution!.body).toMatchObject({ variables: { input: { choice: 'FARE_OVERRIDE' } } });
+  expect([others, airline.reports]).toEqual([[], []]);
 });
