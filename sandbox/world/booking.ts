@@ -27,6 +27,8 @@ export interface Booking {
   decided?: string[];
   /** The travel waivers that are used up. */
   redeemedWaivers?: string[];
+  /** Its guests have to acknowledge how they must behave. */
+  isWatched?: true;
   /** Rental cars, as the session's order last came to the booking. */
   rentals?: Rental[];
 }
@@ -57,6 +59,8 @@ export interface Stay {
   services: BookedService[];
   /** Row and letter. */
   seat?: string;
+  /** Missing until the guest has checked in. */
+  lift?: 'CheckedIn' | 'Boarded';
 }
 
 export interface BookedService {
@@ -78,6 +82,8 @@ export interface Person {
   nationality: string | null;
   residentCountry: string | null;
   documents: Record<string, unknown>[];
+  /** The types of documents that the airline has found good: "P" is a passport. */
+  verified?: string[];
 }
 
 export interface Guest extends Person {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Params } from '@angular/router';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
+import { CheckInService } from '../../check-in/flow/check-in-service';
 import type { ChosenPayment } from '../../core/analytics/purchase/purchase-events';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { CommittedBooking } from '../../core/booking/committed-booking';
@@ -25,6 +26,7 @@ export class AfterPurchase {
   private readonly events = inject(PurchaseEvents);
   private readonly cars = inject(TravelCommerceService);
   private readonly committed = inject(CommittedBooking);
+  private readonly checkIn = inject(CheckInService);
   private readonly router = inject(Router);
   private readonly afterChange = inject(AfterChange);
 
@@ -33,6 +35,7 @@ export class AfterPurchase {
     this.report(flowOf(url), paid);
     if (paid.before) this.afterChange.follow(paid.before, paid.booking);
     await firstValueFrom(this.cars.clearOrderData());
+    if (flowOf(url) === Flows.CheckIn) return this.checkIn.checkInPassengers(paid.booking ?? paid.before);
     return this.open(url, queryParams);
   }
 

@@ -28,6 +28,11 @@ export const tabRoutes: Routes = [
     canActivate: [AuthGuard, TabsGuard, OfflineGuard],
     loadChildren: () => import('./profile-routes').then((file) => file.profileRoutes),
   },
+  {
+    path: 'check-in',
+    canActivate: [TabsGuard],
+    loadChildren: () => import('./check-in-routes').then((file) => file.checkInRoutes),
+  },
   { path: 'loyalty', redirectTo: 'profile/loyalty' },
   {
     path: 'select-benefits',

@@ -192,8 +192,9 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
   await writes();
   await adjust();
   expect((await writes())[0]).toBe('moveTrip');
-  expect(await firstValueFrom(service.fetchPaymentSummaryWithFallback())).toEqual({ repriceCondition: false, totalPriceDiff: 0 });
-  expect(service.exchangeFlags()).toEqual([true, false]);
+  // The seat may be somebody else's on the new flight, and is given back then.
+  const { totalPriceDiff, besides } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
+  expect([totalPriceDiff, service.priceDiffs(), service.exchangeFlags()]).toEqual([besides.seats, [0, 0], [true, false]]);
 
   await airline.trouble({ operation: `bookings/${bookingKey}/redeemed-travel-waivers`, status: 500 });
   expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);

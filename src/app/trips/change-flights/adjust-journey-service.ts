@@ -293,7 +293,7 @@ export class AdjustJourneyService {
     this.calculateFareProperties();
     const guests = this.committedBooking()?.passengers.length || 1;
     const total = this.getJourneyFarePriceDifferences().reduce((sum, difference) => sum + difference, 0);
-    return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / guests };
+    return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / guests, besides: { bags: 0, seats: 0, extras: 0 } };
   }
 
   private readTrip({ getBookingRequest }: AdjustJourneyConfig): Observable<AdjustedTrip> {
