@@ -189,6 +189,17 @@ it('has the booked flights back after a failure half way', async () => {
   expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
 });
 
+it('has only the booked flights again for who goes back while another one is sold', async () => {
+  const { begin, enter, choose, adjust, inSession } = await start();
+  await begin();
+  const { booking } = await enter();
+  await choose([0]);
+  const [sale] = await Promise.allSettled([adjust(), enter()]);
+  // It delivers nothing to lead on with.
+  expect(sale.status).toBe('rejected');
+  expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
+});
+
 it('moves a flight for nothing where there is a waiver, and uses that up once it is done', async () => {
   const { airline, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
   await begin();
