@@ -3,6 +3,7 @@ import { Refusal } from '../kernel/call';
 import type { Guest } from '../world/booking';
 import { standbyGuests } from '../world/standby';
 import { totalsOf } from '../world/totals';
+import { searchAddresses } from './address-search';
 import { dollars } from './flight-forms';
 import { editGuest, guestOf, setInfant } from './guest-details';
 import { bookingOf, done } from './session-booking';
@@ -68,6 +69,7 @@ function addBookingToLoyaltyGuest({ input: { loyaltyNumber, recordLocator } }: W
 /** What happens to trips after they were bought. */
 export const myTrips: Service = {
   path: 'gateway/my-trips',
+  rest: { 'GET api/address-search': searchAddresses },
   operations: {
     addInfant: { addInfant },
     removeInfant: { removeInfant },

@@ -52,7 +52,6 @@ import { isComplete } from '../travel-info/travel-info';
           }
           <shared-chevron-icon
             variant="mini"
-            class="-rotate-90"
             [class]="row.isEnabled ? (row.isDone ? 'text-success' : 'text-primary') : 'text-gray-400'"
             aria-hidden="true"
           />

@@ -9,7 +9,7 @@ import type { HubQueryParams, PaxName } from './travel-info';
 @Component({
   selector: 'booking-mobile-international-info-header',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex items-baseline justify-between gap-4 px-1 pb-3' },
+  host: { class: 'card mb-3 flex items-baseline justify-between gap-4' },
   template: `
     <h2 class="min-w-0 text-base leading-6 break-words">{{ name().first }} {{ name().last }}</h2>
     <p class="shrink-0 text-sm text-muted">{{ completed() }} of {{ steps().length }} complete</p>

@@ -9,6 +9,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import type { VisitLoad } from '../../ui/page/load-each-visit';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageWrites } from '../../ui/page/page-writes';
 import { HubBooking } from './hub-booking';
 import { InternationalHubService } from './international-hub-service';
@@ -21,6 +22,13 @@ export type AfterSave = 'return' | 'continue';
 /** What a save has to send, by the booking as the airline has it: in the guests' order, nothing for who has told the same before. */
 export type WritesFor = (booking: Booking) => readonly Observable<unknown>[];
 
+export interface SaveDetails {
+  /** Whether the writes change the booking, so that it must be read anew; they do unless told otherwise. */
+  changesBooking?: (booking: Booking) => boolean;
+  /** Runs once what was written is read anew, before the page leads on. */
+  saved?: () => void;
+}
+
 export interface TravelStepPage {
   /** Whose step it is, and of which journey. One page may serve one guest after the other: only this changes then. */
   readonly query: Signal<HubQueryParams>;
@@ -29,7 +37,7 @@ export interface TravelStepPage {
   readonly load: VisitLoad<Booking>;
   /** The save under way, until its outcome has led on. */
   readonly busy: Signal<AfterSave | null>;
-  save(writesFor: WritesFor, then: AfterSave): void;
+  save(writesFor: WritesFor, then: AfterSave, details?: SaveDetails): void;
   goToHub(): void;
 }
 
@@ -59,19 +67,21 @@ export function travelStep(step: TravelStep): TravelStepPage {
       tap(() => (isBehind = false)),
     );
   };
-  const save = (held: Booking, writesFor: WritesFor) =>
+  const save = (held: Booking, writesFor: WritesFor, { changesBooking, saved }: SaveDetails) =>
     // What a failed save has changed is not in the store yet, and an address once added must not be added again.
     (isBehind ? bookings.readCommitted(requestOf(held)) : of(held)).pipe(
       switchMap((current) => {
-        const all = writesFor(current);
-        if (!all.length && !isBehind) return of(held);
-        isBehind = true;
+        const all = writesFor(current).map((write) => write.pipe(ignoreElements()));
+        isBehind ||= !!all.length && (changesBooking?.(current) ?? true);
+        if (!isBehind) return concat(...all, of(held));
         return concat(
-          ...all.map((write) => write.pipe(ignoreElements())),
-          defer(() => readAnew(held)),
+          ...all,
+          defer(() => readAnew(held).pipe(tap(saved))),
         );
       }),
     );
+  const goToHub = () => void hub.goToHub(query());
+  ownWayBack(goToHub);
   const path = () => router.url.split(/[?#]/)[0];
 
   return {
@@ -79,11 +89,11 @@ export function travelStep(step: TravelStep): TravelStepPage {
     booking: toSignal(store.booking$),
     load,
     busy: computed(() => (writes.isBusy() ? then() : null)),
-    save(writesFor, next) {
+    save(writesFor, next, details = {}) {
       const held = store.snapshot().booking;
       if (!held || writes.isBusy()) return;
       then.set(next);
-      writes.run(save(held, writesFor), {
+      writes.run(save(held, writesFor, details), {
         failed: NOT_SAVED,
         done: async (saved) => {
           const before = path();
@@ -93,6 +103,6 @@ export function travelStep(step: TravelStep): TravelStepPage {
         },
       });
     },
-    goToHub: () => void hub.goToHub(query()),
+    goToHub,
   };
 }

@@ -3,9 +3,12 @@ import { boardingPassesLeaveGuard } from '../../check-in/boarding-passes/boardin
 import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
+import { checkInGuestInfoLeaveGuard } from '../../trips/bid/check-in-guest-info-leave-guard';
+import { overcapacityEntranceGuard } from '../../trips/bid/overcapacity-entrance-guard';
 import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
+import { checkInBidRoutes } from './bid-routes';
 import { FOR_SAVED_PASSES } from './preload-marked';
 
 const boardingPassesPage = () =>
@@ -21,7 +24,8 @@ export const checkInRoutes: Routes = [
       { path: '', pathMatch: 'full', redirectTo: MobileCheckInRoutes.Search },
       {
         path: 'guest-info',
-        canActivate: [tripInHandGuard],
+        canActivate: [tripInHandGuard, overcapacityEntranceGuard],
+        canDeactivate: [checkInGuestInfoLeaveGuard],
         loadComponent: () => import('../../check-in/guest-info/check-in-guest-info-page').then((file) => file.CheckInGuestInfoPage),
         data: { preload: MobileCheckInRoutes.Search },
       },
@@ -30,6 +34,11 @@ export const checkInRoutes: Routes = [
         canActivate: [tripInHandGuard],
         loadComponent: () => import('../../check-in/acknowledge/check-in-acknowledge-page').then((file) => file.CheckInAcknowledgePage),
         data: { preload: MobileCheckInRoutes.GuestInfo },
+      },
+      {
+        path: 'international-hub',
+        canActivate: [tripInHandGuard],
+        loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
       },
       {
         path: 'seats',
@@ -55,6 +64,7 @@ export const checkInRoutes: Routes = [
         canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
       },
+      ...checkInBidRoutes,
       {
         path: 'boarding-passes',
         canDeactivate: [boardingPassesLeaveGuard],

@@ -11,9 +11,14 @@ export const internationalHubRoutes: Routes = [
     path: 'nationality-residence',
     loadComponent: () => import('../../check-in/nationality/nationality-residence-page').then((file) => file.NationalityResidencePage),
   },
+  { path: 'passport', loadComponent: () => import('../../check-in/passport/passport-page').then((file) => file.PassportPage) },
   {
     path: 'emergency-contact',
     loadComponent: () => import('../../check-in/emergency-contact/emergency-contact-page').then((file) => file.EmergencyContactPage),
+  },
+  {
+    path: 'destination-address',
+    loadComponent: () => import('../../check-in/destination-address/destination-address-page').then((file) => file.DestinationAddressPage),
   },
   {
     path: 'additional-documents',

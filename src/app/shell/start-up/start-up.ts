@@ -131,6 +131,7 @@ export class StartUp {
     signedOut$.subscribe(() => {
       this.storage.removeItem(AppStorageKey.SelectedCompanions);
       this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
+      this.storage.removeItem(AppStorageKey.ScAcknowledgeData);
       // Also where nobody has asked for the trip since the app started.
       this.storage.removeItem(AppStorageKey.NextTripCache);
     });
