@@ -9,6 +9,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { ExclamationCircleIcon } from '../../ui/icons/exclamation-circle-icon';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
@@ -103,6 +104,7 @@ export class InternationalHubPage {
   protected readonly showMissing = signal(false);
 
   constructor() {
+    ownWayBack(() => this.hub.backFromHub());
     pageVisits()
       .left$.pipe(takeUntilDestroyed())
       .subscribe(() => this.showMissing.set(false));

@@ -10,6 +10,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -18,7 +19,7 @@ import { InternationalHubService } from '../travel-info/international-hub-servic
 import type { HubQueryParams } from '../travel-info/travel-info';
 import { AdditionalDocuments } from './additional-documents';
 import { AdditionalDocumentsService } from './additional-documents-service';
-import { allCardsAcknowledged } from './requirement-cards';
+import { allCardsAcknowledged, isAcknowledgedByAll } from './requirement-cards';
 
 /** Lets the traveller acknowledge what the destination asks for. It is recorded for everybody once the page is left by its button. */
 @Component({
@@ -82,6 +83,10 @@ export class AdditionalDocumentsPage {
   });
   protected readonly allAcknowledged = computed(() => allCardsAcknowledged(this.displayCards()));
 
+  constructor() {
+    ownWayBack(() => this.goToHub());
+  }
+
   protected goToHub() {
     void this.hub.goToHub(this.query());
   }
@@ -99,10 +104,7 @@ export class AdditionalDocumentsPage {
     const hasCards$ = this.documents.hasCardsFor(booking, this.query()) ? of(true) : this.documents.populateCards(booking, this.query());
     return hasCards$.pipe(
       switchMap((hasCards) => (hasCards ? this.hub.loadAdditionalDocumentsStatus(booking) : this.leave(booking))),
-      map((status) => {
-        const all = Object.values(status);
-        return { booking, isCheckIn, previouslyAcknowledged: all.length > 0 && all.every(Boolean) };
-      }),
+      map((status) => ({ booking, isCheckIn, previouslyAcknowledged: isAcknowledgedByAll(status) })),
     );
   }
 

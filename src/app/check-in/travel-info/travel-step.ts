@@ -9,6 +9,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import type { VisitLoad } from '../../ui/page/load-each-visit';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageWrites } from '../../ui/page/page-writes';
 import { HubBooking } from './hub-booking';
 import { InternationalHubService } from './international-hub-service';
@@ -79,6 +80,8 @@ export function travelStep(step: TravelStep): TravelStepPage {
         );
       }),
     );
+  const goToHub = () => void hub.goToHub(query());
+  ownWayBack(goToHub);
   const path = () => router.url.split(/[?#]/)[0];
 
   return {
@@ -100,6 +103,6 @@ export function travelStep(step: TravelStep): TravelStepPage {
         },
       });
     },
-    goToHub: () => void hub.goToHub(query()),
+    goToHub,
   };
 }

@@ -27,6 +27,11 @@ export const checkInRoutes: Routes = [
         data: { preload: MobileCheckInRoutes.GuestInfo },
       },
       {
+        path: 'international-hub',
+        canActivate: [tripInHandGuard],
+        loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
+      },
+      {
         path: 'seats',
         canActivate: [OtaGuard, tripInHandGuard],
         runGuardsAndResolvers: 'paramsOrQueryParamsChange',

@@ -25,6 +25,7 @@ import { CheckInButton } from './check-in-button';
 import { CheckInFromTrip } from './check-in-from-trip';
 import { flightCardState } from './flight-card-state';
 import { HoldNotice } from './hold-notice';
+import { InternationalDocumentsButton } from './international-documents-button';
 
 /** One flight of the trip: where and when it goes, how it stands, and who flies with what. */
 @Component({
@@ -37,6 +38,7 @@ import { HoldNotice } from './hold-notice';
     CheckInButton,
     FormatDateTimePipe,
     HoldNotice,
+    InternationalDocumentsButton,
     JourneyCardInfo,
     OutboundIcon,
     PassengerCard,
