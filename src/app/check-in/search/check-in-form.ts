@@ -1,19 +1,14 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
-import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Collapse } from '../../ui/collapse/collapse';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
-import { pageWrites } from '../../ui/page/page-writes';
 import { FindBooking } from '../../widgets/find-booking/find-booking';
-import type { CheckInReadyResult } from '../flow/check-in-service';
-import { CheckInService } from '../flow/check-in-service';
 
 /** Finds the trip to check in by its code and a guest's name. Who isn't signed in is invited to do that first. */
 @Component({
@@ -47,7 +42,7 @@ import { CheckInService } from '../flow/check-in-service';
         </button>
       }
       <shared-collapse id="check-in-without-account" [expanded]="!collapseCheckin()">
-        <shared-find-booking class="pt-3" (bookingEntered)="onSubmit($event)">
+        <shared-find-booking class="pt-3" (bookingEntered)="bookingEntered.emit($event)">
           <button type="submit" class="mt-1 w-full" sharedButtonsPrimary [sharedButtonsLoading]="isBusy()">Check In</button>
         </shared-find-booking>
       </shared-collapse>
@@ -55,15 +50,15 @@ import { CheckInService } from '../flow/check-in-service';
   `,
 })
 export class CheckInForm {
-  private readonly checkIn = inject(CheckInService);
   private readonly identity = inject(IdentityTokens, { optional: true });
-  private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
+
+  /** While the trip that was entered is looked for. */
+  readonly isBusy = input(false);
+  readonly bookingEntered = output<BookingRequest>();
 
   protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$, { requireSync: true });
   protected readonly collapseCheckin = linkedSignal(() => !this.isSignedIn());
-  private readonly writes = pageWrites();
-  protected readonly isBusy = this.writes.isBusy;
 
   protected toggleCheckinForm() {
     this.collapseCheckin.update((isFolded) => !isFolded);
@@ -71,16 +66,5 @@ export class CheckInForm {
 
   protected redirectToLogin(signup = false) {
     this.identity?.loginUser(undefined, signup).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
-  }
-
-  protected onSubmit(request: BookingRequest) {
-    // What is wrong with the trip has been told.
-    this.writes.run(this.checkIn.runCheckInReadyTest(request), { done: (result) => this.open(result), failed: null });
-  }
-
-  private open(result: CheckInReadyResult | null): void | Promise<boolean> {
-    if (!result) return;
-    if (!result.goToBoardingPasses) return this.checkIn.openGuestInfo(result);
-    return this.router.navigate([MobileCheckInRoutes.BoardingPasses, result.journeyKey]);
   }
 }

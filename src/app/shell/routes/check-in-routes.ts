@@ -1,10 +1,18 @@
 import type { Routes } from '@angular/router';
+import { boardingPassesLeaveGuard } from '../../check-in/boarding-passes/boarding-passes-leave-guard';
 import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
+import { checkInGuestInfoLeaveGuard } from '../../trips/bid/check-in-guest-info-leave-guard';
+import { overcapacityEntranceGuard } from '../../trips/bid/overcapacity-entrance-guard';
 import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
+import { checkInBidRoutes } from './bid-routes';
+import { FOR_SAVED_PASSES } from './preload-marked';
+
+const boardingPassesPage = () =>
+  lazily(() => import('../../check-in/boarding-passes/boarding-passes-page')).then((file) => file.BoardingPassesPage);
 
 /** What stands under "/tabs/check-in". */
 export const checkInRoutes: Routes = [
@@ -16,7 +24,8 @@ export const checkInRoutes: Routes = [
       { path: '', pathMatch: 'full', redirectTo: MobileCheckInRoutes.Search },
       {
         path: 'guest-info',
-        canActivate: [tripInHandGuard],
+        canActivate: [tripInHandGuard, overcapacityEntranceGuard],
+        canDeactivate: [checkInGuestInfoLeaveGuard],
         loadComponent: () => import('../../check-in/guest-info/check-in-guest-info-page').then((file) => file.CheckInGuestInfoPage),
         data: { preload: MobileCheckInRoutes.Search },
       },
@@ -54,6 +63,12 @@ export const checkInRoutes: Routes = [
         canActivate: [tripInHandGuard],
         canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
+      },
+      ...checkInBidRoutes,
+      {
+        path: 'boarding-passes',
+        canDeactivate: [boardingPassesLeaveGuard],
+        children: [':journeyKey', ''].map((path) => ({ path, loadComponent: boardingPassesPage, data: { preload: FOR_SAVED_PASSES } })),
       },
       // Where a check-in ends nobody needs a booking in hand, and a lost script must not hide how it ended.
       {

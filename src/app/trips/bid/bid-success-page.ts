@@ -1,11 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Platform } from '@ionic/angular/platform';
-import { Observable, switchMap, takeUntil } from 'rxjs';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
-import { BackPriority } from '../../ui/modal/back-priority';
+import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
 import { BidSuccess } from './bid-success';
@@ -34,16 +32,10 @@ export class BidSuccessPage {
   protected readonly bids = inject(OvercapacityService);
 
   constructor() {
-    const { entered$, left$ } = pageVisits();
-    const { backButton } = inject(Platform);
-    const presses$ = new Observable<void>((presses) => backButton.subscribeWithPriority(BackPriority.Pages + 1, () => presses.next()));
-    entered$
-      .pipe(
-        switchMap(() => presses$.pipe(takeUntil(left$))),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.bids.exitBidFlow());
+    ownWayBack(() => this.bids.exitBidFlow());
     // A way back must not tell of the bid once more.
-    left$.pipe(takeUntilDestroyed()).subscribe(() => (this.bids.overcapacityConfig = null));
+    pageVisits()
+      .left$.pipe(takeUntilDestroyed())
+      .subscribe(() => (this.bids.overcapacityConfig = null));
   }
 }
