@@ -7,6 +7,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { Collapse } from '../../ui/collapse/collapse';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
+import { FormFieldHint } from '../../ui/form-field/form-field-hint';
 import { TextInput } from '../../ui/form-field/text-input';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { UserIcon } from '../../ui/icons/user-icon';

@@ -49,20 +49,18 @@ import { allCardsAcknowledged, isAcknowledgedByAll } from './requirement-cards';
             }
           }
         </div>
-        @if (load.state() === 'ready') {
-          <aside class="page-aside page-bar" aria-label="Continue">
-            <button
-              type="button"
-              sharedButtonsPrimary
-              class="w-full"
-              [disabled]="isCheckIn() && !allAcknowledged()"
-              [sharedButtonsLoading]="writes.isBusy()"
-              (click)="endStep()"
-            >
-              {{ isCheckIn() ? 'Continue' : allAcknowledged() ? 'Submit' : 'Complete Later' }}
-            </button>
-          </aside>
-        }
+        <aside class="page-aside page-bar" aria-label="Continue">
+          <button
+            type="button"
+            sharedButtonsPrimary
+            class="w-full"
+            [disabled]="load.state() !== 'ready' || (isCheckIn && !allAcknowledged())"
+            [sharedButtonsLoading]="writes.isBusy()"
+            (click)="endStep()"
+          >
+            {{ isCheckIn ? 'Continue' : allAcknowledged() ? 'Submit' : 'Complete Later' }}
+          </button>
+        </aside>
       </div>
     </ion-content>
   `,
@@ -76,7 +74,8 @@ export class AdditionalDocumentsPage {
 
   protected readonly load = loadEachVisit(() => this.bookings.read().pipe(switchMap((booking) => this.prepare(booking))));
   protected readonly writes = pageWrites();
-  protected readonly isCheckIn = computed(() => !!this.load.value()?.isCheckIn);
+  /** The page stands twice; where it was opened, it stays. */
+  protected readonly isCheckIn = this.router.url.includes('/check-in/');
   protected readonly displayCards = computed(() => {
     const isPrevious = !!this.load.value()?.previouslyAcknowledged;
     return this.documents.cards().map((card) => ({ ...card, isAcknowledged: isPrevious || card.isAcknowledged }));
@@ -100,11 +99,10 @@ export class AdditionalDocumentsPage {
 
   /** Cards that the hub has just brought are shown as they are. Where there are none, the way on is taken at once. */
   private prepare(booking: Booking) {
-    const isCheckIn = this.router.url.includes('/check-in/');
     const hasCards$ = this.documents.hasCardsFor(booking, this.query()) ? of(true) : this.documents.populateCards(booking, this.query());
     return hasCards$.pipe(
       switchMap((hasCards) => (hasCards ? this.hub.loadAdditionalDocumentsStatus(booking) : this.leave(booking))),
-      map((status) => ({ booking, isCheckIn, previouslyAcknowledged: isAcknowledgedByAll(status) })),
+      map((status) => ({ booking, previouslyAcknowledged: isAcknowledgedByAll(status) })),
     );
   }
 
