@@ -73,11 +73,13 @@ export async function travelAbroad(
     element: element(),
     journeyKey,
     readCommitted: () => firstValueFrom(bookings.readCommitted(request)),
-    /** Where the router stands, below the hub and without the journey. */
-    shown: () =>
-      TestBed.inject(Router)
-        .url.replace(hub, '')
-        .replace(/journeyKey=[^&]*&?/, ''),
+    /** Where the router stands below the hub, with its query. */
+    shown: () => {
+      const { url } = TestBed.inject(Router);
+      const { queryParams } = TestBed.inject(Router).parseUrl(url);
+      const query = Object.entries(queryParams).map(([name, value]) => (value === journeyKey ? 'of the journey' : `${name}=${value}`));
+      return [url.split('?')[0]!.replace(hub, '') || 'hub', ...query].join(' ');
+    },
     ...fillIn(harness.fixture, element()),
   };
 }

@@ -21,7 +21,7 @@ const added = async (airline: TestAirline) =>
 it('saves one contact for everybody, and goes on to what is missing next', async () => {
   const { airline, contacts, shown, press } = await start('paxKey=P1&infant=true');
   await press('Save and Continue');
-  await vi.waitFor(() => expect(shown()).toBe('/destination-address?paxKey=P1&infant=true'));
+  await vi.waitFor(() => expect(shown()).toBe('/destination-address of the journey paxKey=P1 infant=true'));
   expect(await added(airline)).toEqual(['P1', 'P2']);
   expect(await contacts()).toEqual([['Aiko Mori +1 (201) 555-0123'], ['Aiko Mori +1 (201) 555-0123']]);
   expect(await airline.calls('bookingRetrieve')).toHaveLength(2);
@@ -37,7 +37,7 @@ it('keeps what was typed when a guest is refused, and adds nothing twice the nex
   expect(await airline.calls('bookingRetrieve')).toHaveLength(1);
 
   await press('Save and Return');
-  await vi.waitFor(() => expect(shown()).toBe('?'));
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
   expect(await added(airline)).toEqual(['P1', 'P2', 'P2']);
   expect((await contacts()).map(({ length }) => length)).toEqual([1, 1]);
 });

@@ -11,7 +11,7 @@ it('lets nobody go on with the check-in before everything is told', async () => 
   expect(shownText(element)).not.toContain(MISSING);
   await press('Continue');
   expect(shownText(element)).toContain(MISSING);
-  expect([await airline.calls('timaticBookingRequirements'), shown()]).toEqual([[], '?']);
+  expect([await airline.calls('timaticBookingRequirements'), shown()]).toEqual([[], 'hub of the journey']);
 });
 
 it.each([
