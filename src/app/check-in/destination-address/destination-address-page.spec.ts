@@ -1,0 +1,57 @@
+import { TestBed } from '@angular/core/testing';
+import { recordEvents } from '../../../testing/recorded-events';
+import { travelAbroad } from '../../../testing/travel-abroad';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { DestinationAddressPage } from './destination-address-page';
+
+async function start(guest: string) {
+  const { sent, provider } = recordEvents();
+  TestBed.overrideProvider(GoogleAnalyticsService, provider as { useValue: unknown });
+  const page = await travelAbroad(DestinationAddressPage, `/destination-address?${guest}`);
+  const stays = async () =>
+    (await page.readCommitted()).passengers.map(({ value }) =>
+      (value.addresses ?? [])
+        .filter(({ status }) => status === 'InCountry')
+        .map((each) =>
+          [each.stationCode, each.countryCode, each.lineOne, each.lineTwo, each.postalCode, each.city, each.provinceState].join('|'),
+        ),
+    );
+  const events = () => sent.filter(({ event }) => event === 'destination_address_saved');
+  return { ...page, stays, events };
+}
+
+it('begins in the country of the destination, and saves a suggestion with its state for everybody', async () => {
+  const { type, press, element, stays, events, shown } = await start('paxKey=P1&infant=true');
+  await type('Find your destination', 'coral');
+  await vi.waitFor(() => expect(element.querySelector('[role=option]')).not.toBeNull(), 3000);
+  element.querySelector<HTMLElement>('[role=option]')!.click();
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  const [hana, ken] = await stays();
+  expect(hana).toEqual([expect.stringMatching(/^CUN\|MX\|\d+ Coral Avenue\|\|77500\|Cancun\|QR$/)]);
+  expect(ken).toEqual(hana);
+  expect(events()).toEqual([{ event: 'destination_address_saved', event_detail: 'google_maps_api', event_detail2: 'MX' }]);
+});
+
+it('writes over one guest’s address, and leaves nothing of the old one', async () => {
+  const { type, press, tick, stays, events, shown, airline, enter } = await start('paxKey=P1&infant=false');
+  await type('Find your destination', 'Calle 1');
+  await press('+ Add Apt., Suite, Unit, etc. (Optional)');
+  await type('Street Address Line 2', 'Apt 5');
+  await type('Postal Code', '77500');
+  await type('City', 'Cancun');
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+
+  await enter();
+  await press('Clear destination address');
+  await tick('Apply same address');
+  await type('Find your destination', 'Calle 2');
+  await type('Postal Code', '77500');
+  await type('City', 'Cancun');
+  await press('Save and Return');
+  await vi.waitFor(async () => expect(await airline.calls('updatePassengerAddress')).toHaveLength(1));
+  await vi.waitFor(() => expect(events()).toHaveLength(2));
+  expect(await stays()).toEqual([['CUN|MX|Calle 2||77500|Cancun|'], ['CUN|MX|Calle 1|Apt 5|77500|Cancun|']]);
+  expect(events()[1]).toMatchObject({ event_detail: 'manual_entry' });
+});
