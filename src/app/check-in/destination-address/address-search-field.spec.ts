@@ -37,7 +37,8 @@ async function start(search = vi.fn((_text: string, _country?: string) => of([pl
   const wait = (millis: number) => vi.advanceTimersByTimeAsync(millis);
   await wait(20);
   const box = element.querySelector('input')!;
-  const type = async (text: string, pause = 300) => {
+  const type = async (text: string, pause = 320) => {
+    box.focus();
     box.value = text;
     box.dispatchEvent(new Event('input'));
     await wait(pause);

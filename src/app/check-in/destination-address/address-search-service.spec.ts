@@ -34,9 +34,9 @@ it('searches in the chosen country, and finds nothing when the search fails', as
   const { airline, service } = start();
   const found = await firstValueFrom(service.search(' coral ', 'MX'));
   expect(new Set(found.map(({ country }) => country))).toEqual(new Set(['Mexico']));
-  const [call] = await airline.calls('GET api/address-search');
+  const [call] = await airline.calls('api/address-search');
   expect(call?.url).toContain('query=coral&countryCode=MX');
-  await airline.trouble({ operation: 'GET api/address-search', status: 503 });
+  await airline.trouble({ operation: 'api/address-search', status: 503 });
   expect(await firstValueFrom(service.search('coral'))).toEqual([]);
 });
 

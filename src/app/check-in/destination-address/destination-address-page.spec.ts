@@ -21,10 +21,12 @@ async function start(guest: string) {
 }
 
 it('begins in the country of the destination, and saves a suggestion with its state for everybody', async () => {
-  const { type, press, element, stays, events, shown } = await start('paxKey=P1&infant=true');
+  const { type, press, button, element, stays, events, shown } = await start('paxKey=P1&infant=true');
+  element.querySelector('input')!.focus();
   await type('Find your destination', 'coral');
   await vi.waitFor(() => expect(element.querySelector('[role=option]')).not.toBeNull(), 3000);
   element.querySelector<HTMLElement>('[role=option]')!.click();
+  await vi.waitFor(() => expect(button('Save and Return').disabled).toBe(false));
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
   const [hana, ken] = await stays();
@@ -33,25 +35,17 @@ it('begins in the country of the destination, and saves a suggestion with its st
   expect(events()).toEqual([{ event: 'destination_address_saved', event_detail: 'google_maps_api', event_detail2: 'MX' }]);
 });
 
-it('writes over one guest’s address, and leaves nothing of the old one', async () => {
-  const { type, press, tick, stays, events, shown, airline, enter } = await start('paxKey=P1&infant=false');
+it('counts an address as saved only once the booking was read anew, and adds it once', async () => {
+  const { type, press, airline, told, events, shown } = await start('paxKey=P1&infant=false');
   await type('Find your destination', 'Calle 1');
-  await press('+ Add Apt., Suite, Unit, etc. (Optional)');
-  await type('Street Address Line 2', 'Apt 5');
   await type('Postal Code', '77500');
   await type('City', 'Cancun');
+  await airline.trouble({ operation: 'bookingRetrieve', code: 'X1' });
+  await press('Save and Return');
+  await vi.waitFor(() => expect(told).toHaveLength(1));
+  expect(events()).toEqual([]);
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
-
-  await enter();
-  await press('Clear destination address');
-  await tick('Apply same address');
-  await type('Find your destination', 'Calle 2');
-  await type('Postal Code', '77500');
-  await type('City', 'Cancun');
-  await press('Save and Return');
-  await vi.waitFor(async () => expect(await airline.calls('updatePassengerAddress')).toHaveLength(1));
-  await vi.waitFor(() => expect(events()).toHaveLength(2));
-  expect(await stays()).toEqual([['CUN|MX|Calle 2||77500|Cancun|'], ['CUN|MX|Calle 1|Apt 5|77500|Cancun|']]);
-  expect(events()[1]).toMatchObject({ event_detail: 'manual_entry' });
+  expect(events()).toMatchObject([{ event_detail: 'manual_entry' }]);
+  expect(await airline.calls('addPassengerAddress')).toHaveLength(2);
 });
