@@ -1,5 +1,7 @@
 import type { Call, Service, Wire } from '../kernel/call';
 import { Refusal } from '../kernel/call';
+import type { Booking } from '../world/booking';
+import { scheduleOf } from '../world/booking';
 import { clock } from '../world/clock';
 import { operationOf } from '../world/operations';
 import { payBack } from '../world/payments';
@@ -64,6 +66,14 @@ function casesOf(trips: readonly Trip[]) {
 }
 
 type Kind = keyof ReturnType<typeof casesOf>;
+
+/** Whether the airline owes the guests another flight. */
+export function mayMoveForNothing(booking: Booking) {
+  const trip = { booking: booking as Trip['booking'], journeys: booking.journeys.map(scheduleOf) };
+  return Object.entries(casesOf([trip])).some(
+    ([kind, flights]) => !booking.decided?.includes(kind) && flights.some(({ options }) => options.includes('FARE_OVERRIDE')),
+  );
+}
 
 /** About what nobody has decided yet. */
 function unresolvedFlights(_: Wire, call: Call) {

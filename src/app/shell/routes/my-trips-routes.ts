@@ -13,6 +13,12 @@ export const myTripsRoutes: Routes = [
   { path: 'trip/modify', loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes) },
   { path: 'trip/cancel', loadChildren: () => import('./cancel-routes').then((file) => file.cancelRoutes) },
   {
+    path: 'trip/adjust-journey',
+    canActivate: [AuthGuard],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./adjust-journey-routes').then((file) => file.adjustJourneyRoutes),
+  },
+  {
     path: 'trip/reimburse',
     canActivate: [AuthGuard],
     canDeactivate: [TabsGuard],
@@ -29,6 +35,12 @@ export const myTripsRoutes: Routes = [
     canActivate: [tripInHandGuard],
     canDeactivate: [TabsGuard],
     loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
+  },
+  {
+    path: 'trip/acknowledge-changes',
+    canActivate: [AuthGuard],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./acknowledge-changes-routes').then((file) => file.acknowledgeChangesRoutes),
   },
   { path: 'trip/:recordLocator', loadComponent: tripPage },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },

@@ -1,0 +1,44 @@
+import { inject } from '@angular/core';
+import type { CanActivateFn } from '@angular/router';
+import { Router } from '@angular/router';
+import { lastValueFrom, of, race, timer } from 'rxjs';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import { PendingCommit } from '../../core/booking/pending-commit';
+import { addressOf, wayOut } from '../../core/navigation/flow';
+import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { AdjustJourneyService } from './adjust-journey-service';
+import { ChangeSettlement } from './change-settlement';
+
+/** So long, in milliseconds, the page that confirms a change waits for what follows it. */
+const SETTLING_LIMIT = 5000;
+
+/**
+ * For every page of a change of flights but the last. Without a change in hand it leads to the trip; one that a reload has cut off begins
+ * again with the choice of the flights.
+ */
+export const adjustJourneyGuard: CanActivateFn = (_, { url }) => {
+  const router = inject(Router);
+  const [path] = url.split('?');
+  // Only that page can learn how the payment went.
+  if (path === AdjustJourneyRoutes.Payment && inject(PendingCommit).sent) return true;
+  const config = inject(AdjustJourneyService).adjustJourneyConfig();
+  if (!config) return router.parseUrl(addressOf(wayOut(url, inject(CommittedBooking).trip)));
+  const isChosen = !!config.isAdjustingJourneyFlags?.some(Boolean);
+  return isChosen || path === AdjustJourneyRoutes.SelectFlights || router.parseUrl(AdjustJourneyRoutes.SelectFlights);
+};
+
+/** Back from the new flights of a whole trip the choice begins with the way out: the way back alone can't be chosen again. */
+export const adjustJourneyReturnGuard: CanActivateFn = () => {
+  const router = inject(Router);
+  const flags = inject(AdjustJourneyService).adjustJourneyConfig()?.isAdjustingJourneyFlags ?? [];
+  const onlyReturnChanges = flags.length === 2 && !flags[0] && !!flags[1];
+  const isBack = router.url.split('?')[0] === AdjustJourneyRoutes.NewFlights;
+  return onlyReturnChanges || !isBack || router.parseUrl(AdjustJourneyRoutes.Outbound);
+};
+
+/** Tells the airline what the change has used up. The page opens however that goes. */
+export const adjustJourneySuccessGuard: CanActivateFn = async () => {
+  const settled$ = inject(ChangeSettlement).settle();
+  await lastValueFrom(race(settled$, timer(SETTLING_LIMIT)), { defaultValue: of(null) });
+  return true;
+};
