@@ -161,7 +161,7 @@ function send(response: Response, body: Wire) {
   if (body instanceof EventStream) return stream(response, body);
   if (body instanceof TextStream) return void write(response, body);
   if (!(body instanceof Page)) return void response.json(body ?? {});
-  if (body.redirect) return void response.redirect(body.content);
+  if (body.redirect) return void response.redirect(String(body.content));
   response.type(body.type).set(body.headers).send(body.content);
 }
 

@@ -63,10 +63,10 @@ export class Status extends Error {
   }
 }
 
-/** A page for a person, a text or a redirect in place of JSON. */
+/** A page for a person, a text, a file or a redirect in place of JSON. */
 export class Page {
   constructor(
-    readonly content: string,
+    readonly content: string | Buffer,
     readonly type = 'html',
     readonly redirect = false,
     readonly headers: Record<string, string> = {},

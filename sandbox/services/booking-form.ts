@@ -49,10 +49,10 @@ function seatForm(segment: Segment, designatorText: string) {
   };
 }
 
-const stayForm = (segment: Segment, { guest, bundle, services, seat }: Stay) => ({
+const stayForm = (segment: Segment, { guest, bundle, services, seat, lift }: Stay) => ({
   value: {
     passengerKey: guest,
-    liftStatus: 'Default',
+    liftStatus: lift ?? 'Default',
     bundleCode: bundle,
     ssrs: services.map(({ code, note }) => ({
       ssrCode: code,
@@ -272,7 +272,7 @@ export function bookingForm(booking: Booking) {
     contacts: booking.contacts.map(({ type, customerNumber, name, email }) => ({
       value: { contactTypeCode: type, customerNumber, name, emailAddress: email },
     })),
-    queues: [],
+    queues: booking.isWatched ? [{ code: 'YLWVFY' }] : [],
     comments: [],
     orders: [],
   };

@@ -1,7 +1,7 @@
 import type { Call, Service, Wire } from '../kernel/call';
 import { payBack } from '../world/payments';
 import { refundForms } from './booking-commits';
-import { describe, guestOf, loyalMember } from './guest-details';
+import { describe, editGuest, guestOf, loyalMember, personOf } from './guest-details';
 import { bookingOf, changed, done } from './session-booking';
 import { sessionOf } from './session-of';
 
@@ -48,8 +48,7 @@ function addPax({ input }: Wire, call: Call) {
 }
 
 function addPassengerDetails({ input }: Wire, call: Call) {
-  const guest = guestOf(bookingOf(call), input.passengerKey);
-  describe(input.isInfant && guest.infant ? guest.infant : guest, input);
+  editGuest(call, bookingOf(call), input.passengerKey, (guest) => describe(personOf(guest, input.isInfant), input));
   return done;
 }
 

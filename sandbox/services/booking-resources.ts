@@ -1,7 +1,8 @@
 import type { Service } from '../kernel/call';
 import { markets } from '../world/markets';
 import type { Station } from '../world/stations';
-import { countries, isStation, stationOf, stations } from '../world/stations';
+import { countries } from '../world/countries';
+import { isStation, stationOf, stations } from '../world/stations';
 
 const coordinates = ({ latitude, longitude }: Station) => ({ latitude, longitude });
 
@@ -38,7 +39,7 @@ const productClasses = [
 
 const resources = {
   cities,
-  countries: Object.entries(countries).map(([countryCode, name]) => ({ countryCode, name, inActive: false })),
+  countries: countries.map((country) => ({ ...country, inActive: false })),
   markets: markets.map((market) => ({ ...market, inActive: false })),
   stations: stations.map(resource),
   allStations: stations.map(resource),

@@ -9,8 +9,39 @@ export function guestOf(booking: Booking, key: string): Guest {
   return guest;
 }
 
+/** The guest, or the infant on the guest's lap. */
+export function personOf(guest: Guest, infant?: boolean): Person {
+  if (!infant) return guest;
+  if (!guest.infant) throw new Refusal('B7', 'The guest carries no infant.');
+  return guest.infant;
+}
+
+/**
+ * Some writes hold at once, beside any session: the committed booking has them, and every session that holds it. One that is still being
+ * bought is in its session alone.
+ */
+export function editGuest({ world }: Call, booking: Booking, key: string, edit: (guest: Guest) => void) {
+  const committed = world.bookings.find(booking.locator);
+  const copies = world.sessions.bookings.filter(({ locator }) => !!locator && locator === committed?.locator);
+  for (const each of new Set([booking, ...(committed ? [committed] : []), ...copies])) edit(guestOf(each, key));
+}
+
 /** A calendar day from "MM/DD/YYYY" or from a date with or without a time. */
 const dayOf = (text: string) => text.slice(0, 10).replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$1-$2');
+
+interface Document {
+  documentTypeCode: string;
+  number?: string | null;
+  [field: string]: unknown;
+}
+
+const daysOf = (document: Document) =>
+  Object.fromEntries(
+    ['dateOfBirth', 'expirationDate', 'issuedDate'].flatMap((field) => {
+      const day = document[field];
+      return typeof day === 'string' && day ? [[field, `${dayOf(day)}T00:00:00`]] : [];
+    }),
+  );
 
 /** Writes what is given about a person; the rest stays as it was. */
 export function describe(person: Person, details: Wire) {
@@ -22,8 +53,10 @@ export function describe(person: Person, details: Wire) {
   if (dateOfBirth ?? info?.dateOfBirth) person.dateOfBirth = dayOf(dateOfBirth ?? info.dateOfBirth);
   if (info?.nationality) person.nationality = info.nationality;
   if (info?.residentCountry) person.residentCountry = info.residentCountry;
-  for (const document of [travelDocuments ?? []].flat() as { documentTypeCode: string }[]) {
-    person.documents = [...person.documents.filter((each) => each['documentTypeCode'] !== document.documentTypeCode), document];
+  for (const document of [travelDocuments ?? []].flat() as Document[]) {
+    const others = person.documents.filter((each) => each['documentTypeCode'] !== document.documentTypeCode);
+    // Without a number it is taken off.
+    person.documents = document.number === null ? others : [...others, { ...document, ...daysOf(document) }];
   }
 }
 

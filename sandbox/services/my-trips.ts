@@ -3,8 +3,9 @@ import { Refusal } from '../kernel/call';
 import type { Guest } from '../world/booking';
 import { standbyGuests } from '../world/standby';
 import { totalsOf } from '../world/totals';
+import { searchAddresses } from './address-search';
 import { dollars } from './flight-forms';
-import { guestOf, setInfant } from './guest-details';
+import { editGuest, guestOf, setInfant } from './guest-details';
 import { bookingOf, done } from './session-booking';
 
 function addInfant({ input }: Wire, call: Call) {
@@ -19,12 +20,10 @@ function removeInfant({ input }: Wire, call: Call) {
   return { balanceDue: dollars(totalsOf(booking).balance), ...done };
 }
 
-/** Addresses are written at once, beside any session; a session that holds the booking sees them too. */
 function editGuests(call: Call, recordLocator: string, keys: string[], edit: (guest: Guest) => void) {
   const committed = call.world.bookings.find(recordLocator);
   if (!committed) throw new Refusal('MT8', 'No such booking.');
-  const inSession = call.world.sessions.bookings.filter(({ locator }) => locator === committed.locator);
-  for (const booking of [committed, ...inSession]) for (const key of keys) edit(guestOf(booking, key));
+  for (const key of keys) editGuest(call, committed, key, edit);
   return done;
 }
 
@@ -70,6 +69,7 @@ function addBookingToLoyaltyGuest({ input: { loyaltyNumber, recordLocator } }: W
 /** What happens to trips after they were bought. */
 export const myTrips: Service = {
   path: 'gateway/my-trips',
+  rest: { 'GET api/address-search': searchAddresses },
   operations: {
     addInfant: { addInfant },
     removeInfant: { removeInfant },

@@ -2,6 +2,7 @@ import type { Service } from '../kernel/call';
 import { account } from './account';
 import { availability } from './availability';
 import { benefits, upgradeOffers } from './benefits';
+import { boardingPasses, walletFiles } from './boarding-passes';
 import { bookingCommits } from './booking-commits';
 import { bookingExtras } from './booking-extras';
 import { bookingGuests } from './booking-guests';
@@ -11,6 +12,7 @@ import { bookingTrips } from './booking-trips';
 import { carCancellation } from './car-cancellation';
 import { cardApplications, cardDecisions, cardRedirect } from './card-application';
 import { cardIssuer, cardOffering } from './card-issuer';
+import { checkIn, checkInPlaces } from './check-in';
 import { cms } from './cms/cms';
 import { customerContact } from './customer-contact';
 import { flags } from './flags';
@@ -31,6 +33,7 @@ import { myTrips } from './my-trips';
 import { notifications } from './notifications';
 import { openCases } from './open-cases';
 import { nextTrips } from './next-trip';
+import { overcapacity } from './overcapacity';
 import { payment } from './payment';
 import { paymentPartners } from './payment-partners';
 import { paymentSummaries } from './payment-summaries';
@@ -46,6 +49,7 @@ import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
 import { travelWaivers } from './travel-waivers';
+import { entryRequirements, travelDocuments } from './travel-documents';
 import { tripInformation } from './trip-information';
 import { tripLists } from './trip-lists';
 import { temptation, tripOffers } from './trip-offers';
@@ -57,6 +61,7 @@ export const services: Service[] = [
   account,
   availability,
   benefits,
+  boardingPasses,
   bookingCommits,
   bookingExtras,
   bookingGuests,
@@ -69,8 +74,11 @@ export const services: Service[] = [
   cardIssuer,
   cardOffering,
   cardRedirect,
+  checkIn,
+  checkInPlaces,
   cms,
   customerContact,
+  entryRequirements,
   flags,
   flightRoutes,
   gateway,
@@ -93,6 +101,7 @@ export const services: Service[] = [
   notifications,
   openCases,
   nextTrips,
+  overcapacity,
   payment,
   paymentPartners,
   paymentSummaries,
@@ -108,10 +117,12 @@ export const services: Service[] = [
   temptation,
   travelCommerce,
   travelWaivers,
+  travelDocuments,
   tripInformation,
   tripLists,
   tripOffers,
   tripReceipts,
   upgradeOffers,
   user,
+  walletFiles,
 ];

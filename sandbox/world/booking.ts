@@ -25,8 +25,12 @@ export interface Booking {
   contacts: Contact[];
   /** The kinds of cases that the traveller has decided about. */
   decided?: string[];
+  /** What alone the airline leaves to decide about them; without it the usual. */
+  choices?: string[];
   /** The travel waivers that are used up. */
   redeemedWaivers?: string[];
+  /** Its guests have to acknowledge how they must behave. */
+  isWatched?: true;
   /** Rental cars, as the session's order last came to the booking. */
   rentals?: Rental[];
 }
@@ -57,6 +61,8 @@ export interface Stay {
   services: BookedService[];
   /** Row and letter. */
   seat?: string;
+  /** Missing until the guest has checked in. */
+  lift?: 'CheckedIn' | 'Boarded';
 }
 
 export interface BookedService {
@@ -78,6 +84,8 @@ export interface Person {
   nationality: string | null;
   residentCountry: string | null;
   documents: Record<string, unknown>[];
+  /** The types of documents that the airline has found good: "P" is a passport. */
+  verified?: string[];
 }
 
 export interface Guest extends Person {

@@ -1,10 +1,10 @@
 import type { Booking } from './booking';
-import { scheduleOf } from './booking';
+import { nobody, scheduleOf } from './booking';
 import type { BundleCode } from './bundles';
 import { isTaken, cabinOf } from './cabins';
 import { clock } from './clock';
 import type { Member } from './members';
-import { fateOf } from './operations';
+import { drop, fateOf } from './operations';
 import { newPayment } from './payments';
 import type { Rental } from './rental-cars';
 import { addJourney, newBooking, sellBundle } from './sale';
@@ -12,6 +12,9 @@ import type { Journey } from './schedule';
 import { journeysOn } from './schedule';
 import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
+import { checkInRefusals } from './special-cases';
+import { bookingWithoutBids } from './special-cases';
+import { addService, serviceKey, specialServices } from './special-services';
 import { stationOf } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
@@ -26,20 +29,33 @@ interface DemoTrip {
   journeys: (now: number) => (Journey | undefined)[];
   /** First names and types of those who fly along. */
   family?: Record<string, 'ADT' | 'CHD'>;
+  /** The first name of an infant on the traveller's lap. */
+  infant?: string;
+  /** For the first journey. */
+  isCheckedIn?: true;
   hasCar?: true;
   /** Its seats are held until somebody pays. */
   isUnpaid?: true;
+  /** The traveller has seats, and on the way there a checked bag and a wheelchair. */
+  isPacked?: true;
+  /** Its guests have behaved badly before. */
+  isWatched?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
   bundle?: BundleCode;
   /** Another airline flies the last journey. */
   partnerLocator?: string;
   movedBy?: number;
+  /** The airline has taken its flight out of the timetable. */
+  isDropped?: true;
+  /** What alone can be decided about a change of the airline's. */
+  choices?: string[];
 }
 
 const isUsual = (fate?: Fate): boolean => !fate;
 const isLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] > 0;
 const isVeryLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] >= 180;
 const isCancelled = (fate?: Fate) => !!fate?.cancelled;
+const isOversold = (fate?: Fate) => !!fate?.oversold;
 
 /** Both ways are flown twice an hour, day and night, so that there is a flight in every state at any moment. */
 const busyRoute = [
@@ -47,10 +63,23 @@ const busyRoute = [
   ['LAS', 'DEN'],
 ] as const;
 
-/** The first nonstop flight of the busy route that leaves between two moments and fares so. */
-function leaving(from: number, to: number, fits = isUsual): Journey | undefined {
+/** Flown abroad several times a day. */
+const routesAbroad = [
+  ['JFK', 'SDQ'],
+  ['LAX', 'MEX'],
+  ['MIA', 'CUN'],
+  ['MIA', 'SJO'],
+] as const;
+
+/** The first nonstop flight of these routes that leaves between two moments and fares so. */
+function leaving(
+  from: number,
+  to: number,
+  fits = isUsual,
+  routes: readonly (readonly [string, string])[] = busyRoute,
+): Journey | undefined {
   const day = new Date(from).toISOString().slice(0, 10);
-  const flights = [-1, 0, 1, 2].flatMap((shift) => busyRoute.flatMap(([start, end]) => journeysOn(start, end, addDays(day, shift))));
+  const flights = [-1, 0, 1, 2].flatMap((shift) => routes.flatMap(([start, end]) => journeysOn(start, end, addDays(day, shift))));
   return flights
     .filter(({ departure, segments: [{ flight } = { flight: undefined }, ...others] }) => {
       return !others.length && departure >= from && departure <= to && fits(flight && fateOf(flight));
@@ -62,6 +91,15 @@ const on = (from: string, to: string, now: number, days: number) =>
   journeysOn(from, to, new Date(now + days * DAY).toISOString().slice(0, 10)).find(({ segments }) =>
     segments.every(({ flight }) => isUsual(fateOf(flight))),
   );
+
+/** The first journey, with or without a change, that leaves between an hour and a day from now. */
+const soon = (from: string, to: string, now: number) =>
+  [-1, 0, 1]
+    .flatMap((shift) => journeysOn(from, to, addDays(new Date(now).toISOString().slice(0, 10), shift)))
+    .filter(({ departure, segments }) => {
+      return departure >= now + HOUR && departure < now + DAY && segments.every(({ flight }) => isUsual(fateOf(flight)));
+    })
+    .sort((a, b) => a.departure - b.departure)[0];
 
 const trips: DemoTrip[] = [
   {
@@ -97,6 +135,14 @@ const trips: DemoTrip[] = [
     hasCar: true,
     bundle: 'EZU',
   },
+  {
+    locator: 'ABROAD',
+    traveller: 'Hana',
+    what: 'to Mexico in seven weeks, with husband and a baby on the lap',
+    journeys: (now) => [on('DEN', 'CUN', now, 49), on('CUN', 'DEN', now, 56)],
+    family: { Ken: 'ADT' },
+    infant: 'Yui',
+  },
   { locator: 'TARDYX', traveller: 'Hana', what: 'late', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
   { locator: 'GROUND', traveller: 'Hana', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
   {
@@ -128,6 +174,22 @@ const trips: DemoTrip[] = [
     movedBy: DAY / MINUTE,
   },
   {
+    locator: 'CREDIT',
+    traveller: 'Nora',
+    what: 'four hours later than booked, with a rental car; only a credit is offered',
+    journeys: (now) => [on('DEN', 'SEA', now, 64), on('SEA', 'DEN', now, 68)],
+    hasCar: true,
+    movedBy: 240,
+    choices: ['CREDIT'],
+  },
+  {
+    locator: 'DROPPD',
+    traveller: 'Nora',
+    what: 'in twelve weeks, not flown any more',
+    journeys: (now) => [on('DEN', 'MIA', now, 84)],
+    isDropped: true,
+  },
+  {
     locator: 'DEARER',
     traveller: 'Nora',
     what: 'in eight weeks; the flight back costs more alone',
@@ -151,11 +213,70 @@ const trips: DemoTrip[] = [
     hasCar: true,
   },
   {
+    locator: 'LOADED',
+    traveller: 'Grace',
+    what: 'in nine weeks, with a seat, a bag and a wheelchair',
+    journeys: (now) => [on('DEN', 'AUS', now, 63), on('AUS', 'DEN', now, 70)],
+    bundle: 'EZU',
+    isPacked: true,
+  },
+  {
     locator: 'STORMY',
     traveller: 'Grace',
     what: 'in three weeks, where a storm lets flights be moved for nothing',
     journeys: (now) => [on('DEN', 'MSP', now, 21), on('MSP', 'DEN', now, 25)],
     bundle: 'EZU',
+    isPacked: true,
+  },
+  ...Object.entries(checkInRefusals).map(([locator, { what }]) => ({
+    locator,
+    traveller: 'Iris',
+    what: `check-in is open; ${what.toLowerCase()}`,
+    journeys: (now: number) => [leaving(now + 5 * HOUR, now + 20 * HOUR)],
+  })),
+  {
+    locator: 'INTLCK',
+    traveller: 'Joel',
+    what: 'check-in is open, abroad, with wife and a baby on the lap',
+    journeys: (now) => [leaving(now + 4 * HOUR, now + 23 * HOUR, isUsual, routesAbroad)],
+    family: { Mina: 'ADT' },
+    infant: 'Ella',
+  },
+  {
+    locator: 'WATCHD',
+    traveller: 'Joel',
+    what: 'check-in is open, on the watch list',
+    journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR)],
+    isWatched: true,
+  },
+  {
+    locator: 'PASSES',
+    traveller: 'Rosa',
+    what: 'checked in for a trip abroad by way of another town, with husband, daughter and a baby',
+    journeys: (now) => [soon('BOS', 'CUN', now), on('CUN', 'BOS', now, 8)],
+    family: { Mateo: 'ADT', Elena: 'CHD' },
+    infant: 'Luna',
+    isCheckedIn: true,
+  },
+  {
+    locator: 'UNSEEN',
+    traveller: 'Rosa',
+    what: 'checked in, but somebody at the airport must see the documents first',
+    journeys: (now) => [soon('BOS', 'MEX', now)],
+    isCheckedIn: true,
+  },
+  {
+    locator: 'PACKED',
+    traveller: 'Vera',
+    what: 'oversold, with her husband; check-in is open',
+    journeys: (now) => [leaving(now + 5 * HOUR, now + 20 * HOUR, isOversold)],
+    family: { Nils: 'ADT' },
+  },
+  {
+    locator: bookingWithoutBids.locator,
+    traveller: 'Vera',
+    what: 'oversold a day later, where every bid is refused',
+    journeys: (now) => [leaving(now + 26 * HOUR, now + 41 * HOUR, isOversold)],
   },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
@@ -175,7 +296,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, hasCar, partnerLocator, movedBy, bundle } = trip;
+  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn, isPacked } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = trip.isUnpaid ? clock.now() - HOUR : Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
@@ -195,14 +316,27 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
     const about = { gender: isChild ? 'Female' : 'Male', dateOfBirth: `${year}-05-02`, residentCountry: 'US' };
     Object.assign(booking.guests[i + 1]!, { name: { ...name, first, middle: null }, ...about });
   });
+  if (infant) {
+    const dateOfBirth = new Date(clock.now() - 240 * DAY).toISOString().slice(0, 10);
+    booking.guests[0]!.infant = { ...nobody(), name: { ...name, first: infant, middle: null }, gender: 'Female', dateOfBirth };
+  }
   booking.contacts = ['P', 'B'].map((type) => ({ type, customerNumber, name, email }));
   const terms = { quotedOn: booking.bookedAt!.slice(0, 10), inPoints: false, forCardholder: false };
   for (const journey of journeys) addJourney(booking, { journey, fareClass: 'EZ', terms });
   if (bundle) for (const journey of booking.journeys) sellBundle(booking, journey, bundle);
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
+  if (isWatched) booking.isWatched = true;
   if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
-  if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  if (isPacked) pack(booking);
+  if (isPacked || journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  if (isCheckedIn) {
+    for (const stay of booking.journeys[0]!.stays) stay.lift = 'CheckedIn';
+    // Known to the security check, and with a passport that the airline has seen.
+    Object.assign(booking.guests[0]!, { documents: [{ documentTypeCode: 'K', number: 'TT7654321' }], verified: ['P'] });
+  }
+  if (trip.choices) booking.choices = trip.choices;
+  if (trip.isDropped) journeys[0]!.segments[0]!.legs.forEach(drop);
   if (trip.isUnpaid) return booking;
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
@@ -217,6 +351,14 @@ function carBetween(out: Journey, back: Journey, { profile, email }: Member, mov
   const { firstName, lastName, birthdate: birthDate } = profile;
   const driver = { key: 'D1', isPrimary: true, firstName, lastName, birthDate, emailAddress: email };
   return { key: 'demo-car', company: 'ZI', category: 'ICAR', place, pickUp, dropOff, next: 'create', driver, picture: '' };
+}
+
+function pack(booking: Booking) {
+  const [journey, guest] = [booking.journeys[0]!, booking.guests[0]!];
+  for (const code of ['CB1', 'WCHS']) {
+    const price = specialServices[code]!.price(scheduleOf(journey));
+    addService(booking, serviceKey(journey.key, code, guest.key, price), null);
+  }
 }
 
 /** Gives everybody the first free seat of the cheapest kind. */

@@ -28,6 +28,9 @@ const known: Features = {
   'save-address-on-checkout': { defaultValue: true },
   // Home begins with a search for whoever has no trip ahead.
   'app-home-screen-multivar': { defaultValue: 2 },
+  // Who checks in for an oversold flight is asked to take another, for so many times what it costs.
+  overcapacity: { defaultValue: true },
+  'overcapacity-values': { defaultValue: { pointMultipliers: [0.5, 1, 1.5, 2] } },
   // The account asks about marketing by text.
   'sms-marketing': { defaultValue: true },
 };

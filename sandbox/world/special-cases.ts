@@ -37,6 +37,8 @@ export interface Fate {
   numbersEndingIn: readonly string[];
   cancelled?: true;
   minutesLate?: readonly [departure: number, arrival: number];
+  /** More guests than seats. */
+  oversold?: true;
   what: string;
 }
 
@@ -45,7 +47,10 @@ export const fatesOnTheDay: readonly Fate[] = [
   { numbersEndingIn: ['17', '18'], minutesLate: [200, 195], what: 'The flight leaves more than three hours late.' },
   { numbersEndingIn: ['27', '28'], minutesLate: [0, -12], what: 'The flight arrives twelve minutes early.' },
   { numbersEndingIn: ['47', '48'], cancelled: true, what: 'The flight is cancelled on the day before.' },
+  { numbersEndingIn: ['37', '38', '77', '78'], oversold: true, what: 'The flight is oversold, and its guests are asked to take another.' },
 ];
+
+export const bookingWithoutBids = { locator: 'NOBIDS', what: 'Whatever its guests ask for another flight is refused.' } as const;
 
 export const refusedCards: Record<string, { code: string; what: string }> = {
   '4000000000000002': { code: 'B37', what: 'The bank declines the card.' },
@@ -65,6 +70,15 @@ export const unlinkableCards: Partial<Record<string, { code: string; what: strin
 };
 
 export const refusedSignUps = { address: /@refused\.example$/, what: 'Whoever signs up with such an address is turned away.' };
+
+/** By confirmation code. */
+export const checkInRefusals: Record<string, { code: string; what: string }> = {
+  INHIBT: { code: 'C11', what: 'Its guests can only check in at the airport.' },
+  DOCSCK: { code: 'C14', what: 'Its guests’ documents must be seen at the airport.' },
+  VISACK: { code: 'C23', what: 'Its guests’ papers are not enough to go abroad.' },
+  SEATCK: { code: 'B21', what: 'There are no seats left to give to its guests.' },
+  SEATCX: { code: 'B296', what: 'The seats of its guests can not be kept.' },
+};
 
 export interface CommitEnding {
   polls: number;
@@ -126,6 +140,10 @@ export const hotelHabits: Record<string, HotelHabit> = {
 };
 
 export const townWithoutHotels = { stations: ['LIR'], what: 'There is no hotel near Liberia.' } as const;
+
+export const passesHeldBack: Partial<Record<string, { code: string; what: string }>> = {
+  UNSEEN: { code: 'BP5', what: 'There are no boarding passes before somebody at the airport has seen the documents.' },
+};
 
 export const cardsHotelsRefuse = { numbers: ['4000000000000044'], what: 'The card pays the flight, but no hotel takes it.' } as const;
 

@@ -16,15 +16,6 @@ export interface Station {
   longitude: string;
 }
 
-export const countries: Record<string, string> = {
-  BS: 'Bahamas',
-  CR: 'Costa Rica',
-  DO: 'Dominican Republic',
-  JM: 'Jamaica',
-  MX: 'Mexico',
-  US: 'United States',
-};
-
 const table = `
 BOS KBOS | Logan International Airport | Boston BOS MA US | America/New_York 422147N 0710023W
 JFK KJFK | John F. Kennedy International Airport | New York NYC NY US | America/New_York 403823N 0734644W

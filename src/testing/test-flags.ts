@@ -9,7 +9,7 @@ type Values = Partial<Record<FeatureFlag, unknown>>;
 /** Feature flags that a test switches by itself, without the flag service. */
 export class TestFlags implements Pick<
   FeatureFlagService,
-  'isEnabled' | 'isEnabledSync' | 'isEnabledSignal' | 'getFeatureFlagValueSync' | 'getFeatureFlagValueSignal'
+  'isEnabled' | 'isEnabledSync' | 'isEnabledSignal' | 'getFeatureFlagValue' | 'getFeatureFlagValueSync' | 'getFeatureFlagValueSignal'
 > {
   private readonly values = signal<Values>({});
   readonly provider: Provider = { provide: FeatureFlagService, useValue: this };
@@ -26,6 +26,7 @@ export class TestFlags implements Pick<
   isEnabled = (flag: FeatureFlag) => of(this.isEnabledSync(flag));
   isEnabledSync = (flag: FeatureFlag) => !!this.values()[flag];
   isEnabledSignal = (flag: FeatureFlag) => computed(() => this.isEnabledSync(flag));
+  getFeatureFlagValue = <T>(flag: FeatureFlag) => of(this.getFeatureFlagValueSync<T>(flag));
   getFeatureFlagValueSync = <T>(flag: FeatureFlag) => (this.values()[flag] ?? null) as T | null;
   getFeatureFlagValueSignal = <T>(flag: FeatureFlag) => computed(() => this.getFeatureFlagValueSync<T>(flag));
 }

@@ -31,6 +31,14 @@ it('lets go of the booking however the work ends, unless a flow goes on with it'
     }),
   );
   expect(await inSession()).toBe('FAMILY');
+
+  // What a flow has just left in hand isn't asked for again, and goes all the same.
+  const asked = await airline.calls('bookingRetrieve');
+  await firstValueFrom(visits.during(FAMILY, () => of(null), { takesOver: true }));
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(2));
+  expect(await airline.calls('bookingRetrieve')).toHaveLength(asked.length);
+  await firstValueFrom(visits.during(MOVED, () => of(null), { takesOver: true }));
+  expect(await airline.calls('bookingRetrieve')).toHaveLength(asked.length + 1);
 });
 
 it('follows one visit with the next, and begins none while a commit is under way', async () => {

@@ -1,16 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, filter, finalize, firstValueFrom, from, map, of, switchMap, take, timeout } from 'rxjs';
-import { ErrorService } from '../../platform/errors/error-service';
+import { defer, filter, finalize, firstValueFrom, from, map, of, switchMap } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
 import type { Booking } from '../model/booking/booking';
 import { StoreService } from '../state/store-service';
 import type { BookingRequest } from './booking-data-service';
 import { BookingDataService, wholeBookingOf } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
-
-/** So long, in milliseconds, the next visit waits for the session to be emptied. */
-const RESET_LIMIT = 5000;
 
 /**
  * Takes a committed booking into the session for one piece of work, and lets go of it on every way out. Left there, it would count as an
@@ -22,14 +18,17 @@ export class BookingVisits {
   private readonly bookings = inject(BookingDataService);
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
-  private readonly errors = inject(ErrorService);
   private last = Promise.resolve();
 
   /**
    * Visits follow one another, and none begins during a commit. A flow that goes on with the booking calls `keep` before the work ends;
-   * so does work whose outcome nobody knows.
+   * so does work whose outcome nobody knows. With `takesOver`, a trip that a flow has just left in hand isn't asked for again.
    */
-  during<T>(request: BookingRequest, work: (booking: Booking, keep: () => void) => Observable<T>): Observable<T> {
+  during<T>(
+    request: BookingRequest,
+    work: (booking: Booking, keep: () => void) => Observable<T>,
+    { takesOver = false } = {},
+  ): Observable<T> {
     return defer(() => {
       const before = this.last;
       let isInSession = false;
@@ -40,29 +39,17 @@ export class BookingVisits {
         switchMap(() => this.token.waitForToken()),
         switchMap(() => {
           isInSession = true;
-          return this.bookings.retrieveBooking(request);
+          const { value: inHand } = this.store.bookingSubject;
+          if (takesOver && inHand && inHand.recordLocator === request.recordLocator) return of(inHand);
+          return this.bookings.retrieveBooking(request).pipe(map(wholeBookingOf));
         }),
-        map(wholeBookingOf),
         switchMap((booking) => work(booking, () => (isInSession = false))),
-        finalize(() => void (isInSession ? this.letGo() : Promise.resolve()).then(leave)),
+        finalize(() => void (isInSession ? this.resets.letGo() : Promise.resolve()).then(leave)),
       );
     });
   }
 
   private noCommit() {
     return firstValueFrom(this.store.commitUnderWay.pipe(filter((isUnderWay) => !isUnderWay)));
-  }
-
-  private letGo(): Promise<unknown> {
-    this.resets.forget();
-    const reset$ = this.resets.resetBooking().pipe(
-      timeout(RESET_LIMIT),
-      take(1),
-      catchError((failure: unknown) => {
-        this.errors.processError(failure);
-        return of(null);
-      }),
-    );
-    return firstValueFrom(reset$, { defaultValue: null });
   }
 }

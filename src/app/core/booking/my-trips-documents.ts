@@ -238,7 +238,7 @@ interface RequiredItem {
   itemKey?: string | null;
   title?: string | null;
   description?: string | null;
-  links?: unknown;
+  links?: string[] | null;
   requiresConfirmation?: boolean | null;
 }
 

@@ -37,6 +37,7 @@ export enum SharedLinks {
   BaggagePoliciesLink = '/support?a=Baggage-Prices-and-Dimensions---id--EvTT15-VRZWup0Ivwy_VhA',
   SpecialAssistanceLink = '/support?a=Special-Service-Request---id--sCh2uaHXTxu99-RBX1uriw',
   OnlineCheckInLink = '/support?a=Online-Check-In---id--gxlTUiVzRry3bJvUFEugEQ',
+  IdentifyingDocumentsLink = '/support?a=Identifying-Documents-International---id--yWrVxyjsRnWc1Hncna-kIA',
   PastFlightReceiptsLink = '/support?a=Past-Flight-Receipts---id--U6yG7UYxR7ejRmLcHB6__w',
   ResetPasswordLink = '/support?a=Reset-Password---id--df9C2kiTQQGrIh2c06o3sg',
   LoginSupportLink = '/support?a=Problems-Accessing-Your-Tavro-Account---id--EhAbhavdT66rec6-CtFHFA',

@@ -22,6 +22,7 @@ export enum StorageKey {
   WalletCard = 'walletCard',
   CommittedTrip = 'committedTrip',
   RefundedJourneys = 'refundedJourneys',
+  CheckInTrip = 'checkInTrip',
   ExternalReferral = 'externalReferral',
   InboundBundle = 'InboundBundle',
   OutboundBundle = 'OutboundBundle',

@@ -4,7 +4,13 @@ import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { isOTALink } from '../../core/app-links/is-ota-link';
 import { getTabFromUrl } from '../../core/navigation/get-tab-from-url';
-import { MobileBookingRoutes, MobileCancelRoutes, MobileModifyRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import {
+  MobileBookingRoutes,
+  MobileCancelRoutes,
+  MobileCheckInRoutes,
+  MobileModifyRoutes,
+  MobileOtherRoutes,
+} from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
@@ -37,7 +43,8 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   ): Promise<boolean> {
     // The traveller is being charged, and must see the outcome.
     if (this.store.commitUnderWay.value) return false;
-    if (!this.store.inProtectedFlow || url.includes('boarding-passes?cache=true')) return true;
+    // On boarding passes nothing can be lost, and without a signal nothing be discarded.
+    if (!this.store.inProtectedFlow || url.startsWith(MobileCheckInRoutes.BoardingPasses)) return true;
     // A network that goes leads away too, and the booking is still there when it is back.
     if (target.url.startsWith(MobileOtherRoutes.Offline)) return true;
     // What a cancellation costs is paid among the changes of the trip.

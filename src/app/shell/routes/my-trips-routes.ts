@@ -2,6 +2,7 @@ import type { Routes } from '@angular/router';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { AuthGuard } from '../guards/auth-guard';
 import { TabsGuard } from '../guards/tabs-guard';
+import { tripInHandGuard } from '../guards/trip-in-hand-guard';
 
 const tripPage = () => import('../../trips/trip-page/manage-trip-page').then((file) => file.ManageTripPage);
 const tripsPage = () => import('../../trips/list/my-trips-page').then((file) => file.MyTripsPage);
@@ -28,6 +29,18 @@ export const myTripsRoutes: Routes = [
     canActivate: [AuthGuard],
     canDeactivate: [TabsGuard],
     loadChildren: () => import('./acknowledge-changes-routes').then((file) => file.acknowledgeChangesRoutes),
+  },
+  {
+    path: 'trip',
+    canMatch: [(_route, [, page]) => !!page?.path.startsWith('bid-')],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./bid-routes').then((file) => file.tripBidRoutes),
+  },
+  {
+    path: 'trip/international-hub',
+    canActivate: [tripInHandGuard],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
   },
   { path: 'trip/:recordLocator', loadComponent: tripPage },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },

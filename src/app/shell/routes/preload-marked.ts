@@ -3,6 +3,10 @@ import type { PreloadingStrategy, Route } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, switchMap, timer } from 'rxjs';
+import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+
+/** Marks what shows saved boarding passes: loaded where there are some. */
+export const FOR_SAVED_PASSES = 'saved-passes';
 
 /**
  * Loads the pages marked `data: { preload: true }` after the first screen: without a network a browser could not load them any more.
@@ -11,12 +15,14 @@ import { catchError, defer, EMPTY, switchMap, timer } from 'rxjs';
 @Injectable({ providedIn: 'root' })
 export class PreloadMarked implements PreloadingStrategy {
   private readonly router = inject(Router);
+  private readonly savedPasses = inject(BoardingPassCacheService);
 
   preload(route: Route, load: () => Observable<unknown>) {
     const mark = route.data?.['preload'] as boolean | string | undefined;
     // One that fails would end the preloading of all others.
     const loaded$ = defer(load).pipe(catchError(() => EMPTY));
     if (mark === true) return loaded$;
+    if (mark === FOR_SAVED_PASSES) return this.savedPasses.getCachedBoardingPass().pipe(switchMap((saved) => (saved ? loaded$ : EMPTY)));
     const [address] = this.router.url.split('?');
     // What the page before asks for itself goes first.
     return mark === address ? timer(1000).pipe(switchMap(() => loaded$)) : EMPTY;

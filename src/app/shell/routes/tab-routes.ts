@@ -3,6 +3,7 @@ import { AuthGuard } from '../guards/auth-guard';
 import { OfflineGuard } from '../guards/offline-guard';
 import { PageLeaveGuard } from '../guards/page-leave-guard';
 import { TabsGuard } from '../guards/tabs-guard';
+import { FOR_SAVED_PASSES } from './preload-marked';
 
 /** What stands under "/tabs". Where a guard refuses, those after it have no say. */
 export const tabRoutes: Routes = [
@@ -27,6 +28,12 @@ export const tabRoutes: Routes = [
     path: 'profile',
     canActivate: [AuthGuard, TabsGuard, OfflineGuard],
     loadChildren: () => import('./profile-routes').then((file) => file.profileRoutes),
+  },
+  {
+    path: 'check-in',
+    canActivate: [TabsGuard],
+    loadChildren: () => import('./check-in-routes').then((file) => file.checkInRoutes),
+    data: { preload: FOR_SAVED_PASSES },
   },
   { path: 'loyalty', redirectTo: 'profile/loyalty' },
   {

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { CanActivateFn } from '@angular/router';
 import { Router } from '@angular/router';
 import { lastValueFrom, of, race, timer } from 'rxjs';
+import { CommittedBooking } from '../../core/booking/committed-booking';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
@@ -21,7 +22,7 @@ export const adjustJourneyGuard: CanActivateFn = (_, { url }) => {
   // Only that page can learn how the payment went.
   if (path === AdjustJourneyRoutes.Payment && inject(PendingCommit).sent) return true;
   const config = inject(AdjustJourneyService).adjustJourneyConfig();
-  if (!config) return router.parseUrl(addressOf(wayOut(url, null)));
+  if (!config) return router.parseUrl(addressOf(wayOut(url, inject(CommittedBooking).trip)));
   const isChosen = !!config.isAdjustingJourneyFlags?.some(Boolean);
   return isChosen || path === AdjustJourneyRoutes.SelectFlights || router.parseUrl(AdjustJourneyRoutes.SelectFlights);
 };

@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, map, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, defer, forkJoin, map, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
@@ -25,6 +25,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
+import { TripOrder } from '../../travel-commerce/cars/trip-order';
 import { ModalController } from '../../ui/modal/modal-controller';
 import type { KnownTrip } from '../trip/trip-reader';
 import { TripReader } from '../trip/trip-reader';
@@ -61,6 +62,7 @@ export class AdjustJourneyService {
   private readonly benefits = inject(BenefitsService);
   private readonly waivers = inject(TravelWaiverApiService);
   private readonly cars = inject(CarCancelService);
+  private readonly orders = inject(TripOrder);
   private readonly journeys = inject(SessionJourneys);
   private readonly settlement = inject(ChangeSettlement);
   private readonly summaries = inject(PaymentSummaryService);
@@ -291,7 +293,7 @@ export class AdjustJourneyService {
     this.calculateFareProperties();
     const guests = this.committedBooking()?.passengers.length || 1;
     const total = this.getJourneyFarePriceDifferences().reduce((sum, difference) => sum + difference, 0);
-    return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / guests };
+    return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / guests, besides: { bags: 0, seats: 0, extras: 0 } };
   }
 
   private readTrip({ getBookingRequest }: AdjustJourneyConfig): Observable<AdjustedTrip> {
@@ -308,7 +310,10 @@ export class AdjustJourneyService {
       );
   }
 
-  /** The trip's car is given up: the traveller was told that it goes with the flights. */
+  /**
+   * The trip's car is given up: the traveller was told that it goes with the flights. The following pages know from the session's order
+   * which car went.
+   */
   private resetSession({ getBookingRequest }: AdjustJourneyConfig): Observable<unknown> {
     return this.resets.resetBooking().pipe(
       tap(({ data }) => {
@@ -316,7 +321,13 @@ export class AdjustJourneyService {
       }),
       switchMap(() => this.bookings.retrieveBooking(getBookingRequest)),
       map(wholeBookingOf),
-      switchMap((booking) => this.cars.cancelExistingCarRental(booking)),
+      switchMap((booking) => {
+        if (!this.cars.findCancelEligibleCar(booking)) return of(null);
+        return this.orders.read(booking).pipe(
+          this.or(null),
+          switchMap(() => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
+        );
+      }),
     );
   }
 

@@ -15,3 +15,6 @@ export interface AdjustJourneyConfig {
   newJourneys?: readonly (AvailabilityJourney | undefined)[];
   newFares?: readonly (AdjustedFare | undefined)[];
 }
+
+/** For a fare that somebody else has bought while the traveller chose it, or paid. */
+export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';

@@ -2,7 +2,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { calculateJourneyTotal } from '../../core/model/money/booking-totals';
 import type { PaymentSummary, PaymentSummaryLineItem } from '../../payment/changes/payment-summary';
-import { isLineOfType } from '../../payment/changes/payment-summary';
+import { isLineOfType, sumLines } from '../../payment/changes/payment-summary';
 import type { FareProperties } from './fare-properties';
 
 /** What a change costs in all. */
@@ -11,6 +11,8 @@ export interface ChangeTotal {
   repriceCondition: boolean;
   /** For one guest. */
   totalPriceDiff: number;
+  /** What of it isn't for the flights, for all guests. */
+  besides: Readonly<Record<'bags' | 'seats' | 'extras', number>>;
 }
 
 /** What the airline says of each journey; there may be more of them than the committed booking has. */
@@ -33,6 +35,11 @@ export function farePropertiesOf({ lineItems }: PaymentSummary, journeyCount: nu
 export const totalOf = ({ lineItems, total }: PaymentSummary, guests: number): ChangeTotal => ({
   repriceCondition: lineItems.some((line) => isLineOfType(line, 'repriceAdjustment')),
   totalPriceDiff: (total ?? 0) / (guests || 1),
+  besides: {
+    bags: sumLines(lineItems, 'bagChanges'),
+    seats: sumLines(lineItems, 'seatChanges'),
+    extras: sumLines(lineItems, 'extrasChanges'),
+  },
 });
 
 /** What all guests together pay more for each journey in the session than they did; nothing for an exchange. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom, map, timeout } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { failureOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
@@ -31,9 +31,6 @@ export interface FreeChange {
 /** For a commit of which nobody could tell how it went. */
 export const UNCONFIRMED = "We couldn't confirm your change yet. Please check your trip before you try again.";
 
-/** So long, in milliseconds, the way to the changed trip waits for the session to be emptied. */
-const RESET_LIMIT = 5000;
-
 /** Ends every change of a booked trip for which nothing is due. */
 @Injectable({ providedIn: 'root' })
 export class FreeCommit {
@@ -60,7 +57,7 @@ export class FreeCommit {
   /** Opens the trip with nothing left to commit, and empties the session. */
   async leave(booking: Booking): Promise<boolean> {
     const trip = this.tripOf(booking);
-    await this.reset();
+    await this.resets.letGo();
     return this.openTrip(trip);
   }
 
@@ -103,7 +100,7 @@ export class FreeCommit {
     // From here on the change is made, whatever fails.
     void this.purchases.sendSuccessfulPostBookingPurchase(committed.booking ?? changed, before);
     this.afterChange.follow(before, committed.booking ?? changed);
-    await this.reset();
+    await this.resets.letGo();
     this.tell('Reservation updated.', NotificationType.Success);
     return true;
   }
@@ -112,18 +109,6 @@ export class FreeCommit {
   private tripOf(booking: Booking) {
     const { journeyKey } = this.router.parseUrl(this.router.url).queryParams as { journeyKey?: string };
     return { ...requestOf(booking), journeyKey };
-  }
-
-  /** The app's own hands first: with a booking in them, the way to the trip would ask whether to discard it. */
-  private async reset() {
-    this.resets.forget();
-    const reset$ = this.resets.resetBooking().pipe(
-      timeout(RESET_LIMIT),
-      map(({ data }) => {
-        if (!data?.bookingReset) throw new Error('The session of a finished change was not reset.');
-      }),
-    );
-    await firstValueFrom(reset$).catch((error: unknown) => this.errors.processError(error));
   }
 
   private tell(text: string, type: NotificationType) {

@@ -43,10 +43,15 @@ export class EditTrip {
     before: (booking: Booking) => Observable<unknown> = () => of(null),
     failed = 'Could not edit booking at this time',
   ) {
+    this.leadOn((booking) => this.open(booking, journeyIndex, route, extra), failed, before);
+  }
+
+  /** Takes the trip into the session, and leads to a page that goes on with it. */
+  leadOn(open: (booking: Booking) => Promise<boolean>, failed: string, before: (booking: Booking) => Observable<unknown> = () => of(null)) {
     const work = (booking: Booking, keep: () => void) =>
       before(booking).pipe(
         // Whoever has left the trip meanwhile is not led away from somewhere else.
-        switchMap(() => (this.manage.isLeft() ? EMPTY : defer(() => this.open(booking, journeyIndex, route, extra)))),
+        switchMap(() => (this.manage.isLeft() ? EMPTY : defer(() => open(booking)))),
         tap((hasLed) => hasLed && keep()),
       );
     this.manage.act(work, failed).subscribe();

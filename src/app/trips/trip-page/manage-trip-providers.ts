@@ -5,6 +5,7 @@ import { TripCar } from './car/trip-car';
 import { EditTrip } from './edit-trip';
 import { CancelTrip } from './flight/cancel-trip';
 import { ChangeTrip } from './flight/change-trip';
+import { CheckInFromTrip } from './flight/check-in-from-trip';
 import { GuestDialogs } from './guest/guest-dialogs';
 import { InfantChanges } from './guest/infant/infant-changes';
 import { GuestRemoval } from './guest/removal/guest-removal';
@@ -17,6 +18,7 @@ export const MANAGE_TRIP_PROVIDERS = [
   CancelTrip,
   ChangeTrip,
   CarRentalOffers,
+  CheckInFromTrip,
   EditTrip,
   GuestDialogs,
   GuestRemoval,

@@ -69,14 +69,15 @@ export class DayStrip {
   protected readonly placeholders = Array.from({ length: 9 }, (_, i) => i);
 
   constructor() {
-    let isShown = false;
+    let shown: readonly FlightDay[] | undefined;
     afterRenderEffect(() => {
-      const list = this.list().nativeElement;
+      const [list, days] = [this.list().nativeElement, this.days()];
       const card = list.children.item(this.selectedIndex()) as HTMLElement | null;
-      if (!card || !this.days().length) return;
+      if (!card || !days.length) return;
       const left = card.offsetLeft - list.offsetLeft - (list.clientWidth - card.offsetWidth) / 2;
-      list.scrollTo({ left, behavior: isShown ? 'auto' : 'instant' });
-      isShown = true;
+      // Among other days there is no way to follow with the eye.
+      list.scrollTo({ left, behavior: shown === days ? 'auto' : 'instant' });
+      shown = days;
     });
   }
 

@@ -29,6 +29,7 @@ import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { Spinner } from '../../../ui/buttons/spinner';
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { inSlices } from '../../../ui/in-slices';
 import { DialogService } from '../../../ui/modal/dialog-service';
@@ -65,6 +66,7 @@ const EXCHANGE_DAYS = 14;
     PostPurchaseDateCarousel,
     SingleDateSelection,
     Sky,
+    Spinner,
     TopNavbar,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -101,6 +103,9 @@ export class AdjustJourneyPage {
     ),
   );
   protected readonly writes = pageWrites();
+  /** The traveller is asked about the price. */
+  private readonly isAsked = signal(false);
+  protected readonly isSelling = computed(() => this.writes.isBusy() && !this.isAsked());
 
   /** The day shown, "YYYY-MM-DD". */
   protected readonly date = signal('');
@@ -292,7 +297,8 @@ export class AdjustJourneyPage {
       title: 'adjust-journey-price-change-modal',
       data: roundUpValue(addAmounts(...differences)),
     });
-    return !!(await firstValueFrom(dialog.closed, { defaultValue: false }));
+    this.isAsked.set(true);
+    return !!(await firstValueFrom(dialog.closed, { defaultValue: false }).finally(() => this.isAsked.set(false)));
   }
 
   /** Another flight can be chosen at once: the session has the booking as it was. */

@@ -12,21 +12,21 @@ import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
   template: `
     <button
       type="button"
-      class="card flex w-full flex-col gap-2 py-3! text-start text-ink-navy"
+      class="card flex w-full flex-col gap-2 py-3! text-start text-ink-navy sm:flex-row sm:items-center sm:gap-8"
       aria-haspopup="dialog"
       [attr.aria-expanded]="isOpen()"
       (click)="opened.emit()"
     >
       @if (showStationInfo()) {
         <span
-          class="grid w-full grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-3 border-b border-line pb-2 text-[13px] font-semibold uppercase"
+          class="grid w-full grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-3 border-b border-line pb-2 text-[13px] font-semibold uppercase sm:w-auto sm:border-r sm:border-b-0 sm:py-2 sm:pr-8"
         >
           <span class="truncate">{{ origin() }}</span>
           <shared-plane class="size-4 text-primary" direction="right" aria-hidden="true" />
           <span class="truncate text-end">{{ destination() }}</span>
         </span>
       }
-      <span class="flex items-center gap-3">
+      <span class="flex flex-1 items-center gap-3">
         <shared-simple-calendar-icon color="currentColor" />
         <span>
           <span class="block text-[11px] leading-4 tracking-wider text-muted">DATE OF FLIGHT</span>

@@ -3,12 +3,16 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { switchMap } from 'rxjs';
+import type { Booking } from '../../../core/model/booking/booking';
 import { Flows } from '../../../core/model/booking/booking-codes';
 import { countInfants, getBundleName } from '../../../core/model/booking/booking-predicates';
-import { roundAmount } from '../../../core/model/money/amounts';
+import { addAmounts, roundAmount, subtractAmounts } from '../../../core/model/money/amounts';
+import { AddOnType } from '../../../core/model/wire-enums';
 import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigation/routes';
 import { StoreService } from '../../../core/state/store-service';
+import { MobileJourneyCardInfo } from '../../../flight-status/flight-details/mobile-journey-card-info';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
+import { findActiveBookingAddOn } from '../../../travel-commerce/cars/car-items';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../../ui/header/top-navbar';
@@ -18,12 +22,15 @@ import { LoadFailure } from '../../../ui/page/load-failure';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
+import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
+import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
 import { roundUpValue } from '../../../widgets/price/round-up';
 import { UiPrice } from '../../../widgets/price/ui-price';
-import { ComparedFlights } from '../../changed-flight/compared-flights';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { FlightChangeCommit } from '../flight-change-commit';
 import { ExchangeFlightTitle } from '../new-flight/exchange-flight-title';
+
+const TAXES = 'Taxes and Carrier Fees';
 
 /** Sets each new flight beside the booked one, and tells what the change costs before it goes on. */
 @Component({
@@ -31,10 +38,12 @@ import { ExchangeFlightTitle } from '../new-flight/exchange-flight-title';
   imports: [
     ButtonsLoading,
     ButtonsPrimary,
-    ComparedFlights,
     ExchangeFlightTitle,
+    FormatDateTimePipe,
     IonContent,
+    JourneyCardInfo,
     LoadFailure,
+    MobileJourneyCardInfo,
     PlaneComponent,
     Skeleton,
     Sky,
@@ -69,19 +78,39 @@ export class AdjustJourneySummaryPage {
     return ['Outbound flight', 'Return flight'].flatMap((heading, i) => {
       const [original, journey] = [before[i], now[i]];
       if (!this.flags()[i] || !original || !journey) return [];
-      const bundle = getBundleName(this.adjust.getBundleCode(i));
-      return { heading, original, journey, bundle, exchange: !!this.adjust.exchangeFlags()[i], priceDiff: this.adjust.priceDiffs()[i] };
+      const bundleCode = this.adjust.getBundleCode(i);
+      return {
+        heading,
+        original,
+        journey,
+        bundleCode,
+        color: getBundleName(bundleCode).toLowerCase(),
+        exchange: !!this.adjust.exchangeFlags()[i],
+        priceDiff: this.adjust.priceDiffs()[i],
+      };
     });
   });
 
   private readonly passengers = computed(() => this.adjust.committedBooking()?.passengers ?? []);
   protected readonly guestCount = computed(() => this.passengers().length);
   protected readonly infantCount = computed(() => countInfants(this.passengers()));
-  /** For all guests, in whole dollars. */
-  protected readonly total = computed(() => {
-    const { totalPriceDiff = 0 } = this.load.value() ?? {};
-    return Number(roundUpValue(roundAmount(totalPriceDiff * (this.guestCount() || 1))));
+  /** For all guests. */
+  private readonly exactTotal = computed(() => roundAmount((this.load.value()?.totalPriceDiff ?? 0) * (this.guestCount() || 1)));
+  protected readonly total = computed(() => Number(roundUpValue(this.exactTotal())));
+  /** What the total is made of, since it isn't the flights alone: the car goes with them, and taxes are another matter. */
+  protected readonly parts = computed(() => {
+    const flights = roundAmount(addAmounts(...this.adjust.priceDiffs()) * (this.guestCount() || 1));
+    const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
+    const car = subtractAmounts(carOf(this.adjust.stateBooking()), carOf(this.adjust.committedBooking()));
+    return [
+      { name: 'Flights', amount: flights },
+      { name: TAXES, amount: subtractAmounts(this.exactTotal(), flights, car) },
+      { name: 'Canceled Rental Car', amount: car },
+    ].filter(({ amount }) => amount);
   });
+  protected readonly priceNote = computed(() =>
+    this.parts().some(({ name }) => name === TAXES) ? 'per guest, before taxes' : 'per guest',
+  );
 
   protected onContinue() {
     const keptSeats = this.adjust.checkIfSeatsWereMoved();

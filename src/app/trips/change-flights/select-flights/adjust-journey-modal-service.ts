@@ -21,7 +21,7 @@ export class AdjustJourneyModalService {
       const trip = this.adjust.trip();
       if (!trip) return EMPTY;
       if (!flags.includes(true)) {
-        void this.notifications.showNotification('You must select a trip to change', { type: NotificationType.Error });
+        void this.notifications.showNotification('You must select a trip to change', { type: NotificationType.Error, timeout: 5000 });
         return EMPTY;
       }
       const { journeyCanceledFlags, journeyChangedFlags } = trip.flags;

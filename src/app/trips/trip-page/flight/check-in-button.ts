@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { EditTrip } from '../edit-trip';
-import type { FlightActions } from './flight-card-state';
+import { CheckInFromTrip } from './check-in-from-trip';
+import type { NextAction } from './flight-card-state';
 
 /** The next thing to do before a flight. */
 @Component({
@@ -11,22 +12,37 @@ import type { FlightActions } from './flight-card-state';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block empty:hidden' },
   template: `
-    @if (actions().pay) {
+    @if (action(); as action) {
       <button
         type="button"
         id="my-trips-check-in-button"
         sharedButtonsPrimary
         class="w-full"
         sharedTrackClick="managetrip_checkin"
-        (click)="edit.redirectToPayments()"
+        (click)="act(action)"
       >
-        Pay Now
+        {{ action }}
       </button>
     }
   `,
 })
 export class CheckInButton {
-  protected readonly edit = inject(EditTrip);
+  private readonly edit = inject(EditTrip);
+  private readonly checkIn = inject(CheckInFromTrip);
 
-  readonly actions = input.required<FlightActions>();
+  readonly journeyKey = input.required<string>();
+  readonly action = input.required<NextAction | null>();
+
+  protected act(action: NextAction) {
+    switch (action) {
+      case 'Pay Now':
+        return this.edit.redirectToPayments();
+      case 'Action Required':
+        return this.checkIn.acknowledgeAndCheckIn(this.journeyKey());
+      case 'View Boarding Pass':
+        return this.checkIn.redirectToBoardingPass(this.journeyKey());
+      default:
+        return this.checkIn.goToCheckIn(this.journeyKey());
+    }
+  }
 }

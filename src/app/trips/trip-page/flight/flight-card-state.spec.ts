@@ -40,7 +40,10 @@ const due = (balanceDue: number, booking: Partial<Booking> = {}) => ({
   booking: thereAndBack(undefined, { breakdown: { balanceDue }, ...booking }),
 });
 
-const offered = (actions: FlightActions) => Object.keys(actions).filter((name) => actions[name as keyof FlightActions]);
+const offered = ({ next, ...changes }: FlightActions) => [
+  ...(next ? [next] : []),
+  ...Object.keys(changes).filter((name) => changes[name as keyof typeof changes]),
+];
 const { Cancelled, Delayed, InProgress, OnTime, Past } = FlightStatus;
 
 it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
@@ -53,8 +56,30 @@ it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
   ['of staff', trip({ nonrevBooking: true }), []],
   ['with another airline', trip({ interlineBooking: true }), []],
   ['read from the device', trip({ ...due(25), ...open, ...packs(Delayed, OnTime), offlineView: true }), []],
-  ['checked in for one way', trip({ hasBoardingPass: [true, false] }), ['change', 'cancelFlight', 'uncheck'], ['change', 'cancelFlight']],
-  ['too late for one way', trip({ canAdjustJourneyFlags: [false, true], hasBoardingPass: [true, false] }), [], ['change', 'cancelFlight']],
+  [
+    'checked in for one way',
+    trip({ hasBoardingPass: [true, false] }),
+    ['View Boarding Pass', 'change', 'cancelFlight', 'uncheck'],
+    ['change', 'cancelFlight'],
+  ],
+  [
+    'too late for one way',
+    trip({ canAdjustJourneyFlags: [false, true], hasBoardingPass: [true, false] }),
+    ['View Boarding Pass'],
+    ['change', 'cancelFlight'],
+  ],
+  [
+    'to check in for one way',
+    trip({ eligibleForCheckIn: [true, false] }),
+    ['Check In', 'change', 'cancelFlight'],
+    ['change', 'cancelFlight'],
+  ],
+  [
+    'on the watch list, to check in for one way',
+    trip({ booking: thereAndBack(undefined, { queues: [{ code: 'YLWVFY' }] }), eligibleForCheckIn: [true, false] }),
+    ['Action Required', 'change', 'cancelFlight'],
+    ['change', 'cancelFlight'],
+  ],
   ['late, with a choice to make', trip({ ...open, ...packs(Delayed, OnTime) }), ['refundOrRebook'], []],
   ['on time again, the choice still open', trip({ ...open, ...packs(OnTime, InProgress) }), ['change', 'cancelFlight']],
   [
@@ -63,12 +88,12 @@ it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
     [],
     ['change', 'cancelFlight'],
   ],
-  ['with money due', trip(due(25)), ['pay', 'change', 'cancelFlight']],
+  ['with money due', trip(due(25)), ['Pay Now', 'change', 'cancelFlight']],
   ['with money owed back', trip(due(-25)), ['change', 'cancelFlight']],
   [
     'unpaid at the agency, check-in open for one way',
     trip({ ...due(25), gdsBooking: true, eligibleForCheckIn: [true, false] }),
-    ['pay', 'change', 'cancelFlight'],
+    ['Pay Now', 'change', 'cancelFlight'],
     ['change', 'cancelFlight'],
   ],
 ])('a trip %s', (_, loaded, outbound, inbound = outbound) => {
@@ -90,7 +115,7 @@ it('offers neither refund nor payment for a flight that has left or landed', () 
     hasBoardingPass: [true, true],
     flightStatusResults: [flown, second!],
   });
-  expect([0, 1].map((index) => offered(flightCardState(loaded, index).actions))).toEqual([[], ['pay', 'refundOrRebook']]);
+  expect([0, 1].map((index) => offered(flightCardState(loaded, index).actions))).toEqual([[], ['Pay Now', 'refundOrRebook']]);
 });
 
 it.each<[string, Partial<LoadedTrip>, string]>([

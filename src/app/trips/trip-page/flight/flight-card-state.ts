@@ -5,12 +5,16 @@ import type { FlightStatusResult, StatusPack } from '../../../core/model/flights
 import { FlightStatus } from '../../../core/model/flights/flight-status';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
+import { isOnWatchlist } from '../../../check-in/flow/journey-to-check-in';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { isSoldByAgency } from './travel-agency';
 
+export type NextAction = 'Pay Now' | 'Action Required' | 'View Boarding Pass' | 'Check In';
+
 /** What a traveller may do with a flight. Where an agency has to do it, the button stands and says so when it is pressed. */
 export interface FlightActions {
-  pay: boolean;
+  /** The next thing to do before the flight; also what its button says. */
+  next: NextAction | null;
   refundOrRebook: boolean;
   change: boolean;
   cancelFlight: boolean;
@@ -46,7 +50,7 @@ const UNDISTURBED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.
 const fareClassesOf = ({ journeys }: Booking) =>
   journeys.flatMap(({ segments }) => segments.flatMap(({ fares }) => (fares ?? []).map(({ productClass }) => productClass)));
 
-export function flightCardState(trip: LoadedTrip, index: number): FlightCardState {
+export function flightCardState(trip: LoadedTrip, index: number, showsPastPasses = false): FlightCardState {
   const { booking, offlineView, interlineBooking } = trip;
   const journey = booking.journeys[index]!;
   const flightStatusResult = trip.flightStatusResults[index];
@@ -64,7 +68,7 @@ export function flightCardState(trip: LoadedTrip, index: number): FlightCardStat
     statusPack: statusPack && !AS_PLANNED.includes(statusPack.status) ? statusPack : undefined,
     holdExpirationDate: booking.hold?.expiration ?? '',
     actions: {
-      pay: canPay(trip, index),
+      next: nextActionOf(trip, index, showsPastPasses),
       refundOrRebook: canRefundOrRebook(trip, index),
       ...changesOf(trip, index, mayChange && !!trip.canAdjustJourneyFlags[index]),
     },
@@ -76,10 +80,15 @@ export function flightCardState(trip: LoadedTrip, index: number): FlightCardStat
 }
 
 /** What an agency has sold is paid there, until the guest stands before the flight. */
-function canPay({ booking, ...trip }: LoadedTrip, index: number) {
-  if (trip.offlineView || (booking.breakdown?.balanceDue ?? 0) <= 0) return false;
+function nextActionOf({ booking, ...trip }: LoadedTrip, index: number, showsPastPasses: boolean): NextAction | null {
+  if (trip.offlineView) return null;
   const hasLanded = !!trip.flightStatusResults[index]?.actualArrivalDateTimes[getLastLegKey(booking.journeys[index]!)];
-  return !trip.gdsBooking || !!trip.eligibleForCheckIn[index] || (!!trip.hasBoardingPass[index] && !hasLanded);
+  const hasPass = !!trip.hasBoardingPass[index];
+  const isNearFlight = !!trip.eligibleForCheckIn[index] || (hasPass && (!hasLanded || showsPastPasses));
+  if ((booking.breakdown?.balanceDue ?? 0) > 0) return isNearFlight || !trip.gdsBooking ? 'Pay Now' : null;
+  if (!isNearFlight) return null;
+  if (isOnWatchlist(booking)) return 'Action Required';
+  return hasPass ? 'View Boarding Pass' : 'Check In';
 }
 
 /** Whether the airline owes the guest a choice about this flight. */

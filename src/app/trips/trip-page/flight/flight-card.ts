@@ -2,14 +2,17 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { NavController } from '@ionic/angular/nav-controller';
 import { SharedLinks } from '../../../core/config/shared-links';
 import type { Journey } from '../../../core/model/booking/booking';
+import { FeatureFlag } from '../../../core/model/feature-flag';
 import { MobileFlightStatusRoutes } from '../../../core/navigation/routes';
 import { BrowserService } from '../../../platform/browser/browser-service';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { BoardingIcon } from '../../../ui/icons/boarding-icon';
 import { OutboundIcon } from '../../../ui/icons/outbound-icon';
 import { DialogService } from '../../../ui/modal/dialog-service';
+import { XOutline } from '../../../ui/icons/x-outline';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
@@ -21,6 +24,7 @@ import { ManageTripService } from '../manage-trip-service';
 import { CancelTrip } from './cancel-trip';
 import { ChangeTrip } from './change-trip';
 import { CheckInButton } from './check-in-button';
+import { CheckInFromTrip } from './check-in-from-trip';
 import { flightCardState } from './flight-card-state';
 import { HoldNotice } from './hold-notice';
 import { showTravelAgencyModal } from './travel-agency';
@@ -41,6 +45,7 @@ import { showTravelAgencyModal } from './travel-agency';
     PassengerCard,
     StatusLabel,
     TrackClick,
+    XOutline,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },
@@ -54,13 +59,16 @@ export class FlightCard {
   protected readonly cancel = inject(CancelTrip);
   private readonly change = inject(ChangeTrip);
   private readonly dialogs = inject(DialogService);
+  protected readonly checkIn = inject(CheckInFromTrip);
 
   readonly journeyIndex = input.required<number>();
+
+  private readonly showsPastPasses = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.ShowPastBoardingPasses);
 
   protected readonly trip = this.manage.trip;
   protected readonly state = computed(() => {
     const trip = this.trip();
-    return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex());
+    return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex(), this.showsPastPasses());
   });
   protected readonly fareRules = SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink;
 

@@ -3,9 +3,11 @@ import { NgIcon } from '@ng-icons/core';
 import { heroChevronDown, heroXCircle } from '@ng-icons/heroicons/outline';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
+import { InternationalHubService } from '../../../check-in/travel-info/international-hub-service';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Collapse } from '../../../ui/collapse/collapse';
 import { CircleWithPlusIcon } from '../../../ui/icons/circle-with-plus-icon';
+import { GlobeAltIcon } from '../../../ui/icons/globe-alt-icon';
 import { SeatOutlineIcon } from '../../../ui/icons/seat-outline-icon';
 import { PassengerDisplay } from '../../../widgets/guest/passenger-display';
 import { TripService } from '../../trip/trip-service';
@@ -23,7 +25,14 @@ import { guestPermissions } from './guest-permissions';
 import { GuestRemoval } from './removal/guest-removal';
 import { SeatsInfo } from './seats-info';
 import { SsrOption } from './ssr-option';
-import { buildBagsSection, buildLapInfantSection, buildSeatsSection, buildSsrGroupSection, filterSsrsByGroup } from './ssr-sections';
+import {
+  buildBagsSection,
+  buildInternationalSection,
+  buildLapInfantSection,
+  buildSeatsSection,
+  buildSsrGroupSection,
+  filterSsrsByGroup,
+} from './ssr-sections';
 
 /** One guest on one journey of the trip: what the guest has there, and the ways to change it. */
 @Component({
@@ -36,6 +45,7 @@ import { buildBagsSection, buildLapInfantSection, buildSeatsSection, buildSsrGro
     CircleWithPlusIcon,
     Collapse,
     FlightBundleBadge,
+    GlobeAltIcon,
     HealthCrossIcon,
     NgIcon,
     ParentWithChildIcon,
@@ -56,6 +66,7 @@ export class PassengerCard {
   private readonly removal = inject(GuestRemoval);
   private readonly dialogs = inject(GuestDialogs);
   private readonly upgrades = inject(BundleUpgradeService);
+  private readonly travelInfo = inject(InternationalHubService);
 
   readonly journeyKey = input.required<string>();
   readonly passenger = input.required<Passenger>();
@@ -101,6 +112,7 @@ export class PassengerCard {
     extras: buildSsrGroupSection('extras', this.ssrs()),
     specialAssistance: buildSsrGroupSection('specialAssistance', this.ssrs()),
     lapInfant: buildLapInfantSection(this.passenger()),
+    international: this.segments().some(({ international }) => international) ? this.buildInternationalSection() : null,
   }));
 
   /** What a member could use for this guest. */
@@ -143,6 +155,11 @@ export class PassengerCard {
     this.edit.editBookingBags(this.journeyIndex());
   }
 
+  protected modifyInternationalInfo() {
+    const query = { journeyKey: this.journeyKey() };
+    this.edit.leadOn(() => this.travelInfo.goToHub(query, 'my-trips'), 'Could not load booking at this time.');
+  }
+
   protected modifyExtras() {
     this.edit.editBookingExtras(this.journeyIndex());
   }
@@ -161,5 +178,13 @@ export class PassengerCard {
 
   protected showLinkGuest() {
     this.dialogs.showLinkGuest(this.passenger().passengerKey);
+  }
+
+  private buildInternationalSection() {
+    const [booking, query] = [this.booking(), { journeyKey: this.journeyKey() }];
+    return buildInternationalSection(
+      this.travelInfo.missingInternationalInfo(booking, query),
+      this.travelInfo.hasAddedSomeInternationalInfo(booking, query),
+    );
   }
 }

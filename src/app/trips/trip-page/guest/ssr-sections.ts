@@ -5,7 +5,7 @@ export type SsrGroup = 'extras' | 'specialAssistance';
 
 /** A row of a guest's card: one kind of extra, and whether the guest has any. */
 export interface ManageTripSsrSection {
-  id: SsrGroup | 'seats' | 'bags' | 'lapInfant';
+  id: SsrGroup | 'seats' | 'bags' | 'lapInfant' | 'international';
   label: string;
   details?: string;
   actionLabel: 'Add' | 'Edit';
@@ -15,6 +15,7 @@ export const SSR_SECTION_LABELS = {
   extras: 'Extras',
   specialAssistance: 'Special Assistance',
   lapInfant: 'Lap Infant',
+  international: 'International Travel Info',
 } as const;
 
 /** Which special services a row tells of. */
@@ -93,4 +94,12 @@ export const buildLapInfantSection = ({ infant }: Pick<Passenger, 'infant'>): Ma
   label: SSR_SECTION_LABELS.lapInfant,
   details: infant ? `${infant.name?.first ?? ''} ${infant.name?.last ?? ''}` : undefined,
   actionLabel: actionFor(!!infant),
+});
+
+/** What all guests tell before a trip abroad; done once nobody has anything left to tell. */
+export const buildInternationalSection = (isMissing: boolean, isBegun: boolean): ManageTripSsrSection => ({
+  id: 'international',
+  label: SSR_SECTION_LABELS.international,
+  details: isMissing ? undefined : 'Done',
+  actionLabel: actionFor(isBegun),
 });

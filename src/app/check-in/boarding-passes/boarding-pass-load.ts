@@ -1,0 +1,107 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, forkJoin, map, switchMap, tap } from 'rxjs';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import { dataOf, failureOf } from '../../core/api/failure';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { requestOf } from '../../core/booking/booking-data-service';
+import { BookingVisits } from '../../core/booking/booking-visits';
+import { initFlightStatusResults } from '../../core/flight-status/flight-status-results';
+import { StatusService } from '../../core/flight-status/status-service';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { StoreService } from '../../core/state/store-service';
+import { CheckInTripInHand } from '../flow/check-in-trip';
+import type { ShownPasses } from '../saved-passes/boarding-pass';
+import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
+import { BoardingPassService } from '../saved-passes/boarding-pass-service';
+import type { PassTrip } from '../saved-passes/saved-pass-rules';
+import { savedTripOf } from '../saved-passes/saved-pass-rules';
+
+export interface LoadedPasses {
+  shown: ShownPasses;
+  /** The wallets get passes of the same generation. */
+  useV2: boolean;
+}
+
+const findJourney = (booking: Booking | null, journeyKey: string) => booking?.journeys.find((each) => each.journeyKey === journeyKey);
+
+/** Reads the passes of a journey from the airline, and keeps them on the device. */
+@Injectable({ providedIn: 'root' })
+export class BoardingPassLoad {
+  private readonly passes = inject(BoardingPassService);
+  private readonly saved = inject(BoardingPassCacheService);
+  private readonly statuses = inject(StatusService);
+  private readonly visits = inject(BookingVisits);
+  private readonly token = inject(BookingInitService);
+  private readonly tripInHand = inject(CheckInTripInHand);
+  private readonly store = inject(StoreService);
+
+  /** Finds the trip of a journey; without a key that of the saved passes. Null when nothing tells of one. */
+  find(journeyKey?: string): Observable<PassTrip | null> {
+    return this.saved.getCachedBoardingPass().pipe(
+      map((record) => {
+        const saved = savedTripOf(record);
+        const key = journeyKey ?? saved?.journeyKey;
+        const request = key && this.requestFor(key, saved);
+        return request ? { journeyKey: key, request } : null;
+      }),
+    );
+  }
+
+  read({ journeyKey, request }: PassTrip): Observable<LoadedPasses> {
+    return this.visits.during(
+      request,
+      (booking) => {
+        const journey = findJourney(booking, journeyKey);
+        if (!journey) throw failureOf({ message: 'The booking no longer has the journey of these passes.' });
+        return this.readFor(booking, journey);
+      },
+      { takesOver: true },
+    );
+  }
+
+  /** The saved passes may be those of an earlier journey: the trip just checked in counts first. */
+  private requestFor(journeyKey: string, saved: PassTrip | null): BookingRequest | undefined {
+    const { booking } = this.store.snapshot();
+    if (booking && findJourney(booking, journeyKey)) return requestOf(booking);
+    if (saved?.journeyKey === journeyKey) return saved.request;
+    const { trip } = this.tripInHand;
+    return trip ? { recordLocator: trip.recordLocator, lastName: trip.lastName } : saved?.request;
+  }
+
+  private readFor(booking: Booking, journey: Journey): Observable<LoadedPasses> {
+    const useV2 = this.passes.shouldUseBoardingPassV2(journey);
+    const passes$ = this.token.waitForToken().pipe(
+      switchMap((token) => this.passes.getBoardingPasses(token, journey.journeyKey, useV2)),
+      map((answer) => {
+        const { boardingPasses } = dataOf(answer);
+        if (!boardingPasses) throw failureOf({ message: 'The answer holds no boarding passes.' });
+        return boardingPasses;
+      }),
+    );
+    return forkJoin([passes$, this.statusOf(journey)]).pipe(
+      map(([boardingPasses, flightStatusResult]) => {
+        const { passengers, comments } = booking;
+        return { useV2, shown: { boardingPasses, flightStatusResult, passengers, comments: comments ?? [] } };
+      }),
+      tap(({ shown }) =>
+        this.saved.cacheBoardingPasses(
+          shown,
+          booking.journeys.map((each) => each.journeyKey),
+        ),
+      ),
+    );
+  }
+
+  /** Without a live status the journey stands as planned: that keeps nobody from boarding. */
+  private statusOf(journey: Journey): Observable<FlightStatusResult> {
+    return this.statuses
+      .getTripInformationByJourney(journey)
+      .pipe(
+        catchError(() =>
+          this.statuses.getAllLegsFlightStatus([], initFlightStatusResults([journey])).pipe(map(([asPlanned]) => asPlanned!)),
+        ),
+      );
+  }
+}

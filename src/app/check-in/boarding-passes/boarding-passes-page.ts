@@ -1,0 +1,257 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  signal,
+  viewChildren,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import type { Observable } from 'rxjs';
+import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
+import { errorCodeOf } from '../../core/api/failure';
+import { wasTold } from '../../core/api/refusal';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { CheckInPaths } from '../../core/navigation/paths';
+import { MobileCheckInRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { ScreenService } from '../../platform/device/screen-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { ownWayBack } from '../../ui/page/own-way-back';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { CustomSlide } from '../../ui/slides/custom-slide';
+import { CustomSlides } from '../../ui/slides/custom-slides';
+import { CheckInTripInHand } from '../flow/check-in-trip';
+import type { BoardingPassCacheRecord } from '../saved-passes/boarding-pass';
+import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
+import type { PassTrip } from '../saved-passes/saved-pass-rules';
+import { missingPartsOf, savedTripOf, tripOf } from '../saved-passes/saved-pass-rules';
+import { BoardingPassCard } from './boarding-pass-card';
+import type { BoardingPassErrorChoice } from './boarding-pass-error-modal';
+import { BoardingPassErrorModal } from './boarding-pass-error-modal';
+import type { LoadedPasses } from './boarding-pass-load';
+import { BoardingPassLoad } from './boarding-pass-load';
+import { passCarousels } from './pass-carousels';
+import { WalletPasses } from './wallet-passes';
+
+/** The airline gives no passes before somebody has seen the documents. */
+const DOCUMENTS_UNVERIFIED = 'BP5';
+
+/** The boarding passes of a journey, bright enough for a scanner: from the device at once, and from the airline as they are now. */
+@Component({
+  selector: 'app-boarding-passes',
+  imports: [
+    BoardingPassCard,
+    ButtonsPrimary,
+    CustomSlide,
+    CustomSlides,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    LoadFailure,
+    RouterLink,
+    Skeleton,
+    Sky,
+    TopNavbar,
+  ],
+  providers: [WalletPasses],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './boarding-passes-page.html',
+  styleUrl: './boarding-passes-page.css',
+})
+export class BoardingPassesPage {
+  private readonly load = inject(BoardingPassLoad);
+  private readonly saved = inject(BoardingPassCacheService);
+  private readonly tripInHand = inject(CheckInTripInHand);
+  private readonly resets = inject(BookingResetService);
+  private readonly store = inject(StoreService);
+  private readonly network = inject(NetworkService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+  private readonly prefix = inject(ROUTE_PREFIX);
+  private readonly openTrip = inject(OPEN_TRIP);
+  private readonly injector = inject(Injector);
+  protected readonly wallets = inject(WalletPasses);
+
+  /** The journey whose passes are shown; without it that of the saved ones. */
+  readonly journeyKey = input<string>();
+  /** The guest on whose pass each carousel opens. */
+  readonly passengerIndex = input<string>();
+  /** Anything in it asks for the saved passes. */
+  readonly cache = input<string>();
+
+  private readonly slides = viewChildren(CustomSlides);
+
+  protected readonly state = signal<'loading' | 'ready' | 'failed' | 'tripless'>('loading');
+  protected readonly loaded = signal<LoadedPasses | null>(null);
+  protected readonly carousels = computed(() => {
+    const loaded = this.loaded();
+    return loaded ? passCarousels(loaded.shown, Number(this.passengerIndex()) || 0) : [];
+  });
+  protected readonly isSignedIn = toSignal(this.store.authenticated$);
+  private readonly connection = toSignal(this.network.networkConnection$);
+  protected readonly checkInSearch = MobileCheckInRoutes.Search;
+
+  /** What comes last takes the place of what is under way. */
+  private readonly work = new Subject<() => Observable<unknown>>();
+
+  constructor() {
+    const { entered$, left$, isShown } = pageVisits();
+    merge(entered$.pipe(map(() => () => this.open())), this.work)
+      .pipe(
+        switchMap((begin) => defer(begin).pipe(takeUntil(left$))),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    // A page that was left would take the trip that is being bought elsewhere out of the session.
+    this.network.offlineToOnline$
+      .pipe(
+        filter(() => isShown() && this.state() !== 'failed'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.work.next(() => this.renew()));
+    this.lightUp(merge(entered$.pipe(map(() => true)), left$.pipe(map(() => false)), this.store.appIsOpen$.pipe(filter(isShown))));
+    ownWayBack(() => this.goBack());
+  }
+
+  protected refresh({ target }: RefresherCustomEvent) {
+    const end = () => void target.complete();
+    if (this.state() === 'failed') return end();
+    if (this.connection()?.connected === false) {
+      end();
+      return void this.router.navigateByUrl(MobileOtherRoutes.Offline);
+    }
+    this.work.next(() => this.read().pipe(finalize(end)));
+  }
+
+  protected again() {
+    this.work.next(() => this.read());
+  }
+
+  /** Who stands at the gate waits for nothing: what is on the device shows first. */
+  private open(): Observable<unknown> {
+    this.loaded.set(null);
+    this.state.set('loading');
+    return this.saved.getCachedBoardingPass().pipe(
+      switchMap((record) => {
+        const savedKey = savedTripOf(record)?.journeyKey;
+        const isMeant = !!savedKey && (this.journeyKey() ?? savedKey) === savedKey;
+        if (!isMeant) return this.cache() ? this.missSaved(record) : this.read();
+        this.show({ shown: record!, useV2: false });
+        return this.network.networkConnection$.pipe(
+          take(1),
+          switchMap(() => this.renew()),
+        );
+      }),
+    );
+  }
+
+  /** Brings the shown passes up to date unasked: not without a network, and not where another trip is in hand. */
+  private renew(): Observable<unknown> {
+    const shown = this.loaded()?.shown;
+    const { booking } = this.store.snapshot();
+    const isOtherInHand = booking && shown && !booking.journeys.some(({ journeyKey }) => journeyKey === tripOf(shown).journeyKey);
+    if (isOtherInHand) return EMPTY;
+    if (this.connection()?.connected === false) {
+      // Left in hand it would time out, and lead away from the pass.
+      if (booking) this.resets.forget();
+      return EMPTY;
+    }
+    return this.read();
+  }
+
+  private read(): Observable<unknown> {
+    const shown = this.loaded()?.shown;
+    if (!shown) this.state.set('loading');
+    return (shown ? of(tripOf(shown)) : this.load.find(this.journeyKey())).pipe(
+      switchMap((trip) => {
+        if (!trip) {
+          this.state.set('tripless');
+          return EMPTY;
+        }
+        return this.load.read(trip).pipe(
+          tap((loaded) => this.show(loaded)),
+          catchError((failure: unknown) => this.tellOf(failure, trip)),
+        );
+      }),
+    );
+  }
+
+  private show(loaded: LoadedPasses) {
+    this.loaded.set(loaded);
+    this.state.set('ready');
+    afterNextRender(() => this.openWantedSlides(), { injector: this.injector });
+  }
+
+  private openWantedSlides() {
+    this.slides().forEach((slides, i) => {
+      const wanted = this.carousels()[i]?.initialSlide;
+      if (wanted) slides.scrollToSlide(wanted);
+    });
+  }
+
+  private missSaved(record: BoardingPassCacheRecord | null): Observable<never> {
+    if (record) this.errors.processError(new Error('cached boarding pass issue'), { missing: missingPartsOf(record) });
+    this.saved.deleteCachedBoardingPasses();
+    this.tellUnable();
+    void this.router.navigateByUrl(MobileOtherRoutes.Home);
+    return EMPTY;
+  }
+
+  private tellOf(failure: unknown, trip: PassTrip): Observable<unknown> {
+    if (errorCodeOf(failure) === DOCUMENTS_UNVERIFIED) {
+      void this.router.navigate([this.prefix + CheckInPaths.UnverifiedTravelDocs], { queryParams: { ...trip.request } });
+      return EMPTY;
+    }
+    if (this.loaded()) {
+      if (!wasTold(failure)) this.tellUnable();
+      return EMPTY;
+    }
+    this.errors.processError(failure);
+    this.state.set('failed');
+    return this.askHowToGoOn(trip);
+  }
+
+  /** The dialog goes with the page, and with the next try. */
+  private askHowToGoOn({ request }: PassTrip): Observable<unknown> {
+    const dialog = this.dialogs.open<BoardingPassErrorChoice>(BoardingPassErrorModal, { title: 'boardingPassErrorModal' });
+    return dialog.closed.pipe(
+      switchMap((choice) => (choice?.tryAgain ? this.read() : this.openTrip(request))),
+      finalize(() => dialog.close()),
+    );
+  }
+
+  private tellUnable() {
+    void this.notifications.showSticky('Unable to retrieve your boarding pass. Please try again.', { type: NotificationType.Error });
+  }
+
+  private goBack() {
+    const { trip } = this.tripInHand;
+    void (trip?.flowOrigin === 'my-trips' ? this.openTrip(trip) : this.router.navigateByUrl(MobileOtherRoutes.Home));
+  }
+
+  private lightUp(isRead$: Observable<boolean>) {
+    const screen = inject(ScreenService);
+    isRead$.pipe(takeUntilDestroyed()).subscribe((isRead) => (isRead ? screen.brightenScreen() : screen.dimScreen()));
+  }
+}

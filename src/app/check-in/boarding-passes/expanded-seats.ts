@@ -1,0 +1,25 @@
+import type { BookingComment } from '../../core/model/booking/booking';
+import { formatDateTime } from '../../core/model/time/station-time';
+import type { PassSegment } from '../saved-passes/boarding-pass';
+
+const UPGRADE = 'TavroBid Seat Upgrade - ';
+
+/** The seats beside their own that a guest has won by a bid, as the airline has noted them on the booking: "12D, 12E". */
+export function expandedSeats({ designator, identifier, legs }: PassSegment, comments: readonly BookingComment[]): string {
+  const day = formatDateTime(designator.departure, 'DDMMMYY').toUpperCase();
+  const number = `${identifier?.carrierCode ?? ''} ${identifier?.identifier ?? ''}${identifier?.opSuffix ?? ''}`;
+  const flight = `${day} ${number} ${designator.origin}-${designator.destination}`;
+  const wanted = new Set(legs.map(({ seat }) => `${flight} - Expanded Space ${seat?.designator ?? ''}`));
+  return [...new Set([...wanted].flatMap((text) => seatsBehind(text, comments)))].join(', ');
+}
+
+/** The last note about a seat counts. */
+function seatsBehind(text: string, comments: readonly BookingComment[]): string[] {
+  for (const comment of [...comments].reverse()) {
+    const [, ...upgrade] = (comment.text ?? '').split(UPGRADE);
+    const [, after = ''] = upgrade.join(UPGRADE).split(` - ${text} [`);
+    const list = /^([\dA-Z,]+)\]/.exec(after)?.[1];
+    if (list) return list.split(',').filter(Boolean);
+  }
+  return [];
+}

@@ -1,0 +1,41 @@
+import type { Journey } from '../../core/model/booking/booking';
+import { LiftStatus } from '../../core/model/wire-enums';
+import type { ShownPasses } from '../saved-passes/boarding-pass';
+import type { BoardingPassInfo } from './boarding-pass-info';
+import { boardingPassInfo, isNamed, keyOf } from './boarding-pass-info';
+
+/** The passes of one flight, side by side. */
+export interface PassCarousel {
+  key: string;
+  /** "BOS to DEN"; empty where it says nothing new. */
+  label: string;
+  cards: readonly BoardingPassInfo[];
+  /** The card to open on. */
+  initialSlide: number;
+}
+
+/** The journey's flights that somebody has a pass for, each open on the pass of one guest. */
+export function passCarousels(shown: ShownPasses, passengerIndex: number): PassCarousel[] {
+  const { journey } = shown.flightStatusResult;
+  const built = (shown.boardingPasses.boardingPasses ?? []).flatMap((pass) => boardingPassInfo(pass, shown) ?? []);
+  const keys = new Set(built.map(({ key }) => key));
+  const guest = shown.passengers[passengerIndex]?.value.name;
+  const firstSegment = firstSegmentWithBoardingPass(journey);
+  return journey.segments.flatMap((segment, index) => {
+    const key = keyOf(segment.designator);
+    const cards = built.filter((each) => each.key === key).map(({ info }) => info);
+    if (!cards.length) return [];
+    const { origin, destination } = segment.designator;
+    const label = keys.size > 1 && index !== firstSegment ? `${origin} to ${destination}` : '';
+    const initialSlide = Math.max(
+      0,
+      cards.findIndex(({ pass }) => isNamed(pass.passenger.name, guest)),
+    );
+    return [{ key, label, cards, initialSlide }];
+  });
+}
+
+const firstSegmentWithBoardingPass = ({ segments }: Journey) =>
+  segments.findIndex(({ passengerSegment }) =>
+    passengerSegment.some(({ value: { liftStatus } }) => liftStatus === LiftStatus.CheckedIn || liftStatus === LiftStatus.Boarded),
+  );

@@ -1,0 +1,58 @@
+import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
+import type { AddressDetails } from '../../core/guests/guest-writes';
+import type { Booking, PassengerAddress } from '../../core/model/booking/booking';
+import { isSame } from '../travel-info/apply-to-all';
+import type { DestinationInfo, HubQueryParams } from '../travel-info/travel-info';
+import { findInCountryAddress } from '../travel-info/travel-info';
+import type { TypedAddress } from './address-state';
+
+export interface DestinationAddressDetails extends TypedAddress {
+  /** Null where no second line was asked for. */
+  addressTwo: string | null;
+  /** A code; empty where it isn't known. */
+  provinceState: string;
+}
+
+export interface DestinationAddressWrite {
+  passengerKey: string;
+  /** Of the address that is there already. */
+  addressKey: string | null;
+  addressDetails: AddressDetails;
+}
+
+export const addressTexts = (address: PassengerAddress | undefined) =>
+  [address?.countryCode, address?.lineOne, address?.lineTwo, address?.postalCode, address?.city, address?.provinceState] as const;
+
+/** Whose address has to be written so that this guest, or everybody, stays where it was typed. A lap infant stays with its carrier. */
+export function destinationAddressWrites(
+  booking: Booking,
+  { paxKey }: HubQueryParams,
+  destination: DestinationInfo,
+  typed: DestinationAddressDetails,
+  allGuests: boolean,
+): DestinationAddressWrite[] {
+  const { country, addressOne, addressTwo, postalCode, city, provinceState } = typed;
+  const { destination: stationCode } = destination;
+  if (!stationCode) return [];
+  return booking.passengers.flatMap(({ value: { passengerKey, addresses } }) => {
+    const stored = findInCountryAddress(addresses, destination);
+    const isMeant = !!passengerKey && (allGuests || passengerKey === paxKey);
+    if (!isMeant || isSame(addressTexts(stored), [country, addressOne, addressTwo, postalCode, city, provinceState])) return [];
+    // What is left out stays as it is: the last address's apartment and state must not go on with the new one.
+    const replacing = (text: string | null, before: string | null | undefined) => (text || before ? (text ?? '') : undefined);
+    const place = {
+      countryCode: country,
+      lineOne: addressOne,
+      lineTwo: replacing(addressTwo, stored?.lineTwo),
+      postalCode,
+      city,
+      provinceState: replacing(provinceState, stored?.provinceState),
+    };
+    const addressKey = stored?.passengerAddressKey ?? null;
+    return {
+      passengerKey,
+      addressKey,
+      addressDetails: addressKey ? place : { status: PassengerAddressStatus.InCountry, stationCode, ...place },
+    };
+  });
+}

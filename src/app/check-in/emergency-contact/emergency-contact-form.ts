@@ -1,0 +1,139 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { PassengerAddress } from '../../core/model/booking/booking';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { email } from '../../core/model/forms/contact-rules';
+import type { TypedPhone } from '../../core/model/forms/typed-phone';
+import { phoneText } from '../../core/model/forms/typed-phone';
+import type { Country } from '../../core/model/resources';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
+import { TextInput } from '../../ui/form-field/text-input';
+import { EmergencyContact } from '../../ui/icons/emergency-contact';
+import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
+import { isInvalid } from '../travel-info/is-invalid';
+import type { PaxName } from '../travel-info/travel-info';
+import type { AfterSave } from '../travel-info/travel-step';
+import { TravelStepButtons } from '../travel-info/travel-step-buttons';
+import type { EmergencyContactDetails } from './emergency-contact-writes';
+
+export interface EmergencyAddressInfo {
+  emergencyAddress?: PassengerAddress;
+  paxName: PaxName;
+  /** Null where there is only one guest. */
+  allGuests: boolean | null;
+}
+
+export interface SavedContact {
+  contact: EmergencyContactDetails;
+  allGuests: boolean;
+  then: AfterSave;
+}
+
+/** Asks whom to call when something happens to a guest. */
+@Component({
+  selector: 'shared-emergency-contact-form',
+  imports: [CheckboxInput, EmergencyContact, FieldLabel, FormField, PhoneNumberInput, ReactiveFormsModule, TextInput, TravelStepButtons],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <form class="card flex flex-col gap-5" [formGroup]="form()" [attr.aria-label]="formLabel()">
+      <div class="flex items-center gap-3">
+        <shared-emergency-contact class="size-6 text-primary" />
+        <h2 class="text-lg">Add Emergency Contact</h2>
+      </div>
+      <div class="flex flex-col gap-4" [inert]="!!busy()">
+        <shared-form-field>
+          <label sharedLabel indicator="required">Full Name</label>
+          <input
+            sharedInput
+            type="text"
+            autocomplete="section-emergency name"
+            autocorrect="off"
+            spellcheck="false"
+            placeholder="Full Name"
+            formControlName="fullName"
+          />
+        </shared-form-field>
+        <shared-phone-number-input
+          required
+          asteriskOnLabel
+          searchable
+          autofill="emergency"
+          [parentForm]="form()"
+          [countries]="countries()"
+          [phoneNumber]="startPhone()"
+        />
+        <shared-form-field>
+          <label sharedLabel indicator="optional">Email</label>
+          <input
+            sharedInput
+            type="text"
+            autocomplete="section-emergency email"
+            autocapitalize="off"
+            spellcheck="false"
+            placeholder="name@example.com"
+            formControlName="email"
+            [attr.inputmode]="hasKeyboards() ? 'email' : null"
+          />
+        </shared-form-field>
+        @if (emergencyAddressInfo().allGuests !== null) {
+          <label sharedLabel>
+            <input type="checkbox" sharedCheckbox formControlName="allGuests" />Apply same contact to all guests on trip
+          </label>
+        }
+      </div>
+      <app-travel-step-buttons
+        returnEvent="intl_emergency_contact_save_and_return"
+        continueEvent="intl_emergency_contact_continue"
+        [disabled]="invalid()"
+        [busy]="busy()"
+        (save)="sendOff($event)"
+      />
+    </form>
+  `,
+})
+export class EmergencyContactForm {
+  readonly emergencyAddressInfo = input.required<EmergencyAddressInfo>();
+  readonly countries = input.required<readonly Country[]>();
+  readonly busy = input<AfterSave | null>(null);
+
+  readonly save = output<SavedContact>();
+
+  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
+  protected readonly formLabel = computed(() => {
+    const { first, last } = this.emergencyAddressInfo().paxName;
+    return `${first} ${last} emergency contact`;
+  });
+  /** The phone input finds the calling code by itself. */
+  protected readonly startPhone = computed(() => ({
+    countryCode: '',
+    nationalNumber: this.emergencyAddressInfo().emergencyAddress?.phone ?? '',
+  }));
+  protected readonly form = computed(() => {
+    const { emergencyAddress, allGuests } = this.emergencyAddressInfo();
+    const nonNullable = true;
+    return new FormGroup({
+      fullName: new FormControl(emergencyAddress?.companyName ?? '', { nonNullable, validators: Validators.required }),
+      email: new FormControl(emergencyAddress?.emailAddress ?? '', { nonNullable, validators: email }),
+      allGuests: new FormControl(allGuests ?? true, { nonNullable }),
+    });
+  });
+  protected readonly invalid = isInvalid(this.form);
+
+  protected sendOff(then: AfterSave) {
+    const form = this.form();
+    if (form.invalid) return;
+    const {
+      fullName,
+      email: emailAddress,
+      allGuests,
+      phoneNumber,
+    } = form.getRawValue() as ReturnType<typeof form.getRawValue> & {
+      phoneNumber: TypedPhone;
+    };
+    const contact = { companyName: fullName.trim(), phone: phoneText(phoneNumber), emailAddress: emailAddress.trim() };
+    this.save.emit({ contact, allGuests, then });
+  }
+}

@@ -1,0 +1,22 @@
+/** What follows when the airline doesn't check the guests in. */
+export interface CheckInRefusal {
+  /** As analytics counts it. */
+  reason: string;
+  /** "documents" tells by itself what to do at the airport. */
+  leadsTo: 'entrance' | 'documents';
+  /** "inhibited" opens a dialog, "unable" the general words. */
+  tells?: 'inhibited' | 'unable';
+}
+
+const OTHER: CheckInRefusal = { reason: '_other', leadsTo: 'entrance', tells: 'unable' };
+const SEATS_FAILED: CheckInRefusal = { ...OTHER, reason: 'seat_assignment_failed' };
+
+const REFUSALS: Partial<Record<string, CheckInRefusal>> = {
+  C11: { reason: 'checkin_inhibited', leadsTo: 'entrance', tells: 'inhibited' },
+  C14: { reason: 'unverified_docs', leadsTo: 'documents' },
+  C23: { reason: 'international_checkin_invalid', leadsTo: 'documents' },
+  B21: SEATS_FAILED,
+  B296: SEATS_FAILED,
+};
+
+export const checkInRefusal = (code: string): CheckInRefusal => REFUSALS[code] ?? OTHER;

@@ -1,0 +1,99 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { firstValueFrom, of } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { pollQuickly } from '../../../testing/commit-trip';
+import { recordEvents } from '../../../testing/recorded-events';
+import { TestFlags } from '../../../testing/test-flags';
+import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { StoreService } from '../../core/state/store-service';
+import { LocationService } from '../../platform/device/location-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { CheckInService } from './check-in-service';
+import { CheckInTripInHand } from './check-in-trip';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class Page {}
+
+const UNABLE = 'Sorry, unable to check in at this time. Please try again later.';
+
+/** A trip in hand, on the last page before its guests are checked in. */
+async function start(recordLocator: string, lastName: string) {
+  const airline = new TestAirline();
+  pollQuickly(airline);
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve(told.push(text));
+  const open = vi.fn(() => ({ closed: of(undefined) }));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags().provider,
+      recordEvents().provider,
+      provideRouter([{ path: '**', component: Page }]),
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: DialogService, useValue: { open } },
+      { provide: LocationService, useValue: { getLocationData: () => of({ latitude: 39.7, longitude: -104.9 }) } },
+    ],
+  });
+  const [checkIn, router, store] = [TestBed.inject(CheckInService), TestBed.inject(Router), TestBed.inject(StoreService)];
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  const booking = await firstValueFrom(checkIn.retrieveBooking({ recordLocator, lastName }));
+  const { journeyKey } = booking.journeys[0]!;
+  TestBed.inject(CheckInTripInHand).keep({ recordLocator, lastName, flowOrigin: 'my-trips' });
+  await router.navigate(['/tabs/check-in/bags'], { queryParams: { flow: 'checkIn', journeyKey } });
+  const page = router.url;
+  const pathNow = () => decodeURIComponent(router.url);
+  return { airline, told, open, checkIn, store, journeyKey, page, pathNow };
+}
+
+it('commits, checks in once, and opens the boarding passes with the guests checked in', async () => {
+  const { airline, told, checkIn, store, journeyKey, pathNow } = await start('CHECKN', 'Kline');
+  const press = () => checkIn.checkInPassengersWithCommitCheck();
+  expect(await Promise.all([press(), press()])).toEqual([true, true]);
+  expect([pathNow(), ...told]).toEqual([`/tabs/check-in/boarding-passes/${journeyKey}`, 'Check-in Complete']);
+  expect(store.snapshot().booking!.journeys[0]!.segments[0]!.passengerSegment[0]!.value.liftStatus).toBe('CheckedIn');
+  expect((await airline.calls('checkin')).length).toBe(1);
+  await vi.waitFor(async () => expect(await airline.calls('recordLocation')).toHaveLength(1));
+});
+
+it.each([
+  ['the answer is lost after the work was done', { operation: 'checkin', lost: true }],
+  ['the booking can not be read after it', { operation: 'bookingRetrieve', status: 500, after: 2, times: 9 }],
+])('opens the passes of guests who are checked in, also when %s', async (_, trouble) => {
+  const { airline, told, checkIn, pathNow } = await start('CHECKN', 'Kline');
+  await airline.trouble(trouble);
+  expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(true);
+  expect([pathNow().split('/').slice(0, 4).join('/'), ...told]).toEqual(['/tabs/check-in/boarding-passes', 'Check-in Complete']);
+});
+
+it.each([
+  ['INHIBT', '/tabs/my-trips/trip/INHIBT?lastName=Novak', [], 1],
+  ['DOCSCK', '/tabs/check-in/unverified-travel-docs?recordLocator=DOCSCK&lastName=Novak', [], 0],
+  ['VISACK', '/tabs/check-in/unverified-travel-docs?recordLocator=VISACK&lastName=Novak', [], 0],
+  ['SEATCK', '/tabs/my-trips/trip/SEATCK?lastName=Novak', [UNABLE], 0],
+])('tells guests who were refused what to do: %s', async (locator, address, texts, dialogs) => {
+  const { told, open, checkIn, store, pathNow } = await start(locator, 'Novak');
+  await checkIn.checkInPassengersWithCommitCheck();
+  expect([pathNow(), told, open.mock.calls.length, store.snapshot().booking]).toEqual([address, texts, dialogs, null]);
+});
+
+it('never says that guests are checked in when the airline has refused without a code', async () => {
+  const { airline, told, checkIn, pathNow } = await start('CHECKN', 'Kline');
+  await airline.trouble({ operation: 'checkin', status: 500 });
+  await checkIn.checkInPassengersWithCommitCheck();
+  expect([pathNow(), told]).toEqual(['/tabs/my-trips/trip/CHECKN?lastName=Kline', [UNABLE]]);
+});
+
+it('stays where it is, with nobody checked in, when the commit fails', async () => {
+  const { airline, told, checkIn, page, store } = await start('CHECKN', 'Kline');
+  await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
+  expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(false);
+  expect([TestBed.inject(Router).url, told, await airline.calls('checkin'), store.commitUnderWay.value]).toEqual([
+    page,
+    [UNABLE],
+    [],
+    false,
+  ]);
+});

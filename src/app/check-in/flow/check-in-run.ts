@@ -1,0 +1,182 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { catchError, firstValueFrom, map, of } from 'rxjs';
+import { errorCodeOf, isOutcomeUnknown } from '../../core/api/failure';
+import { wasTold } from '../../core/api/refusal';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { addressOf, wayOut } from '../../core/navigation/flow';
+import { CheckInPaths } from '../../core/navigation/paths';
+import { MobileCheckInRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { AfterChange } from '../../trips/finished-change/after-change';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
+import { CheckInDataAccessService } from './check-in-data-access-service';
+import { CheckInInhibitedModal } from './check-in-inhibited-modal';
+import { checkInRefusal } from './check-in-refusal';
+import { CheckInTripInHand } from './check-in-trip';
+import { isCheckedIn, obstacleToOnlineCheckIn } from './journey-to-check-in';
+import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
+
+/** Who is to be checked in, as it was known at the press: later the store may be empty. */
+interface LastStep {
+  booking: Booking;
+  journey: Journey;
+  segmentKey?: string;
+  request: BookingRequest;
+}
+
+/** What the airline made of it. Without a code, or an answer, only the booking tells. */
+type CheckInAnswer = { is: 'accepted' } | { is: 'refused'; code: string } | { is: 'unclear' };
+
+/** Leads on once the traveller may leave the page; whether it did. */
+type WayOn = () => Promise<boolean>;
+
+/** Owns the last step of a check-in, from the press until the next page. Its parts run strictly one after another. */
+@Injectable({ providedIn: 'root' })
+export class CheckInRun {
+  private readonly commits = inject(BookingCommitService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly resets = inject(BookingResetService);
+  private readonly api = inject(CheckInDataAccessService);
+  private readonly tripInHand = inject(CheckInTripInHand);
+  private readonly afterChange = inject(AfterChange);
+  private readonly savedPasses = inject(BoardingPassCacheService);
+  private readonly analytics = inject(GoogleAnalyticsService);
+  private readonly notifications = inject(NotificationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly errors = inject(ErrorService);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private readonly prefix = inject(ROUTE_PREFIX);
+  private running?: Promise<boolean>;
+
+  /**
+   * Checks in the journey that the address names. Resolves with false where the page stays: why has been told. A second press joins the
+   * first.
+   */
+  start(booking: Booking | null, commitsFirst: boolean): Promise<boolean> {
+    this.running ??= this.run(booking, commitsFirst)
+      .catch((failure: unknown) => {
+        this.errors.processError(failure);
+        this.tellUnable();
+        return false;
+      })
+      .finally(() => (this.running = undefined));
+    return this.running;
+  }
+
+  /** For guests whom only the counter can check in. */
+  async sendToCounter(obstacle: string): Promise<boolean> {
+    this.report(obstacle);
+    await this.resets.letGo();
+    return this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
+  }
+
+  private async run(booking: Booking | null, commitsFirst: boolean) {
+    const { journeyKey, segmentKey } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
+    if (!booking) throw new Error('Missing booking!');
+    const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+    const request = requestOf(booking);
+    if (!journey || !request.recordLocator || !request.lastName) throw new Error('Missing check in info!');
+    const step = { booking, journey, segmentKey, request };
+    const { commitUnderWay } = this.store;
+    // Neither a tab nor a lost signal leads away before the outcome is known.
+    commitUnderWay.next(true);
+    const wayOn = await this.checkIn(step, commitsFirst).finally(() => commitUnderWay.next(false));
+    return wayOn ? wayOn() : false;
+  }
+
+  private async checkIn(step: LastStep, commitsFirst: boolean): Promise<WayOn | null> {
+    if (commitsFirst && !(await this.commit())) return null;
+    const obstacle = obstacleToOnlineCheckIn(step.journey);
+    if (obstacle) return () => this.sendToCounter(obstacle);
+    const answer = await this.ask(step);
+    if (answer.is === 'refused') return () => this.refuse(step, answer.code);
+    const booking = await this.readAgain(step.request);
+    if (answer.is === 'unclear' && !(booking && isCheckedIn(booking, step.journey.journeyKey, step.segmentKey)))
+      return () => this.refuse(step, '');
+    return () => this.succeed(step, booking);
+  }
+
+  /** Until this is done nobody is checked in, and the page stays as it is. */
+  private async commit(): Promise<boolean> {
+    try {
+      await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false, notifyContacts: false }));
+      return true;
+    } catch (failure) {
+      if (!wasTold(failure)) this.tellUnable();
+      return false;
+    }
+  }
+
+  private ask({ request: { recordLocator }, journey, segmentKey }: LastStep): Promise<CheckInAnswer> {
+    const answer$: Observable<unknown> = segmentKey
+      ? this.api.checkinBySegment(recordLocator, segmentKey)
+      : this.api.checkin(recordLocator, journey.journeyKey);
+    return firstValueFrom(
+      answer$.pipe(
+        map((): CheckInAnswer => ({ is: 'accepted' })),
+        catchError((failure: unknown) =>
+          of<CheckInAnswer>(isOutcomeUnknown(failure) ? { is: 'unclear' } : { is: 'refused', code: errorCodeOf(failure) }),
+        ),
+      ),
+      { defaultValue: { is: 'unclear' } },
+    );
+  }
+
+  private readAgain(request: BookingRequest): Promise<Booking | null> {
+    const read$ = this.bookings.retrieveBooking(request).pipe(
+      map(wholeBookingOf),
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        return of(null);
+      }),
+    );
+    return firstValueFrom(read$, { defaultValue: null });
+  }
+
+  private succeed({ booking, journey, segmentKey, request }: LastStep, after: Booking | null): Promise<boolean> {
+    this.afterChange.follow(booking, after ?? booking);
+    // The pass of a flight that leaves sooner is needed until the new ones are there.
+    if (!segmentKey) this.savedPasses.forget(journey.journeyKey);
+    this.api.recordCheckInLocationData(booking, journey, request.recordLocator);
+    void this.notifications.showNotification('Check-in Complete', { type: NotificationType.Success });
+    return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);
+  }
+
+  private async refuse({ request }: LastStep, code: string): Promise<boolean> {
+    const { reason, leadsTo, tells } = checkInRefusal(code);
+    this.report(reason);
+    await this.resets.letGo();
+    if (tells === 'unable') this.tellUnable();
+    if (leadsTo === 'documents')
+      return this.router.navigate([this.prefix + CheckInPaths.UnverifiedTravelDocs], { queryParams: { ...request } });
+    const hasLed = await this.router.navigateByUrl(this.entrance(request));
+    if (tells === 'inhibited') this.dialogs.open(CheckInInhibitedModal, { title: 'checkInInhibitedModal' });
+    return hasLed;
+  }
+
+  /** Home shows the trip too, but doesn't tell enough of it after a refusal. */
+  private entrance(request: BookingRequest) {
+    const { flowOrigin } = this.tripInHand.trip ?? {};
+    return addressOf(wayOut(this.router.url, request, flowOrigin === 'next-trip' ? 'my-trips' : flowOrigin));
+  }
+
+  private report(reason: string) {
+    this.analytics.pushTag({ event: 'boardingpass_unavailable', event_detail: `reasons:${reason}` });
+  }
+
+  private tellUnable() {
+    void this.notifications.showSticky(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error });
+  }
+}

@@ -1,0 +1,199 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { catchError, defer, EMPTY, firstValueFrom, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { BookingVisits } from '../../core/booking/booking-visits';
+import { TripInHand } from '../../core/booking/trip-in-hand';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { StatusService } from '../../core/flight-status/status-service';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
+import { isJourneyInternational } from '../../core/model/booking/booking-predicates';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
+import type { FlowOrigin } from '../../core/navigation/flow';
+import { nextStep } from '../../core/navigation/flow';
+import { CheckInPaths } from '../../core/navigation/paths';
+import { MobileCheckInRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { BookingLookupService } from '../../trips/trip/booking-lookup-service';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { ActionRequiredModal } from './action-required-modal';
+import { CheckInRun } from './check-in-run';
+import { CheckInTripInHand } from './check-in-trip';
+import {
+  alreadyCheckedIntoCurrentOrFutureJourney,
+  getEligibleJourney,
+  getExitRowSeat,
+  getSegmentToCheckIn,
+  isOnWatchlist,
+  obstacleToOnlineCheckIn,
+} from './journey-to-check-in';
+import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
+
+/** What a trip found by the search is ready for. */
+export interface CheckInReadyResult {
+  /** Everybody is checked in already. */
+  goToBoardingPasses: boolean;
+  journeyKey: string;
+  /** Only this flight of the journey is left to check in. */
+  segmentKey?: string;
+}
+
+/** Leads one journey of a booking through the check-in: which page comes next, and how it ends. */
+@Injectable({ providedIn: 'root' })
+export class CheckInService {
+  private readonly lookup = inject(BookingLookupService);
+  private readonly visits = inject(BookingVisits);
+  private readonly bookings = inject(BookingDataService);
+  private readonly tripInHand = inject(TripInHand);
+  private readonly checkInTrip = inject(CheckInTripInHand);
+  private readonly run = inject(CheckInRun);
+  private readonly statuses = inject(StatusService);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly notifications = inject(NotificationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly errors = inject(ErrorService);
+  private readonly store = inject(StoreService);
+  private readonly router = inject(Router);
+  private readonly prefix = inject(ROUTE_PREFIX);
+
+  /** While an entrance starts a check-in. */
+  readonly initializingFlow = signal(false);
+
+  /** Where the running check-in was begun. */
+  get flowOrigin(): FlowOrigin | undefined {
+    return this.checkInTrip.trip?.flowOrigin;
+  }
+
+  /**
+   * Finds out what the trip that somebody names is ready for, and has it in the session then. Delivers null when the traveller doesn't
+   * acknowledge what must be, and nothing where it has told why there is no check-in.
+   */
+  runCheckInReadyTest({ recordLocator, lastName }: BookingRequest): Observable<CheckInReadyResult | null> {
+    return this.lookup.lookupBooking(recordLocator, lastName).pipe(
+      switchMap((found) => {
+        if (!found.success) return this.refuse(found.errorMessage || MSG_UNABLE_TO_CHECKIN);
+        const request = { recordLocator: found.recordLocator, lastName };
+        return this.visits.during(request, (booking, keep) =>
+          this.processBookingForCheckIn(booking).pipe(
+            tap((result) => {
+              if (!result) return;
+              this.checkInTrip.keep({ ...requestOf(booking), flowOrigin: 'check-in-search' });
+              keep();
+            }),
+          ),
+        );
+      }),
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        return this.refuse(MSG_UNABLE_TO_CHECKIN);
+      }),
+    );
+  }
+
+  processBookingForCheckIn(booking: Booking): Observable<CheckInReadyResult | null> {
+    const stations$ = this.stations.getBookingStationInformation(booking, true).pipe(catchError(() => of(null)));
+    return forkJoin([this.getAllTripInfo(booking), stations$]).pipe(
+      switchMap(([results]) => {
+        const journey = getEligibleJourney(results);
+        if (journey) return this.becomeReady(booking, journey);
+        const checkedIn = alreadyCheckedIntoCurrentOrFutureJourney(results);
+        return checkedIn ? of({ goToBoardingPasses: true, journeyKey: checkedIn.journeyKey }) : this.refuse(MSG_UNABLE_TO_CHECKIN);
+      }),
+    );
+  }
+
+  /** Opens the first page for a trip that its page, or home, has taken into the session. */
+  begin(booking: Booking, journeyKey: string, flowOrigin: FlowOrigin): Promise<boolean> {
+    const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+    this.checkInTrip.keep({ ...requestOf(booking), flowOrigin });
+    return this.openGuestInfo({ journeyKey, segmentKey: journey && getSegmentToCheckIn(journey) });
+  }
+
+  openGuestInfo({ journeyKey, segmentKey }: Pick<CheckInReadyResult, 'journeyKey' | 'segmentKey'>): Promise<boolean> {
+    return this.router.navigate([MobileCheckInRoutes.GuestInfo], { queryParams: { journeyKey, segmentKey } });
+  }
+
+  /** After the guests have acknowledged what they must not take along, and again once a trip abroad has all that it needs. */
+  async determineNextPageAndNavigate(): Promise<boolean> {
+    const { journeyKey, segmentKey } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
+    if (!journeyKey) throw new Error('No journeyKey provided for check in');
+    const booking = this.store.snapshot().booking ?? (await firstValueFrom(this.tripInHand.read()));
+    const journey = booking?.journeys.find((each) => each.journeyKey === journeyKey);
+    if (!booking || !journey) throw new Error('Missing booking!');
+    // Better here than after seats, bags and a payment.
+    const obstacle = obstacleToOnlineCheckIn(journey);
+    if (obstacle) return this.run.sendToCounter(obstacle);
+    const isAbroad = isJourneyInternational(journey, this.flags.isEnabledSync(FeatureFlag.IATCI));
+    if (isAbroad && !this.router.url.includes('international-hub'))
+      return this.router.navigate([this.prefix + CheckInPaths.InternationalHub], { queryParamsHandling: 'preserve' });
+    if (await this.canChooseSeats(journey)) {
+      const showExitRowMessage = getExitRowSeat(journey);
+      const queryParams = { flow: Flows.CheckIn, journeyKey, segmentKey, needsBags: true, showExitRowMessage };
+      return this.router.navigate([MobileCheckInRoutes.Seats], { queryParams });
+    }
+    const step = nextStep(MobileCheckInRoutes.Bags, { balanceDue: booking.breakdown?.balanceDue ?? 0 });
+    if (typeof step === 'object') {
+      const queryParams = { flow: Flows.CheckIn, journeyKey, segmentKey, showExistingCharges: true };
+      return this.router.navigate([step.route], { queryParams });
+    }
+    return this.checkInPassengersWithCommitCheck();
+  }
+
+  /** Commits what was changed on the way, and checks the guests in. Resolves with false where the page stays: why has been told. */
+  checkInPassengersWithCommitCheck(): Promise<boolean> {
+    return this.run.start(this.store.snapshot().booking, true);
+  }
+
+  /** The same for a booking that a payment has just committed. */
+  checkInPassengers(booking: Booking | null): Promise<boolean> {
+    return this.run.start(booking, false);
+  }
+
+  retrieveBooking(request: BookingRequest): Observable<Booking> {
+    return this.bookings.retrieveBooking(request).pipe(map(wholeBookingOf));
+  }
+
+  /** Delivers true once the party has acknowledged how it has to behave, and the airline has taken note; else nothing that counts. */
+  showActionRequiredModal(recordLocator: string): Observable<boolean | undefined> {
+    return defer(
+      () => this.dialogs.open<boolean>(ActionRequiredModal, { title: 'checkinActionRequiredModal', data: { recordLocator } }).closed,
+    );
+  }
+
+  private becomeReady(booking: Booking, journey: Journey): Observable<CheckInReadyResult | null> {
+    const ready = { goToBoardingPasses: false, journeyKey: journey.journeyKey, segmentKey: getSegmentToCheckIn(journey) };
+    if (!isOnWatchlist(booking)) return of(ready);
+    const request = requestOf(booking);
+    return this.showActionRequiredModal(request.recordLocator).pipe(
+      // The acknowledgement has changed the booking: what was read before could not be committed.
+      switchMap((isAcknowledged) => (isAcknowledged ? this.retrieveBooking(request).pipe(map(() => ready)) : of(null))),
+    );
+  }
+
+  /** Seats and bags can be changed until a quarter of an hour before the flight; who stands by has no seat yet. */
+  private async canChooseSeats(journey: Journey): Promise<boolean> {
+    const [first] = journey.segments;
+    if (journey.segments.some(({ isStandby }) => isStandby) || first?.fares?.[0]?.productClass === ProductClass.PS) return false;
+    const status$ = this.statuses.getTripInformationByJourney(journey).pipe(catchError(() => of(undefined)));
+    return getEditJourneyInfo(journey, await firstValueFrom(status$, { defaultValue: undefined })).canEdit;
+  }
+
+  private getAllTripInfo({ journeys }: Booking): Observable<FlightStatusResult[]> {
+    return journeys.length ? forkJoin(journeys.map((journey) => this.statuses.getTripInformationByJourney(journey))) : of([]);
+  }
+
+  private refuse(text: string): Observable<never> {
+    void this.notifications.showSticky(text, { type: NotificationType.Error });
+    return EMPTY;
+  }
+}

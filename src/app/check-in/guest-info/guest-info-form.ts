@@ -1,0 +1,42 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { Collapse } from '../../ui/collapse/collapse';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
+import { FormFieldHint } from '../../ui/form-field/form-field-hint';
+import { TextInput } from '../../ui/form-field/text-input';
+import { ChevronIcon } from '../../ui/icons/chevron-icon';
+import { UserIcon } from '../../ui/icons/user-icon';
+import { autofillOf } from '../../widgets/identity-fields/autofill';
+import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
+import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
+import type { GuestInfo } from './guest-info';
+
+/** Asks for what the booking lacks of one guest. */
+@Component({
+  selector: 'shared-guest-info-form',
+  imports: [ChevronIcon, Collapse, FieldLabel, FormField, IdentityFields, PhoneNumberInput, ReactiveFormsModule, TextInput, UserIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block' },
+  templateUrl: './guest-info-form.html',
+})
+export class GuestInfoForm {
+  readonly guest = input.required<GuestInfo>();
+  readonly index = input.required<number>();
+  /** Guests tell where they can be reached on the day. */
+  readonly asksForReach = input(false, { transform: booleanAttribute });
+
+  protected readonly id = computed(() => `check-in-guest-${this.index()}`);
+  protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
+  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
+  protected readonly isNumberOpen = linkedSignal(() => !!this.guest().known.knownTravelerNumber);
+  protected readonly autofillOf = autofillOf;
+
+  protected toggleNumber() {
+    this.isNumberOpen.update((isOpen) => !isOpen);
+  }
+}

@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { concat, defer, last, map, of, tap } from 'rxjs';
+import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { PassengerService } from '../../core/guests/passenger-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { CheckInTripInHand } from '../flow/check-in-trip';
+import type { GuestInfo } from './guest-info';
+import { changesOf } from './guest-info';
+
+export interface SavedGuestInfo {
+  booking: Booking;
+  /** How many guests have another address or number now. */
+  emails: number;
+  phones: number;
+}
+
+/** Writes what the guests have changed, one after the other, and reads the booking anew. */
+@Injectable({ providedIn: 'root' })
+export class GuestInfoSave {
+  private readonly guests = inject(PassengerService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly trip = inject(CheckInTripInHand);
+
+  save(booking: Booking, guests: readonly GuestInfo[]): Observable<SavedGuestInfo> {
+    return defer(() => {
+      const request = requestOf(booking);
+      const changes = guests.map(changesOf);
+      const writes = changes.flatMap(({ details, contact }, i) => [
+        ...(details ? [this.guests.addPassengerDetails(details).pipe(tap(() => !i && details.lastName && rename(details.lastName)))] : []),
+        ...(contact ? [this.guests.upsertPassengerAddress({ ...contact, recordLocator: request.recordLocator })] : []),
+      ]);
+      // From then on the old name opens the booking no more.
+      const rename = (lastName: string) => {
+        request.lastName = lastName;
+        this.trip.rename(lastName);
+      };
+      const read$ = defer(() => this.bookings.retrieveBooking(request)).pipe(map(wholeBookingOf));
+      const saved$ = writes.length ? concat(...(writes as Observable<unknown>[]), read$).pipe(last()) : of(booking);
+      return saved$.pipe(
+        map((saved) => ({
+          booking: saved as Booking,
+          emails: changes.filter(({ changesEmail }) => changesEmail).length,
+          phones: changes.filter(({ changesPhone }) => changesPhone).length,
+        })),
+      );
+    });
+  }
+}

@@ -1,0 +1,99 @@
+import type { ValidatorFn } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { AddressDetails, PassengerDetails } from '../../core/guests/guest-writes';
+import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
+import type { Passenger } from '../../core/model/booking/booking';
+import { CustomValidators } from '../../core/model/forms/custom-validators';
+import type { PersonFields } from '../../core/model/forms/person-fields';
+import { personFromForm, personOfGuest, personToForm } from '../../core/model/forms/person-fields';
+import { phoneDigits } from '../../core/model/forms/typed-phone';
+import type { IdentityControls } from '../../widgets/identity-fields/identity-fields';
+
+const { date, email, ktn, nameValidator } = CustomValidators;
+
+const textControl = (value: string, ...rules: ValidatorFn[]) => new FormControl(value, { nonNullable: true, validators: rules });
+
+function createGroup(known: PersonFields) {
+  const { countryCallingCode, nationalNumber } = known.phoneNumber;
+  return new FormGroup(
+    {
+      firstName: textControl(known.firstName, Validators.required),
+      lastName: textControl(known.lastName, Validators.required),
+      dateOfBirth: textControl(known.dateOfBirth, Validators.required, date),
+      gender: textControl(known.gender, Validators.required),
+      // Stands in while no phone field is on the page.
+      phoneNumber: new FormGroup({ countryCallingCode: textControl(countryCallingCode), nationalNumber: textControl(nationalNumber) }),
+      email: textControl(known.email, email),
+      knownTravelerNumber: textControl(known.knownTravelerNumber, ktn),
+    },
+    nameValidator,
+  );
+}
+
+/** One guest of a check-in, and what the booking still lacks of them. */
+export interface GuestInfo {
+  passengerKey: string;
+  /** As the booking names the guest, also where it only has a placeholder. */
+  title: string;
+  known: PersonFields;
+  group: ReturnType<typeof createGroup>;
+  /** Only what is missing or wrong is asked for: nobody could mend a field that isn't there. */
+  asked: IdentityControls;
+}
+
+export function guestInfoOf(passenger: Passenger): GuestInfo {
+  const known = personToForm(personOfGuest(passenger));
+  const group = createGroup(known);
+  const { firstName, lastName, dateOfBirth, gender } = group.controls;
+  const lacksName = firstName.invalid || lastName.invalid || !!group.errors;
+  const { first, last } = passenger.name ?? {};
+  return {
+    passengerKey: passenger.passengerKey,
+    title: [first, last].filter(Boolean).join(' '),
+    known,
+    group,
+    asked: {
+      ...(lacksName && { firstName, lastName }),
+      ...(dateOfBirth.invalid && { dateOfBirth }),
+      ...(gender.invalid && { gender }),
+    },
+  };
+}
+
+/** What a guest has changed, as the airline takes it; nothing where all is as it was. */
+export interface GuestInfoChanges {
+  details?: PassengerDetails;
+  contact?: { passengerKeys: string[]; addressDetails: AddressDetails };
+  changesEmail: boolean;
+  changesPhone: boolean;
+}
+
+export function changesOf({ passengerKey, known, group }: GuestInfo): GuestInfoChanges {
+  const typed = group.getRawValue();
+  const person = personFromForm(typed);
+  const fields = (['firstName', 'lastName', 'dateOfBirth', 'gender'] as const).filter((field) => typed[field] !== known[field]);
+  const changesNumber = typed.knownTravelerNumber !== known.knownTravelerNumber;
+  const changesEmail = typed.email !== known.email;
+  // The phone field lays out what it was given.
+  const changesPhone = phoneDigits(typed.phoneNumber) !== phoneDigits(known.phoneNumber);
+  return {
+    details:
+      fields.length || changesNumber
+        ? {
+            passengerKey,
+            isInfant: false,
+            ...Object.fromEntries(fields.map((field) => [field, person[field]])),
+            ...(changesNumber && { travelDocuments: [{ documentTypeCode: 'K', number: person.knownTravelerNumber }] }),
+          }
+        : undefined,
+    contact:
+      changesEmail || changesPhone
+        ? {
+            passengerKeys: [passengerKey],
+            addressDetails: { status: PassengerAddressStatus.Contact, phone: person.phone, emailAddress: person.email },
+          }
+        : undefined,
+    changesEmail,
+    changesPhone,
+  };
+}

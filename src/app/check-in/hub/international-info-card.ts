@@ -1,0 +1,88 @@
+import { NgComponentOutlet } from '@angular/common';
+import type { OutputEmitterRef, Type } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { CheckCircleSolid } from '../../ui/icons/check-circle-solid';
+import { CheckMarkIcon } from '../../ui/icons/check-mark-icon';
+import { DestinationAddress } from '../../ui/icons/destination-address';
+import { EmergencyContact } from '../../ui/icons/emergency-contact';
+import { GlobeAltIcon } from '../../ui/icons/globe-alt-icon';
+import { IdentificationIcon } from '../../ui/icons/identification-icon';
+import { ChevronIcon } from '../../ui/icons/chevron-icon';
+import { TrackClick } from '../../ui/track-click/track-click';
+import type { InternationalInfo } from '../travel-info/travel-info';
+import { isComplete } from '../travel-info/travel-info';
+
+/** What one guest has told, and the ways to tell the rest: each step opens once those above it are done. */
+@Component({
+  selector: 'shared-international-info-card',
+  imports: [CheckCircleSolid, CheckMarkIcon, ChevronIcon, NgComponentOutlet, TrackClick],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block', role: 'group', '[attr.aria-label]': 'info().name + " international info"' },
+  template: `
+    <div class="card border py-2!" [class]="showRedOutline() && !complete() ? 'border-danger' : 'border-line'">
+      <header class="flex min-h-11 items-center justify-between gap-3">
+        <h2 class="min-w-0 text-base leading-6 break-words">{{ info().name }}</h2>
+        @if (complete()) {
+          <span class="flex shrink-0 items-center gap-1 text-sm font-semibold text-success">
+            <shared-check-circle-solid class="size-6" /><span class="max-md:sr-only">Ready for Travel</span>
+          </span>
+        }
+      </header>
+      @for (row of rows(); track row.text) {
+        <button
+          type="button"
+          sharedTrackClick="intl_hub_link"
+          class="flex min-h-13 w-full items-center gap-3 border-t border-line text-start text-sm disabled:cursor-default disabled:text-muted"
+          [eventDetail]="row.text"
+          [disabled]="!row.isEnabled"
+          (click)="row.pressed.emit()"
+        >
+          <span class="size-6 shrink-0" [class]="row.isEnabled ? 'text-primary-dark' : 'text-gray-400'" aria-hidden="true">
+            <ng-container *ngComponentOutlet="row.icon" />
+          </span>
+          <span class="min-w-0 grow font-semibold">{{ row.text }}</span>
+          @if (row.isEnabled) {
+            <span class="flex shrink-0 items-center gap-1 font-semibold" [class]="row.isDone ? 'text-success' : 'text-primary'">
+              @if (row.isDone) {
+                <shared-check-mark-icon [width]="12" [height]="12" color="currentColor" />Complete
+              } @else {
+                Needs Completion
+              }
+            </span>
+          }
+          <shared-chevron-icon
+            variant="mini"
+            [class]="row.isEnabled ? (row.isDone ? 'text-success' : 'text-primary') : 'text-gray-400'"
+            aria-hidden="true"
+          />
+        </button>
+      }
+    </div>
+  `,
+})
+export class InternationalInfoCard {
+  readonly info = input.required<InternationalInfo>();
+  readonly showRedOutline = input.required<boolean>();
+
+  readonly nationalityResidencePressed = output();
+  readonly passportPressed = output();
+  readonly emergencyContactPressed = output();
+  readonly destinationAddressPressed = output();
+
+  protected readonly complete = computed(() => isComplete(this.info()));
+  protected readonly rows = computed(() => {
+    const { nationalityResidenceComplete, passport, emergencyContact, destinationAddress } = this.info();
+    const rows: { text: string; icon: Type<unknown>; isDone: boolean; pressed: OutputEmitterRef<void> }[] = [
+      {
+        text: 'Nationality & Residence',
+        icon: GlobeAltIcon,
+        isDone: nationalityResidenceComplete,
+        pressed: this.nationalityResidencePressed,
+      },
+      { text: 'Passport', icon: IdentificationIcon, isDone: passport, pressed: this.passportPressed },
+      { text: 'Emergency Contact', icon: EmergencyContact, isDone: emergencyContact, pressed: this.emergencyContactPressed },
+      { text: 'Destination Address', icon: DestinationAddress, isDone: destinationAddress, pressed: this.destinationAddressPressed },
+    ];
+    return rows.map((row, i) => ({ ...row, isEnabled: rows.slice(0, i).every(({ isDone }) => isDone) }));
+  });
+}

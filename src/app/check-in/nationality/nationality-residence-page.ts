@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { PassengerService } from '../../core/guests/passenger-service';
+import { StoreService } from '../../core/state/store-service';
+import { beginsWithAll } from '../travel-info/apply-to-all';
+import { countryOptions } from '../travel-info/country-options';
+import { InternationalHubService } from '../travel-info/international-hub-service';
+import { travelStep } from '../travel-info/travel-step';
+import { TravelStepFrame } from '../travel-info/travel-step-frame';
+import type { SavedNationality } from './nationality-residence-form';
+import { NationalityResidenceForm } from './nationality-residence-form';
+import { nationalityTexts, nationalityWrites } from './nationality-writes';
+
+/** The step of nationality and residence, for a guest or a lap infant. */
+@Component({
+  selector: 'app-nationality-residence',
+  imports: [NationalityResidenceForm, TravelStepFrame],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-travel-step-frame [page]="step" [name]="info()?.paxName">
+      @if (info(); as info) {
+        <shared-nationality-residence-form
+          [nationalityResidenceInfo]="info"
+          [countries]="countries()"
+          [busy]="step.busy()"
+          (save)="save($event)"
+        />
+      }
+    </app-travel-step-frame>
+  `,
+})
+export class NationalityResidencePage {
+  private readonly hub = inject(InternationalHubService);
+  private readonly passengers = inject(PassengerService);
+  private readonly resources = toSignal(inject(StoreService).primaryResources$);
+
+  protected readonly step = travelStep('NR');
+  protected readonly countries = computed(() => countryOptions(this.resources()?.countries.values));
+  protected readonly info = computed(() => {
+    const [booking, query] = [this.step.booking(), this.step.query()];
+    if (!booking) return undefined;
+    const info = this.hub.getNationalityResidenceInfo(booking, query);
+    const everybody = booking.passengers.flatMap(({ value }) => [value, ...(value.infant ? [value.infant] : [])]);
+    const all = beginsWithAll([info.nationality, info.residentCountry], everybody.map(nationalityTexts));
+    return { ...info, allGuests: everybody.length > 1 ? all : null };
+  });
+
+  protected save({ info, allGuests, then }: SavedNationality) {
+    const query = this.step.query();
+    this.step.save(
+      (booking) => nationalityWrites(booking, query, info, allGuests).map((details) => this.passengers.addPassengerDetails(details)),
+      then,
+    );
+  }
+}

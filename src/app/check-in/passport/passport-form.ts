@@ -1,0 +1,222 @@
+import type { ElementRef } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { ValidatorFn } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { date } from '../../core/model/forms/date-rules';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
+import { TextInput } from '../../ui/form-field/text-input';
+import { Camera } from '../../ui/icons/camera';
+import { ExclamationCircle } from '../../ui/icons/exclamation-circle';
+import { IdentificationIcon } from '../../ui/icons/identification-icon';
+import { PencilSquareMini } from '../../ui/icons/pencil-square-mini';
+import { dateTextMask } from '../../ui/masks/date-text-mask';
+import { Select } from '../../ui/select/select';
+import { SelectOption } from '../../ui/select/select-option';
+import { TrackClick } from '../../ui/track-click/track-click';
+import { Callout } from '../../widgets/callout/callout';
+import { normalizeCountryCode } from '../passport-scanner/normalize-country-code';
+import type { ScannedPassport } from '../passport-scanner/passport-scan-service';
+import { PassportScanService } from '../passport-scanner/passport-scan-service';
+import { PassportScannerService } from '../passport-scanner/passport-scanner-service';
+import type { CountryOption } from '../travel-info/country-options';
+import { CountrySelect } from '../travel-info/country-select';
+import type { PassportInfo } from '../travel-info/international-hub-service';
+import { isInvalid } from '../travel-info/is-invalid';
+import type { AfterSave } from '../travel-info/travel-step';
+import { TravelStepButtons } from '../travel-info/travel-step-buttons';
+import { isOtherBirthday, isOtherName, mismatchText } from './passport-checks';
+import type { PassportValues } from './passport-writes';
+import { changedFields, PASSPORT_FIELDS, passportValues } from './passport-writes';
+
+export interface SavedPassport {
+  values: PassportValues;
+  /** They are those of a scan, or of a verified passport, and nobody has typed over them. */
+  isLocked: boolean;
+  then: AfterSave;
+}
+
+/** Asks for a guest's passport: by the camera, or typed. */
+@Component({
+  selector: 'shared-passport-form',
+  imports: [
+    ButtonsSecondary,
+    Callout,
+    Camera,
+    CountrySelect,
+    ExclamationCircle,
+    FieldLabel,
+    FormField,
+    IdentificationIcon,
+    MaskitoDirective,
+    PencilSquareMini,
+    ReactiveFormsModule,
+    Select,
+    SelectOption,
+    TextInput,
+    TrackClick,
+    TravelStepButtons,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './passport-form.html',
+})
+export class PassportForm {
+  private readonly scans = inject(PassportScanService);
+  private readonly scanner = inject(PassportScannerService);
+  private readonly analytics = inject(GoogleAnalyticsService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+
+  readonly passportInfo = input.required<PassportInfo>();
+  readonly countries = input.required<readonly CountryOption[]>();
+  readonly busy = input<AfterSave | null>(null);
+
+  readonly save = output<SavedPassport>();
+
+  private readonly givenNames = viewChild.required<ElementRef<HTMLElement>>('givenNames');
+
+  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
+  protected readonly dateMask = dateTextMask;
+  protected readonly numberTexts = {
+    minlength: 'Passport number should be 8-9 characters',
+    maxlength: 'Passport number should be 8-9 characters',
+  };
+  protected readonly formLabel = computed(() => {
+    const { first, last } = this.passportInfo().paxName;
+    return `${first} ${last} passport`;
+  });
+
+  protected readonly form = computed(() => formOf(passportValues(this.passportInfo().passport)));
+  protected readonly invalid = isInvalid(this.form);
+  /** The fields can't be typed in: they hold what a scan or a verified passport says. */
+  protected readonly formLocked = linkedSignal(() => this.passportInfo().verified);
+  /** What neither of them could fill stays open meanwhile. */
+  private readonly openFields = linkedSignal(() => gapsOf(this.form()));
+  protected readonly mismatch = linkedSignal(() => this.findMismatch());
+
+  /** Undefined until the device has answered. */
+  protected readonly canScan = signal<boolean | undefined>(undefined);
+  private scannedValues?: PassportValues;
+
+  constructor() {
+    void this.askForCamera().then((canScan) => this.canScan.set(canScan));
+  }
+
+  protected isReadonly(field: keyof PassportValues) {
+    return this.formLocked() && !this.openFields().has(field);
+  }
+
+  protected validateAgainstBooking() {
+    this.mismatch.set(this.findMismatch());
+  }
+
+  protected openScanner() {
+    this.scanner
+      .openPassportScanner()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(({ data, manualEntry }) => {
+        if (data) this.fillIn(data);
+        else if (manualEntry) afterNextRender(() => this.givenNames().nativeElement.focus(), { injector: this.injector });
+      });
+  }
+
+  protected editInformation() {
+    this.formLocked.set(false);
+  }
+
+  protected sendOff(then: AfterSave) {
+    if (this.form().invalid || this.busy()) return;
+    this.trackScanEdit();
+    this.save.emit({ values: this.form().getRawValue(), isLocked: this.formLocked(), then });
+  }
+
+  private async askForCamera() {
+    try {
+      return (await this.scans.supported()) && (await this.scans.hasCamera());
+    } catch {
+      return false;
+    }
+  }
+
+  private fillIn(scanned: ScannedPassport) {
+    const form = this.form();
+    form.setValue({
+      givenNames: scanned.givenNames ?? '',
+      surname: scanned.surname ?? '',
+      gender: scanned.gender ?? '',
+      dateOfBirth: scanned.dateOfBirth ?? '',
+      nationality: this.countryOf(scanned.nationality),
+      birthCountry: this.countryOf(scanned.birthCountry),
+      number: scanned.number ?? '',
+      expirationDate: scanned.expirationDate ?? '',
+      issuedBy: this.countryOf(scanned.issuedBy),
+    });
+    this.scannedValues = form.getRawValue();
+    this.openFields.set(gapsOf(form));
+    this.formLocked.set(true);
+    this.validateAgainstBooking();
+  }
+
+  /** A country that can't be chosen here is left to the guest. */
+  private countryOf(scanned: string | undefined) {
+    const code = normalizeCountryCode(scanned) ?? '';
+    return !this.countries().length || this.countries().some(({ countryCode }) => countryCode === code) ? code : '';
+  }
+
+  private findMismatch() {
+    const { paxName, dateOfBirth } = this.passportInfo();
+    const values = this.form().getRawValue();
+    return mismatchText({
+      name: isOtherName(values.givenNames, values.surname, paxName),
+      birthday: isOtherBirthday(values.dateOfBirth, dateOfBirth),
+    });
+  }
+
+  /** Tells once for each scan which fields had to be mended, never what they hold. */
+  private trackScanEdit() {
+    if (!this.scannedValues) return;
+    const changed = changedFields(this.scannedValues, this.form().getRawValue());
+    this.analytics.pushTag({ event: 'passport_scan_edit', event_detail: `changed_fields:${changed.join(',') || 'none'}` });
+    this.scannedValues = undefined;
+  }
+}
+
+type PassportControls = { [Field in keyof PassportValues]: FormControl<string> };
+
+function formOf(values: PassportValues) {
+  const control = (value: string, ...rules: ValidatorFn[]) =>
+    new FormControl(value, { nonNullable: true, validators: [Validators.required, ...rules] });
+  return new FormGroup<PassportControls>({
+    givenNames: control(values.givenNames),
+    surname: control(values.surname),
+    gender: control(values.gender),
+    dateOfBirth: control(values.dateOfBirth, date),
+    nationality: control(values.nationality),
+    birthCountry: control(values.birthCountry),
+    number: control(values.number, Validators.minLength(8), Validators.maxLength(9)),
+    expirationDate: control(values.expirationDate, date),
+    issuedBy: control(values.issuedBy),
+  });
+}
+
+const gapsOf = (form: FormGroup<PassportControls>): ReadonlySet<keyof PassportValues> =>
+  new Set(PASSPORT_FIELDS.filter((field) => form.controls[field].invalid));

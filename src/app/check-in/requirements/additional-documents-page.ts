@@ -1,0 +1,119 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Observable } from 'rxjs';
+import { defer, map, NEVER, of, switchMap, throwError } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { ownWayBack } from '../../ui/page/own-way-back';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { HubBooking } from '../travel-info/hub-booking';
+import { InternationalHubService } from '../travel-info/international-hub-service';
+import type { HubQueryParams } from '../travel-info/travel-info';
+import { AdditionalDocuments } from './additional-documents';
+import { AdditionalDocumentsService } from './additional-documents-service';
+import { allCardsAcknowledged } from './requirement-cards';
+
+/** Lets the traveller acknowledge what the destination asks for. It is recorded for everybody once the page is left by its button. */
+@Component({
+  selector: 'app-additional-documents',
+  imports: [AdditionalDocuments, ButtonsLoading, ButtonsPrimary, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky>
+          <booking-mobile-top-navbar headerTitle="Prepare For International Travel" showBackButton (backAction)="goToHub()" />
+        </app-sky>
+        <div class="page-column">
+          @switch (load.state()) {
+            @case ('ready') {
+              <shared-additional-documents
+                [destinationCountry]="documents.destinationCountry()"
+                [cards]="displayCards()"
+                (acknowledged)="documents.acknowledgeCard($event)"
+              />
+            }
+            @case ('loading') {
+              <app-skeleton class="rounded-card!" height="480px" label="Loading the travel requirements" />
+            }
+            @default {
+              <app-load-failure (again)="load.again()" />
+            }
+          }
+        </div>
+        @if (load.state() === 'ready') {
+          <aside class="page-aside page-bar" aria-label="Continue">
+            <button
+              type="button"
+              sharedButtonsPrimary
+              class="w-full"
+              [disabled]="isCheckIn() && !allAcknowledged()"
+              [sharedButtonsLoading]="writes.isBusy()"
+              (click)="endStep()"
+            >
+              {{ isCheckIn() ? 'Continue' : allAcknowledged() ? 'Submit' : 'Complete Later' }}
+            </button>
+          </aside>
+        }
+      </div>
+    </ion-content>
+  `,
+})
+export class AdditionalDocumentsPage {
+  protected readonly documents = inject(AdditionalDocumentsService);
+  private readonly hub = inject(InternationalHubService);
+  private readonly bookings = inject(HubBooking);
+  private readonly router = inject(Router);
+  private readonly query = toSignal<HubQueryParams, HubQueryParams>(inject(ActivatedRoute).queryParams, { initialValue: {} });
+
+  protected readonly load = loadEachVisit(() => this.bookings.read().pipe(switchMap((booking) => this.prepare(booking))));
+  protected readonly writes = pageWrites();
+  protected readonly isCheckIn = computed(() => !!this.load.value()?.isCheckIn);
+  protected readonly displayCards = computed(() => {
+    const isPrevious = !!this.load.value()?.previouslyAcknowledged;
+    return this.documents.cards().map((card) => ({ ...card, isAcknowledged: isPrevious || card.isAcknowledged }));
+  });
+  protected readonly allAcknowledged = computed(() => allCardsAcknowledged(this.displayCards()));
+
+  constructor() {
+    ownWayBack(() => this.goToHub());
+  }
+
+  protected goToHub() {
+    void this.hub.goToHub(this.query());
+  }
+
+  protected endStep() {
+    const { booking, previouslyAcknowledged } = this.load.value()!;
+    const isToRecord = this.allAcknowledged() && !previouslyAcknowledged;
+    const recorded$ = isToRecord ? this.hub.setAllPassengersAdditionalDocumentsChecked(booking, this.query()) : of(null);
+    this.writes.run(recorded$, { done: () => this.documents.skipToNextStep(booking), failed: null });
+  }
+
+  /** Cards that the hub has just brought are shown as they are. Where there are none, the way on is taken at once. */
+  private prepare(booking: Booking) {
+    const isCheckIn = this.router.url.includes('/check-in/');
+    const hasCards$ = this.documents.hasCardsFor(booking, this.query()) ? of(true) : this.documents.populateCards(booking, this.query());
+    return hasCards$.pipe(
+      switchMap((hasCards) => (hasCards ? this.hub.loadAdditionalDocumentsStatus(booking) : this.leave(booking))),
+      map((status) => {
+        const all = Object.values(status);
+        return { booking, isCheckIn, previouslyAcknowledged: all.length > 0 && all.every(Boolean) };
+      }),
+    );
+  }
+
+  private leave(booking: Booking): Observable<never> {
+    return defer(() => this.documents.skipToNextStep(booking)).pipe(
+      switchMap((hasLed) => (hasLed ? NEVER : throwError(() => new Error('The way on is closed.')))),
+    );
+  }
+}

@@ -1,0 +1,97 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { catchError, defaultIfEmpty, firstValueFrom, map, of, tap } from 'rxjs';
+import { wasTold } from '../../core/api/refusal';
+import type { Booking } from '../../core/model/booking/booking';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { CheckInService } from '../flow/check-in-service';
+import { MSG_UNABLE_TO_CHECKIN } from '../flow/unable-to-check-in';
+import { InternationalHubService } from '../travel-info/international-hub-service';
+import type { HubQueryParams } from '../travel-info/travel-info';
+import type { RequirementCard } from './requirement-cards';
+import { buildRequirementCards } from './requirement-cards';
+
+interface JourneyCards {
+  recordLocator: string;
+  journeyKey: string;
+  destinationCountry: string;
+  cards: readonly RequirementCard[];
+}
+
+/** Keeps what the destination of one journey asks for, and what of it the traveller has acknowledged so far. */
+@Injectable({ providedIn: 'root' })
+export class AdditionalDocumentsService {
+  private readonly api = inject(MyTripsApiService);
+  private readonly hub = inject(InternationalHubService);
+  private readonly checkIn = inject(CheckInService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly router = inject(Router);
+  private readonly kept = signal<JourneyCards | null>(null);
+
+  readonly cards = computed(() => this.kept()?.cards ?? []);
+  readonly destinationCountry = computed(() => this.kept()?.destinationCountry ?? '');
+
+  constructor() {
+    inject(StoreService).onLogOut$.subscribe(() => this.clear());
+  }
+
+  /** Whether the cards are those of this journey: nobody shall acknowledge another country's rules. */
+  hasCardsFor({ recordLocator }: Booking, { journeyKey }: HubQueryParams) {
+    const kept = this.kept();
+    return !!kept && kept.recordLocator === recordLocator && kept.journeyKey === journeyKey;
+  }
+
+  /** Asks for the cards of a journey. Delivers false when there is nothing to show: `skipToNextStep` is the way on then. */
+  populateCards(booking: Booking, query: HubQueryParams): Observable<boolean> {
+    const { recordLocator, journeys } = booking;
+    const journey = journeys.find(({ journeyKey }) => journeyKey === query.journeyKey);
+    if (!recordLocator || !journey) return of(false);
+    const { journeyKey } = journey;
+    return this.api.getTimaticBookingRequirements(recordLocator, journeyKey).pipe(
+      map(({ data }) => data?.timaticBookingRequirements),
+      map((result) => (result && !result.errorCode ? buildRequirementCards(result) : [])),
+      tap((cards) => {
+        if (!cards.length) return;
+        const acknowledged = this.hasCardsFor(booking, query) ? this.cards().filter(({ isAcknowledged }) => isAcknowledged) : [];
+        const isKnown = ({ itemKey }: RequirementCard) => acknowledged.some((each) => each.itemKey === itemKey);
+        this.kept.set({
+          recordLocator,
+          journeyKey,
+          destinationCountry: this.hub.getCountryNameForStation(journey.segments.at(-1)?.legs.at(-1)?.designator.destination),
+          cards: cards.map((card) => ({ ...card, isAcknowledged: isKnown(card) })),
+        });
+      }),
+      map((cards) => cards.length > 0),
+      // The rules can't be told: the way on is the same as without any, and the failure was reported.
+      catchError(() => of(false)),
+      defaultIfEmpty(false),
+    );
+  }
+
+  acknowledgeCard(itemKey: string) {
+    this.kept.update(
+      (kept) => kept && { ...kept, cards: kept.cards.map((card) => (card.itemKey === itemKey ? { ...card, isAcknowledged: true } : card)) },
+    );
+  }
+
+  clear() {
+    this.kept.set(null);
+  }
+
+  /** Leaves the requirements: on with the check-in, or back to the trip. Resolves with false where the page stays; why was told then. */
+  async skipToNextStep(booking: Booking): Promise<boolean> {
+    if (!this.router.url.split(/[?#]/)[0]!.includes('check-in')) return firstValueFrom(this.hub.backToManageTrip(booking));
+    try {
+      return await this.checkIn.determineNextPageAndNavigate();
+    } catch (failure) {
+      this.errors.processError(failure);
+      if (!wasTold(failure)) void this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error });
+      return false;
+    }
+  }
+}

@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { MobileCheckInRoutes } from '../../core/navigation/routes';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Sky } from '../../ui/sky/sky';
+import type { CheckInReadyResult } from '../flow/check-in-service';
+import { CheckInService } from '../flow/check-in-service';
+import { CheckInForm } from './check-in-form';
+
+/** Where a check-in begins without a trip at hand. */
+@Component({
+  selector: 'app-check-in-search',
+  imports: [CheckInForm, IonContent, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky><booking-mobile-top-navbar headerTitle="Check In" showBackButton defaultHref="/tabs/more" /></app-sky>
+        <div class="page-column"><shared-check-in-form [isBusy]="isBusy()" (bookingEntered)="onSubmit($event)" /></div>
+      </div>
+    </ion-content>
+  `,
+})
+export class CheckInSearchPage {
+  private readonly checkIn = inject(CheckInService);
+  private readonly router = inject(Router);
+  private readonly writes = pageWrites();
+  protected readonly isBusy = this.writes.isBusy;
+
+  protected onSubmit(request: BookingRequest) {
+    // What is wrong with the trip has been told.
+    this.writes.run(this.checkIn.runCheckInReadyTest(request), { done: (result) => this.open(result), failed: null });
+  }
+
+  private open(result: CheckInReadyResult | null): void | Promise<boolean> {
+    if (!result) return;
+    if (!result.goToBoardingPasses) return this.checkIn.openGuestInfo(result);
+    return this.router.navigate([MobileCheckInRoutes.BoardingPasses, result.journeyKey]);
+  }
+}

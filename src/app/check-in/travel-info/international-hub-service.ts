@@ -1,0 +1,280 @@
+import { inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, first, firstValueFrom, forkJoin, map, of, throwError } from 'rxjs';
+import { isOutcomeUnknown } from '../../core/api/failure';
+import { requestOf } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { TravelDocumentType } from '../../core/model/account';
+import type { Booking, PassengerAddress } from '../../core/model/booking/booking';
+import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
+import { CheckInPaths, InternationalHubPaths } from '../../core/navigation/paths';
+import { StoreService } from '../../core/state/store-service';
+import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { PageHistory } from '../../ui/header/page-history';
+import { CheckInDataAccessService } from '../flow/check-in-data-access-service';
+import { nextTravelStep } from './next-travel-step';
+import type { DestinationInfo, HubQueryParams, PaxName, TravelGuest, TravelStep } from './travel-info';
+import {
+  findEmergencyAddress,
+  findGuest,
+  findInCountryAddress,
+  findPassport,
+  hasAddedSome,
+  identifierOf,
+  internationalInfoOf,
+  isComplete,
+  nationalityOf,
+  passengerInfoOf,
+  paxNameOf,
+} from './travel-info';
+
+type Maybe<T> = T | null | undefined;
+export type HubOrigin = 'my-trips' | 'check-in';
+
+/** What the passport page begins with. */
+export interface PassportInfo {
+  passport: ReturnType<typeof findPassport>;
+  paxName: PaxName;
+  dateOfBirth?: string | null;
+  /** The airline has seen this passport. */
+  verified: boolean;
+}
+
+export interface StepCompletion {
+  key: 'nationality' | 'passport' | 'emergency-contact' | 'destination-address';
+  complete: boolean;
+}
+
+/** The document under which it is recorded that a guest has read what the destination asks for. */
+const ADDITIONAL_DOCS_TYPE_CODE = 'AD';
+
+const PATHS = {
+  'my-trips': {
+    hub: InternationalHubPaths.Base,
+    NR: InternationalHubPaths.NationalityResidence,
+    P: InternationalHubPaths.Passport,
+    EC: InternationalHubPaths.EmergencyContact,
+    DA: InternationalHubPaths.DestinationAddress,
+    documents: InternationalHubPaths.AdditionalDocuments,
+  },
+  'check-in': {
+    hub: CheckInPaths.InternationalHub,
+    NR: CheckInPaths.InternationalHubNationalityResidence,
+    P: CheckInPaths.InternationalHubPassport,
+    EC: CheckInPaths.InternationalHubEmergencyContact,
+    DA: CheckInPaths.InternationalHubDestinationAddress,
+    documents: CheckInPaths.InternationalHubAdditionalDocuments,
+  },
+};
+
+/**
+ * Knows what each guest of an international journey has told and still has to tell, and leads through the pages that ask. They stand
+ * twice: in a check-in and on a trip.
+ */
+@Injectable({ providedIn: 'root' })
+export class InternationalHubService {
+  private readonly store = inject(StoreService);
+  private readonly checkIn = inject(CheckInDataAccessService);
+  private readonly resets = inject(BookingResetService);
+  private readonly openTrip = inject(OPEN_TRIP);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+  private readonly history = inject(PageHistory);
+  private readonly prefix = inject(ROUTE_PREFIX);
+  /** A signal, so that what is derived from it follows when the stations arrive late. */
+  private readonly resources = toSignal(this.store.primaryResourcesNullable$, { requireSync: true });
+
+  getInternationalInfo(booking: Booking, query: HubQueryParams) {
+    return internationalInfoOf(booking, this.destinationInfo(booking, query));
+  }
+
+  getPassengerInfo(booking: Maybe<Booking>, query: HubQueryParams) {
+    return passengerInfoOf(booking, query, this.destinationInfo(booking, query));
+  }
+
+  getStepCompletions(booking: Maybe<Booking>, query: HubQueryParams): StepCompletion[] {
+    const info = this.getPassengerInfo(booking, query);
+    return [
+      { key: 'nationality', complete: info.hasNationalityResidence },
+      { key: 'passport', complete: info.hasPassport },
+      { key: 'emergency-contact', complete: info.hasEmergencyAddress },
+      { key: 'destination-address', complete: info.hasInCountryAddress },
+    ];
+  }
+
+  /** Whether somebody still has to tell something. */
+  missingInternationalInfo(booking: Booking, query: HubQueryParams) {
+    return !this.getInternationalInfo(booking, query).every(isComplete);
+  }
+
+  /** Whether somebody has told anything. */
+  hasAddedSomeInternationalInfo(booking: Booking, query: HubQueryParams) {
+    return hasAddedSome(booking, this.destinationInfo(booking, query));
+  }
+
+  destinationInfo(booking: Maybe<Booking>, { journeyKey }: HubQueryParams): DestinationInfo {
+    const journey = booking?.journeys.find((each) => each.journeyKey === journeyKey);
+    const destination = journey?.segments.find(({ international }) => international)?.designator.destination;
+    const destinationCountryCode = this.countryCodeOf(destination);
+    const rules = destinationCountryCode ? ADDRESS_FIELD_RULES[destinationCountryCode] : ADDRESS_FIELD_RULES.default;
+    return { destination, destinationCountryCode, postalCodeRequired: rules?.postalCodeRequired ?? true };
+  }
+
+  getNationalityResidenceInfo(booking: Maybe<Booking>, query: HubQueryParams) {
+    const { person } = findGuest(booking, query);
+    return { ...nationalityOf(person), paxName: paxNameOf(person) };
+  }
+
+  getEmergencyContactInfo(booking: Maybe<Booking>, query: HubQueryParams) {
+    const { passenger, person } = findGuest(booking, query);
+    return { emergencyAddress: findEmergencyAddress(passenger?.addresses), paxName: paxNameOf(person) };
+  }
+
+  getDestinationAddressInfo(booking: Maybe<Booking>, query: HubQueryParams) {
+    const { passenger, person } = findGuest(booking, query);
+    const destination = this.destinationInfo(booking, query);
+    const destinationAddress: PassengerAddress = findInCountryAddress(passenger?.addresses, destination) ?? {
+      countryCode: destination.destinationCountryCode,
+    };
+    return { destinationAddress, paxName: paxNameOf(person) };
+  }
+
+  /** Fails only when nobody can tell whether the passport was verified; a refused question means that it wasn't. */
+  getPassportInfo(booking: Maybe<Booking>, query: HubQueryParams): Observable<PassportInfo> {
+    const { person, isInfant } = findGuest(booking, query);
+    const dateOfBirth = person && 'passengerKey' in person ? person.info?.dateOfBirth : person?.dateOfBirth;
+    const info = { passport: findPassport(person?.travelDocuments), paxName: paxNameOf(person), dateOfBirth };
+    return this.isVerified({ paxKey: query.paxKey ?? '', infant: isInfant }, TravelDocumentType.P).pipe(
+      catchError((failure: unknown) => (isOutcomeUnknown(failure) ? throwError(() => failure) : of(false))),
+      map((verified) => ({ ...info, verified })),
+    );
+  }
+
+  getCountryNameForStation(stationCode: Maybe<string>): string {
+    const code = this.countryCodeOf(stationCode);
+    return (code && this.resources()?.countries.values.find(({ countryCode }) => countryCode === code)?.name) || '';
+  }
+
+  /** Tells, by guest identifier, who has acknowledged what the destination asks for. Where the answer fails, nobody has. */
+  loadAdditionalDocumentsStatus(booking: Booking): Observable<Record<string, boolean>> {
+    const questions = travelersOf(booking).map(
+      (guest) =>
+        [
+          identifierOf(guest),
+          this.isVerified(guest, ADDITIONAL_DOCS_TYPE_CODE).pipe(
+            catchError(() => of(false)),
+            defaultIfEmpty(false),
+          ),
+        ] as const,
+    );
+    return questions.length ? forkJoin(Object.fromEntries(questions)) : of({});
+  }
+
+  /** Records for everybody that it was acknowledged. Who can't be recorded is asked again another time. */
+  setAllPassengersAdditionalDocumentsChecked(booking: Booking, { journeyKey = '' }: HubQueryParams): Observable<unknown> {
+    const records = travelersOf(booking).map(({ paxKey, infant }) =>
+      this.checkIn.verifyDocument(journeyKey, paxKey, infant, ADDITIONAL_DOCS_TYPE_CODE).pipe(
+        catchError(() => of(null)),
+        defaultIfEmpty(null),
+      ),
+    );
+    return records.length ? forkJoin(records) : of(null);
+  }
+
+  /** Leads to what is missing next, by what the booking says after a step was saved. */
+  goToNextStep(saved: TravelStep, booking: Booking, query: HubQueryParams): Promise<boolean> {
+    const guest = { paxKey: query.paxKey ?? '', infant: query.infant === 'true' };
+    const next = nextTravelStep(saved, guest, this.getInternationalInfo(booking, query));
+    return next ? this.goToAddTravelInfo(next.step, next) : this.goToHub(query);
+  }
+
+  goToAddTravelInfo(step: TravelStep, { paxKey, infant }: TravelGuest): Promise<boolean> {
+    const paths = PATHS[this.origin()];
+    // One step takes the place of the other: whoever goes back wants to see the hub, not all that is already told.
+    return this.navigation.navigateForward(this.prefix + paths[step], {
+      queryParams: { paxKey, infant: String(infant) },
+      queryParamsHandling: 'merge',
+      replaceUrl: this.isBelow(paths.hub),
+    });
+  }
+
+  goToHub({ journeyKey, segmentKey }: HubQueryParams, origin?: HubOrigin): Promise<boolean> {
+    const { hub } = PATHS[this.origin(origin)];
+    const queryParams = { ...(journeyKey && { journeyKey }), ...(segmentKey && { segmentKey }) };
+    if (this.isBelow(hub)) return this.goBackTo(hub, { queryParams });
+    return this.navigation.navigateForward(this.prefix + hub, { queryParams });
+  }
+
+  goToAdditionalDocuments(queryParams: HubQueryParams = {}, origin?: HubOrigin): Promise<boolean> {
+    const { documents } = PATHS[this.origin(origin)];
+    return this.navigation.navigateForward(this.prefix + documents, { queryParams, queryParamsHandling: 'merge' });
+  }
+
+  /** Leads to where the hub was entered from. */
+  backFromHub(): void {
+    const { booking } = this.store.snapshot();
+    if (this.origin() === 'check-in' || !booking) void this.backToAcknowledge();
+    else this.backToManageTrip(booking).subscribe();
+  }
+
+  /** Lets go of the booking and opens its trip. Without a signal too: nobody would get out of the hub. */
+  backToManageTrip(booking: Booking): Observable<boolean> {
+    return defer(async () => {
+      await this.resets.letGo();
+      return this.openTrip(requestOf(booking));
+    });
+  }
+
+  backToAcknowledge(): Promise<boolean> {
+    return this.goBackTo(CheckInPaths.Acknowledge, { queryParamsHandling: 'preserve' });
+  }
+
+  private isVerified({ paxKey, infant }: TravelGuest, documentTypeCode: string) {
+    return this.checkIn
+      .verifiedDocument(paxKey, infant, documentTypeCode)
+      .pipe(map(({ data }) => data?.verifiedDocument?.verified === true));
+  }
+
+  private countryCodeOf(stationCode: Maybe<string>) {
+    const station = this.resources()?.stations.values.find((each) => each.stationCode === stationCode);
+    return station?.locationDetails.countryCode ?? undefined;
+  }
+
+  private get path() {
+    return this.router.url.split(/[?#]/)[0]!;
+  }
+
+  private origin(given?: HubOrigin): HubOrigin {
+    return given ?? (this.path.includes('my-trips') ? 'my-trips' : 'check-in');
+  }
+
+  private isBelow(hub: string) {
+    return this.path.startsWith(`${this.prefix}${hub}/`);
+  }
+
+  /** A page that lies right behind is gone back to: opened anew, it would lie there twice. */
+  private goBackTo(path: string, options: Parameters<NavController['navigateBack']>[1]): Promise<boolean> {
+    if (!this.history.isBehind(this.prefix + path))
+      return this.navigation.navigateBack(this.prefix + path, { ...options, replaceUrl: true });
+    const isThere = firstValueFrom(
+      this.router.events.pipe(
+        map((event) =>
+          event instanceof NavigationEnd ? true : event instanceof NavigationCancel || event instanceof NavigationError ? false : null,
+        ),
+        first((outcome) => outcome !== null),
+      ),
+    );
+    this.navigation.back();
+    return isThere;
+  }
+}
+
+/** Everybody who has a key, each infant behind who carries it. */
+const travelersOf = (booking: Booking): TravelGuest[] =>
+  booking.passengers.flatMap(({ value: { passengerKey: paxKey, infant } }) =>
+    paxKey ? [{ paxKey, infant: false }, ...(infant ? [{ paxKey, infant: true }] : [])] : [],
+  );

@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { StoreService } from '../../core/state/store-service';
+import { InternationalHubService } from './international-hub-service';
+import type { HubQueryParams, PaxName } from './travel-info';
+
+/** Tells above a step's form whose it is, and how much that guest has told. */
+@Component({
+  selector: 'booking-mobile-international-info-header',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card mb-3 flex items-baseline justify-between gap-4' },
+  template: `
+    <h2 class="min-w-0 text-base leading-6 break-words">{{ name().first }} {{ name().last }}</h2>
+    <p class="shrink-0 text-sm text-muted">{{ completed() }} of {{ steps().length }} complete</p>
+  `,
+})
+export class InternationalInfoHeader {
+  private readonly hub = inject(InternationalHubService);
+  private readonly booking = toSignal(inject(StoreService).booking$);
+  private readonly query = toSignal<HubQueryParams, HubQueryParams>(inject(ActivatedRoute).queryParams, { initialValue: {} });
+
+  readonly name = input.required<PaxName>();
+
+  protected readonly steps = computed(() => this.hub.getStepCompletions(this.booking(), this.query()));
+  protected readonly completed = computed(() => this.steps().filter(({ complete }) => complete).length);
+}

@@ -1,0 +1,151 @@
+import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
+import { TravelDocumentType } from '../../core/model/account';
+import type { Booking, Infant, Passenger, PassengerAddress, TravelDocument } from '../../core/model/booking/booking';
+
+type Maybe<T> = T | null | undefined;
+
+/** What every guest of an international journey tells, in this order: nationality and residence, passport, emergency contact, address. */
+export type TravelStep = 'NR' | 'P' | 'EC' | 'DA';
+
+/** A guest, or the infant on the guest's lap. */
+export interface TravelGuest {
+  paxKey: string;
+  infant: boolean;
+}
+
+/** What the addresses of the hub and its pages carry. */
+export interface HubQueryParams {
+  journeyKey?: string;
+  segmentKey?: string;
+  paxKey?: string;
+  /** "true" for the infant on the guest's lap. */
+  infant?: string;
+}
+
+/** Where an international journey arrives. */
+export interface DestinationInfo {
+  destination?: string;
+  destinationCountryCode?: string;
+  postalCodeRequired: boolean;
+}
+
+/** What one guest, or one lap infant, has told so far. */
+export interface InternationalInfo {
+  /** The guest's key; a lap infant's is that of who carries it, and "infant". */
+  identifier: string;
+  name: string;
+  nationalityResidenceComplete: boolean;
+  passport: boolean;
+  emergencyContact: boolean;
+  destinationAddress: boolean;
+}
+
+export const isComplete = ({ nationalityResidenceComplete, passport, emergencyContact, destinationAddress }: InternationalInfo) =>
+  nationalityResidenceComplete && passport && emergencyContact && destinationAddress;
+
+export interface PaxName {
+  first: string;
+  last: string;
+}
+
+const INFANT = 'infant';
+
+export const identifierOf = ({ paxKey, infant }: TravelGuest) => paxKey + (infant ? INFANT : '');
+
+export const guestOf = (identifier: string): TravelGuest => {
+  const infant = identifier.endsWith(INFANT);
+  return { paxKey: infant ? identifier.slice(0, -INFANT.length) : identifier, infant };
+};
+
+/** Finds who the query names: the guest, and the infant where it is the infant's turn. */
+export function findGuest(booking: Maybe<Booking>, { paxKey, infant }: HubQueryParams) {
+  const passenger = paxKey ? booking?.passengers.find(({ value }) => value.passengerKey === paxKey)?.value : undefined;
+  const isInfant = infant === 'true';
+  return { passenger, isInfant, person: isInfant ? passenger?.infant : passenger };
+}
+
+export const paxNameOf = (person: Maybe<Passenger | Infant>): PaxName => ({
+  first: person?.name?.first ?? '',
+  last: person?.name?.last ?? '',
+});
+
+export const findEmergencyAddress = (addresses: Maybe<readonly PassengerAddress[]>) =>
+  addresses?.find(({ status }) => status === (PassengerAddressStatus.Emergency as string));
+
+export const findInCountryAddress = (addresses: Maybe<readonly PassengerAddress[]>, { destination }: DestinationInfo) =>
+  destination
+    ? addresses?.find(({ status, stationCode }) => status === (PassengerAddressStatus.InCountry as string) && stationCode === destination)
+    : undefined;
+
+export const findPassport = (documents: Maybe<readonly TravelDocument[]>) =>
+  documents?.find(({ documentTypeCode }) => documentTypeCode === (TravelDocumentType.P as string));
+
+export function hasEmergencyAddress(addresses: Maybe<readonly PassengerAddress[]>): boolean {
+  const contact = findEmergencyAddress(addresses);
+  return !!contact?.companyName && !!contact.phone;
+}
+
+export function hasInCountryAddress(addresses: Maybe<readonly PassengerAddress[]>, destination: DestinationInfo): boolean {
+  const address = findInCountryAddress(addresses, destination);
+  const hasPostalCode = !destination.postalCodeRequired || !!address?.postalCode;
+  return !!address?.countryCode && !!address.lineOne && !!address.city && hasPostalCode;
+}
+
+/** Whether the passport is there and whole; one with a middle name alone counts as named. */
+export function hasPassport(documents: Maybe<readonly TravelDocument[]>): boolean {
+  const { name, gender, dateOfBirth, number, expirationDate, issuedByCode } = findPassport(documents) ?? {};
+  const parts = [name?.first || name?.middle, name?.last, gender, dateOfBirth, number, expirationDate, issuedByCode];
+  return parts.every(Boolean);
+}
+
+/** Nationality and residence: a guest keeps them one level deeper than an infant. */
+export function nationalityOf(person: Maybe<Passenger | Infant>) {
+  const { nationality, residentCountry } = (person && 'passengerKey' in person ? person.info : (person as Maybe<Infant>)) ?? {};
+  return { nationality, residentCountry };
+}
+
+function hasNationalityResidence(person: Maybe<Passenger | Infant>) {
+  const { nationality, residentCountry } = nationalityOf(person);
+  return !!nationality && !!residentCountry;
+}
+
+/** Everybody's state, in the booking's order, each infant behind who carries it. An infant's contact and address are those of its carrier. */
+export function internationalInfoOf(booking: Booking, destination: DestinationInfo): InternationalInfo[] {
+  return booking.passengers.flatMap(({ value: passenger }) => {
+    const shared = {
+      emergencyContact: hasEmergencyAddress(passenger.addresses),
+      destinationAddress: hasInCountryAddress(passenger.addresses, destination),
+    };
+    const infoOf = (person: Passenger | Infant, infant: boolean): InternationalInfo => ({
+      identifier: identifierOf({ paxKey: passenger.passengerKey ?? '', infant }),
+      name: `${person.name?.first ?? ''}${person.name?.last ? ` ${person.name.last}` : ''}`,
+      nationalityResidenceComplete: hasNationalityResidence(person),
+      passport: hasPassport(person.travelDocuments),
+      ...shared,
+    });
+    return [infoOf(passenger, false), ...(passenger.infant ? [infoOf(passenger.infant, true)] : [])];
+  });
+}
+
+/** One guest's state. Here a begun passport counts as told. */
+export function passengerInfoOf(booking: Maybe<Booking>, query: HubQueryParams, destination: DestinationInfo) {
+  const { passenger, person } = findGuest(booking, query);
+  return {
+    hasPassport: !!findPassport(person?.travelDocuments),
+    hasEmergencyAddress: !!person && hasEmergencyAddress(passenger?.addresses),
+    hasInCountryAddress: !!person && hasInCountryAddress(passenger?.addresses, destination),
+    hasNationalityResidence: hasNationalityResidence(person),
+  };
+}
+
+/** Whether anybody has told anything. */
+export function hasAddedSome(booking: Booking, destination: DestinationInfo): boolean {
+  const hasBegun = (person: Passenger | Infant) => {
+    const { nationality, residentCountry } = nationalityOf(person);
+    return !!nationality || !!residentCountry || !!findPassport(person.travelDocuments);
+  };
+  return booking.passengers.some(
+    ({ value: { addresses, infant }, value }) =>
+      hasBegun(value) || hasEmergencyAddress(addresses) || hasInCountryAddress(addresses, destination) || (!!infant && hasBegun(infant)),
+  );
+}

@@ -1,0 +1,49 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { TrackClick } from '../../ui/track-click/track-click';
+import type { AfterSave } from './travel-step';
+
+/** The two ways to save a step. Inside its form, so that Enter goes on. */
+@Component({
+  selector: 'app-travel-step-buttons',
+  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, TrackClick],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-col-reverse gap-3 md:flex-row md:justify-end' },
+  template: `
+    <button
+      type="button"
+      sharedButtonsSecondary
+      [sharedTrackClick]="returnEvent()"
+      [eventDetail]="eventDetail()"
+      [disabled]="disabled() || busy() === 'continue'"
+      [sharedButtonsLoading]="busy() === 'return'"
+      (click)="save.emit('return')"
+    >
+      Save and Return
+    </button>
+    <button
+      type="submit"
+      sharedButtonsPrimary
+      [sharedTrackClick]="continueEvent()"
+      [eventDetail]="eventDetail()"
+      [disabled]="disabled() || busy() === 'return'"
+      [sharedButtonsLoading]="busy() === 'continue'"
+      (click)="save.emit('continue')"
+    >
+      Save and Continue
+    </button>
+  `,
+})
+export class TravelStepButtons {
+  /** While the form isn't valid. */
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly busy = input<AfterSave | null>(null);
+  /** The names that analytics know the presses by. */
+  readonly returnEvent = input.required<string>();
+  readonly continueEvent = input.required<string>();
+  readonly eventDetail = input('');
+
+  readonly save = output<AfterSave>();
+}

@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, effect, input, untracked, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { InternationalInfoHeader } from './international-info-header';
+import type { PaxName } from './travel-info';
+import { identifierOf } from './travel-info';
+import type { TravelStepPage } from './travel-step';
+
+/** Stands around a step's form: the way back to the hub, whose step it is, and what shows until the form can. */
+@Component({
+  selector: 'app-travel-step-frame',
+  imports: [InternationalInfoHeader, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'contents' },
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky>
+          <booking-mobile-top-navbar headerTitle="Prepare For International Travel" showBackButton (backAction)="page().goToHub()" />
+        </app-sky>
+        <div class="page-column">
+          @if (name(); as name) {
+            <booking-mobile-international-info-header [name]="name" />
+            <ng-content />
+          } @else if (page().load.state() === 'failed') {
+            <app-load-failure (again)="page().load.again()" />
+          } @else {
+            <app-skeleton class="rounded-card!" height="480px" label="Loading your travel information" />
+          }
+        </div>
+      </div>
+    </ion-content>
+  `,
+})
+export class TravelStepFrame {
+  private readonly content = viewChild.required(IonContent);
+
+  readonly page = input.required<TravelStepPage>();
+  /** Undefined until the form can show. */
+  readonly name = input.required<PaxName | undefined>();
+
+  constructor() {
+    let shown: string | undefined;
+    // The next guest's step begins at its top, like a page of its own.
+    effect(() => {
+      const { paxKey = '', infant } = this.page().query();
+      const guest = identifierOf({ paxKey, infant: infant === 'true' });
+      if (shown !== undefined && guest !== shown) void untracked(this.content).scrollToTop();
+      shown = guest;
+    });
+  }
+}

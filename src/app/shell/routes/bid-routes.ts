@@ -1,0 +1,37 @@
+import type { Route, Routes } from '@angular/router';
+import { lazily } from '../../platform/loading/lazily';
+import { bidDeepLinkGuard } from '../../trips/bid/bid-deep-link-guard';
+import { bidInHandGuard } from '../../trips/bid/bid-in-hand-guard';
+import { bidSuccessLeaveGuard, resetBookingGuard } from '../../trips/bid/bid-success-guards';
+
+const flightSelect: Route = {
+  path: 'bid-flight-select',
+  loadComponent: () => import('../../trips/bid/bid-flight-select-page').then((file) => file.BidFlightSelectPage),
+};
+const compensation: Route = {
+  path: 'bid-compensation',
+  loadComponent: () => import('../../trips/bid/bid-compensation-page').then((file) => file.BidCompensationPage),
+};
+const confirm: Route = {
+  path: 'bid-confirm',
+  loadComponent: () => import('../../trips/bid/bid-confirm-page').then((file) => file.BidConfirmPage),
+};
+const success: Route = {
+  path: 'bid-success',
+  // The airline has the bid: a lost script must not hide that.
+  loadComponent: () => lazily(() => import('../../trips/bid/bid-success-page')).then((file) => file.BidSuccessPage),
+};
+
+/** The pages of a bid for guests of an oversold flight, as they stand under "/tabs/my-trips/trip". */
+export const tripBidRoutes: Routes = [
+  { ...flightSelect, canActivate: [bidDeepLinkGuard] },
+  { ...compensation, canActivate: [bidDeepLinkGuard] },
+  { ...confirm, canActivate: [bidInHandGuard] },
+  { ...success, canActivate: [resetBookingGuard] },
+];
+
+/** As they stand under "/tabs/check-in". */
+export const checkInBidRoutes: Routes = [
+  ...[flightSelect, compensation, confirm].map((page) => ({ ...page, canActivate: [bidInHandGuard] })),
+  { ...success, canDeactivate: [bidSuccessLeaveGuard] },
+];

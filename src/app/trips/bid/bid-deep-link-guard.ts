@@ -1,0 +1,62 @@
+import { inject } from '@angular/core';
+import type { CanActivateFn, UrlTree } from '@angular/router';
+import { Router } from '@angular/router';
+import type { ObservableInput } from 'rxjs';
+import { catchError, of, switchMap } from 'rxjs';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import { dataOf } from '../../core/api/failure';
+import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import type { Booking } from '../../core/model/booking/booking';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { addressOf, wayOut } from '../../core/navigation/flow';
+import { BidCompensationPaths } from '../../core/navigation/paths';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { bidInHandGuard } from './bid-in-hand-guard';
+import { OvercapacityDataAccessService } from './overcapacity-data-access-service';
+import { OvercapacityService } from './overcapacity-service';
+
+const HOME = '/';
+
+/** Begins a bid from a link that names a trip, a guest and a flight. Without all of that, the page shows what is in hand. */
+export const bidDeepLinkGuard: CanActivateFn = (route, state) => {
+  const { recordLocator, lastName, flight, journeyKey } = route.queryParams as Partial<Record<string, string>>;
+  const [router, prefix] = [inject(Router), inject(ROUTE_PREFIX)];
+  if (!recordLocator || !lastName) return journeyKey ? bidInHandGuard(route, state) : router.parseUrl(HOME);
+
+  const [bids, api, bookings] = [inject(OvercapacityService), inject(OvercapacityDataAccessService), inject(BookingDataService)];
+  const [flags, notifications, resets] = [inject(FeatureFlagService), inject(NotificationService), inject(BookingResetService)];
+  const tell = (text: string) => void notifications.showNotification(text, { type: NotificationType.Error });
+  const leaveFor = (address: string) => resets.letGo().then(() => router.parseUrl(address));
+  const toTrip = (booking: Booking) => leaveFor(addressOf(wayOut(state.url, requestOf(booking))));
+
+  const start = (booking: Booking): ObservableInput<UrlTree> => {
+    const journey = booking.journeys.find(({ segments }) => segments.some(({ identifier }) => identifier?.identifier === flight));
+    if (!journey) {
+      tell('Flight not found!');
+      return toTrip(booking);
+    }
+    return api.shouldRequestBids(journey.journeyKey).pipe(
+      switchMap((reply) => {
+        const isWanted = dataOf(reply).shouldRequestBids?.shouldRequestBids || flags.isEnabledSync(FeatureFlag.OvercapacityOverride);
+        if (!isWanted) return toTrip(booking);
+        bids.begin(booking, journey);
+        const queryParams = { journeyKey: journey.journeyKey };
+        return of(router.createUrlTree([`${prefix}${BidCompensationPaths.BidFlightSelect}`], { queryParams }));
+      }),
+    );
+  };
+
+  return inject(BookingInitService)
+    .waitForToken()
+    .pipe(
+      switchMap(() => bookings.retrieveBooking({ recordLocator, lastName })),
+      switchMap((reply) => start(wholeBookingOf(reply))),
+      catchError(() => {
+        tell('Could not load booking at this time.');
+        return leaveFor(HOME);
+      }),
+    );
+};

@@ -1,0 +1,44 @@
+import { BidCompensationPaths, CheckInPaths } from '../../core/navigation/paths';
+
+/** What differs between the two places from which guests bid. Its pages are the same. */
+export interface BidFlow {
+  flightSelect: string;
+  compensation: string;
+  confirm: string;
+  success: string;
+  exitText: string;
+  successText: string;
+  /** Element and detail, as analytics knows the way out. */
+  exitClick: [string, string];
+  failureText: string;
+  failureConfirmText: string;
+}
+
+const fromTrips: BidFlow = {
+  flightSelect: BidCompensationPaths.BidFlightSelect,
+  compensation: BidCompensationPaths.BidCompensation,
+  confirm: BidCompensationPaths.BidConfirm,
+  success: BidCompensationPaths.BidSuccess,
+  exitText: 'Cancel Bid',
+  successText: 'Okay',
+  exitClick: ['cancelBid', 'Exit bid flow'],
+  failureText: 'We had an issue saving your bid. Please try again later.',
+  failureConfirmText: 'Okay',
+};
+
+const fromCheckIn: BidFlow = {
+  flightSelect: CheckInPaths.BidFlightSelect,
+  compensation: CheckInPaths.BidCompensation,
+  confirm: CheckInPaths.BidConfirm,
+  success: CheckInPaths.BidSuccess,
+  exitText: 'Decline and Continue Check-In',
+  successText: 'Continue to Check-In',
+  exitClick: ['continueCheckIn', 'Exit bid flow and return to check-in'],
+  failureText: 'We had an issue saving your bid. Please try again or continue checking in.',
+  failureConfirmText: 'Continue Check-In',
+};
+
+export const isAmongTrips = (url: string) => url.includes('my-trips');
+
+/** Undefined for an address outside both. */
+export const bidFlowOf = (url: string) => (isAmongTrips(url) ? fromTrips : url.includes('check-in') ? fromCheckIn : undefined);

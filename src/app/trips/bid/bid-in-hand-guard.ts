@@ -1,0 +1,44 @@
+import { inject } from '@angular/core';
+import type { CanActivateFn } from '@angular/router';
+import { Router } from '@angular/router';
+import { catchError, from, map, of, switchMap } from 'rxjs';
+import { requestOf } from '../../core/booking/booking-data-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { addressOf, wayOut } from '../../core/navigation/flow';
+import { SessionService } from '../../core/session/session-service';
+import { StoreService } from '../../core/state/store-service';
+import { bidFlowOf } from './bid-flow';
+import { findFlight, keyOf } from './given-up-flight';
+import type { OvercapacityConfig } from './overcapacity-service';
+import { OvercapacityService } from './overcapacity-service';
+
+/** Whether all is chosen that the page at this address builds on. */
+function isReadyFor(url: string, { alternateFlight, bidCompensation }: OvercapacityConfig) {
+  const flow = bidFlowOf(url);
+  if (!flow || url.includes(flow.flightSelect)) return true;
+  return !!alternateFlight && (url.includes(flow.compensation) || !!bidCompensation);
+}
+
+/** Leads whoever opens a page of a bid without it, as after a reload, to the choice of flights; without the trip, out of the bid. */
+export const bidInHandGuard: CanActivateFn = ({ queryParams }, { url }) => {
+  const [bids, store, session, trip] = [inject(OvercapacityService), inject(StoreService), inject(SessionService), inject(TripInHand)];
+  const [router, prefix] = [inject(Router), inject(ROUTE_PREFIX)];
+  const readBooking = () => {
+    const { booking } = store.snapshot();
+    return booking || !session.hasBookingInState ? of(booking) : trip.read().pipe(catchError(() => of(null)));
+  };
+  return from(session.leaveCopiedSession()).pipe(
+    switchMap(readBooking),
+    map((booking) => {
+      const flight = booking && findFlight(booking, queryParams);
+      const known = bids.overcapacityConfig;
+      if (!flight) return router.parseUrl(addressOf(wayOut(url, booking ? requestOf(booking) : (known?.getBookingRequest ?? null))));
+      const isSame = known?.getBookingRequest.recordLocator === booking.recordLocator && keyOf(known!.currentFlight) === keyOf(flight);
+      if (!isSame) bids.begin(booking, flight);
+      return (
+        isReadyFor(url, bids.overcapacityConfig!) || router.createUrlTree([`${prefix}${bidFlowOf(url)!.flightSelect}`], { queryParams })
+      );
+    }),
+  );
+};

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { ownWayBack } from '../../ui/page/own-way-back';
+import { pageVisits } from '../../ui/page/page-visits';
+import { Sky } from '../../ui/sky/sky';
+import { BidSuccess } from './bid-success';
+import { OvercapacityService } from './overcapacity-service';
+
+/** The last page of a bid, from which only one way leads on. */
+@Component({
+  selector: 'app-bid-success',
+  imports: [BidSuccess, ButtonsPrimary, IonContent, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky><booking-mobile-top-navbar headerTitle="Your Bid Has Been Placed!" /></app-sky>
+        <div class="page-column"><shared-bid-success-page [showTitle]="false" /></div>
+        <div class="page-bar">
+          <button type="button" class="mx-auto block w-full max-w-[640px]" sharedButtonsPrimary (click)="bids.exitBidFlow()">
+            {{ bids.successActionText() }}
+          </button>
+        </div>
+      </div>
+    </ion-content>
+  `,
+})
+export class BidSuccessPage {
+  protected readonly bids = inject(OvercapacityService);
+
+  constructor() {
+    ownWayBack(() => this.bids.exitBidFlow());
+    // A way back must not tell of the bid once more.
+    pageVisits()
+      .left$.pipe(takeUntilDestroyed())
+      .subscribe(() => (this.bids.overcapacityConfig = null));
+  }
+}

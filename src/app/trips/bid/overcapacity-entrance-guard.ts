@@ -1,0 +1,43 @@
+import { inject } from '@angular/core';
+import type { CanActivateFn } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { catchError, EMPTY, filter, firstValueFrom, forkJoin, switchMap, take, takeUntil } from 'rxjs';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { CheckInPaths } from '../../core/navigation/paths';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { CHECK_IN_BID_PATHS } from './check-in-guest-info-leave-guard';
+import { findFlight, isJourney } from './given-up-flight';
+import { OvercapacityDataAccessService } from './overcapacity-data-access-service';
+import { OvercapacityService } from './overcapacity-service';
+
+/** Who comes from here was invited already. */
+const RETURN_PATHS = [...CHECK_IN_BID_PATHS, CheckInPaths.Acknowledge];
+
+/** Asks beside the check-in whether its flight is oversold, and then invites the guests. The page waits for nothing of it. */
+export const overcapacityEntranceGuard: CanActivateFn = ({ queryParams }, { url }) => {
+  const [router, flags, store] = [inject(Router), inject(FeatureFlagService), inject(StoreService)];
+  const [api, bids] = [inject(OvercapacityDataAccessService), inject(OvercapacityService)];
+  if (!url.includes(CheckInPaths.GuestInfo) || RETURN_PATHS.some((path) => router.url.includes(path))) return true;
+  const arrival = firstValueFrom(router.events.pipe(filter((event) => event instanceof NavigationEnd)), { defaultValue: null });
+  store.booking$
+    .pipe(
+      take(1),
+      switchMap((booking) => {
+        const flight = findFlight(booking, queryParams);
+        if (!flight || !flags.isEnabledSync(FeatureFlag.Overcapacity)) return EMPTY;
+        const { journeyKey = '', segmentKey } = queryParams as Partial<Record<string, string>>;
+        const answer$ = api.shouldRequestBids(journeyKey, isJourney(flight) ? undefined : segmentKey);
+        return forkJoin({ flight: [flight], reply: answer$, arrival });
+      }),
+      // Without an answer nobody is invited, and the check-in goes on.
+      catchError(() => EMPTY),
+      // Nobody is invited on another page.
+      takeUntil(router.events.pipe(filter((event) => event instanceof NavigationStart))),
+    )
+    .subscribe(({ flight, reply }) => {
+      const isWanted = reply.data?.shouldRequestBids?.shouldRequestBids || flags.isEnabledSync(FeatureFlag.OvercapacityOverride);
+      if (isWanted) bids.openEnteranceModal(flight);
+    });
+  return true;
+};

@@ -1,0 +1,52 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EMPTY, from, switchMap, tap } from 'rxjs';
+import { CheckInService } from '../../../check-in/flow/check-in-service';
+import { CheckInTripInHand } from '../../../check-in/flow/check-in-trip';
+import { MobileCheckInRoutes } from '../../../core/navigation/routes';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { ManageTripService } from '../manage-trip-service';
+import { UncheckPassengersModal } from './uncheck-passengers-modal';
+
+/** Leads from the trip to its check-in and its boarding passes, and takes a check-in back. */
+@Injectable()
+export class CheckInFromTrip {
+  private readonly manage = inject(ManageTripService);
+  private readonly checkIn = inject(CheckInService);
+  private readonly tripInHand = inject(CheckInTripInHand);
+  private readonly dialogs = inject(DialogService);
+  private readonly navigation = inject(NavController);
+  private readonly injector = inject(Injector);
+
+  goToCheckIn(journeyKey: string) {
+    this.manage
+      .act(
+        (booking, keep) =>
+          this.manage.isLeft() ? EMPTY : from(this.checkIn.begin(booking, journeyKey, 'my-trips')).pipe(tap((hasLed) => hasLed && keep())),
+        'Unable to start check in process at this time. Please try again.',
+      )
+      .subscribe();
+  }
+
+  /** The trip is taken up after the acknowledgement: what was read before could not be committed any more. */
+  acknowledgeAndCheckIn(journeyKey: string) {
+    const recordLocator = this.manage.trip()?.booking.recordLocator;
+    if (!recordLocator) return;
+    this.checkIn.showActionRequiredModal(recordLocator).subscribe((isAcknowledged) => isAcknowledged && this.goToCheckIn(journeyKey));
+  }
+
+  /** The passes' page reads the trip by itself. */
+  redirectToBoardingPass(journeyKey: string) {
+    const trip = this.manage.trip();
+    if (!trip) return;
+    this.tripInHand.keep({ ...trip.retrieveBookingRequest, flowOrigin: 'my-trips' });
+    void this.navigation.navigateForward([MobileCheckInRoutes.BoardingPasses, journeyKey], { queryParams: { passengerIndex: 0 } });
+  }
+
+  /** Guests who are checked in can change nothing until that is taken back. */
+  uncheckAllFromFlight(journeyKey: string) {
+    const { injector } = this;
+    const { closed } = this.dialogs.open<true>(UncheckPassengersModal, { title: 'uncheckPassengersModal', data: journeyKey, injector });
+    closed.pipe(switchMap((isUnchecked) => (isUnchecked ? [this.manage.refreshBooking()] : EMPTY))).subscribe();
+  }
+}

@@ -1,0 +1,72 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
+import { CheckInDataAccessService } from '../../../check-in/flow/check-in-data-access-service';
+import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
+import { wasTold } from '../../../core/api/refusal';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { Modal } from '../../../ui/modal/modal';
+import { ModalAction } from '../../../ui/modal/modal-action';
+import { AfterChange } from '../../finished-change/after-change';
+import { ManageTripService } from '../manage-trip-service';
+
+/** Asks before all guests of a flight lose their boarding passes. It closes with `true` once they have. */
+@Component({
+  selector: 'app-uncheck-passengers-modal',
+  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <shared-modal title="Uncheck All Guests?">
+      <p>
+        To update this flight, all guests on it have to be unchecked. Their boarding passes are no longer valid then. Please check in again
+        before you travel.
+      </p>
+      <button type="button" sharedModalAction sharedButtonsPrimary [sharedButtonsLoading]="isBusy()" (click)="onConfirm()">Uncheck</button>
+      <button type="button" sharedModalAction sharedButtonsSecondary [disabled]="isBusy()" (click)="dialog.close()">Stay Checked In</button>
+    </shared-modal>
+  `,
+})
+export class UncheckPassengersModal {
+  private readonly journeyKey = inject<string>(DIALOG_DATA);
+  protected readonly dialog = inject<DialogRef<true>>(DialogRef);
+  private readonly manage = inject(ManageTripService);
+  private readonly api = inject(CheckInDataAccessService);
+  private readonly passes = inject(BoardingPassCacheService);
+  private readonly afterChange = inject(AfterChange);
+  private readonly notifications = inject(NotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly isBusy = signal(false);
+
+  protected onConfirm() {
+    const booking = this.manage.trip()?.booking;
+    if (!booking?.recordLocator || this.isBusy()) return;
+    this.isBusy.set(true);
+    const guests = booking.passengers.map(({ value }) => value.passengerKey);
+    this.api
+      .unCheckin(booking.recordLocator, [this.journeyKey], guests)
+      .pipe(
+        finalize(() => this.isBusy.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: () => {
+          this.passes.forget(this.journeyKey);
+          this.afterChange.follow(booking, booking);
+          this.tell('You have been unchecked from this flight.', NotificationType.Info);
+          this.dialog.close(true);
+        },
+        error: (failure: unknown) => {
+          if (!wasTold(failure)) this.tell('Unable to uncheck you from this flight at this time.', NotificationType.Error);
+        },
+      });
+  }
+
+  private tell(text: string, type: NotificationType) {
+    void this.notifications.showNotification(text, { type });
+  }
+}
