@@ -123,7 +123,13 @@ const trips: DemoTrip[] = [
     what: 'flown two weeks ago',
     journeys: (now) => [on('BOS', 'DCA', now, -16), on('DCA', 'BOS', now, -14)],
   },
-  { locator: 'BOARDX', traveller: 'Noah', what: 'boarding', journeys: (now) => [leaving(now + 12 * MINUTE, now + HOUR)] },
+  {
+    locator: 'BOARDX',
+    traveller: 'Noah',
+    what: 'checked in, boarding',
+    journeys: (now) => [leaving(now + 12 * MINUTE, now + HOUR)],
+    isCheckedIn: true,
+  },
   { locator: 'DELAYD', traveller: 'Priya', what: 'delayed', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
   { locator: 'CANCLD', traveller: 'Luis', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
   {
