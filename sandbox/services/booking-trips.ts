@@ -5,9 +5,17 @@ import { scheduleOf } from '../world/booking';
 import { isBundle } from '../world/bundles';
 import type { Quote } from '../world/fare-keys';
 import { readFareKey } from '../world/fare-keys';
-import { addJourney, canHaveBundle, isGone, moveJourney, newBooking, overlap, removeJourney, sellBundle } from '../world/sale';
+import { moveJourney, repriceWhatIsLeft } from '../world/moved-journeys';
+import { addJourney, canHaveBundle, isGone, newBooking, overlap, removeJourney, sellBundle } from '../world/sale';
+import { snatchedFares } from '../world/special-cases';
+import { daysBetween } from '../world/time';
+import { waiversFor } from '../world/travel-waivers';
+import { mayMoveForNothing } from './open-cases';
 import { bookingOf, changed, done } from './session-booking';
 import { sessionOf } from './session-of';
+
+/** So many days either way a flight may be moved for nothing, where there is a reason. */
+const EXCHANGE_DAYS = 14;
 
 interface FareChoice {
   journeyKey: string;
@@ -26,6 +34,13 @@ export function readChoices(keys: FareChoice[], guests: number, loyalty?: string
   });
 }
 
+/** Somebody else may have been faster. */
+function refuseSnatched(quotes: Quote[]) {
+  const isSnatched = ({ journey: { from, to, date } }: Quote) =>
+    [from, to].includes(snatchedFares.station) && date.endsWith(snatchedFares.dayOfMonth);
+  if (quotes.some(isSnatched)) throw new Refusal('B13', 'The fare has sold out.');
+}
+
 /** Sells into the session's booking, or starts one. */
 export function sellTrip(trip: Wire, call: Call): Booking {
   const session = sessionOf(call);
@@ -34,6 +49,8 @@ export function sellTrip(trip: Wire, call: Call): Booking {
   const quotes = readChoices(trip.keys ?? [], booking.guests.length, trip.loyalty);
   if (trip.preventOverlap && overlap([...booking.journeys.map(scheduleOf), ...quotes.map(({ journey }) => journey)]))
     throw new Refusal('NV4', 'The flights overlap.');
+  if (booking.locator) refuseSnatched(quotes);
+  repriceWhatIsLeft(booking);
   for (const quote of quotes) addJourney(booking, quote);
   session.booking = booking;
   return booking;
@@ -66,8 +83,13 @@ function moveTrip({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   if (booking.locator !== input.recordLocator) throw new Refusal('B10', 'The session holds another booking.');
   const from = journeyOf(booking, input.fromJourneyKey);
-  const [to] = readChoices([{ journeyKey: input.toJourneyKey, fareAvailabilityKey: input.fareKey }], booking.guests.length);
-  moveJourney(booking, from, to!);
+  const quotes = readChoices([{ journeyKey: input.toJourneyKey, fareAvailabilityKey: input.fareKey }], booking.guests.length);
+  refuseSnatched(quotes);
+  const [to] = quotes as [Quote];
+  const isNear = Math.abs(daysBetween(scheduleOf(from).date, to.journey.date)) <= EXCHANGE_DAYS;
+  const committed = call.world.bookings.find(booking.locator)!;
+  const isFree = isNear && (waiversFor(committed).length > 0 || mayMoveForNothing(committed));
+  moveJourney(booking, from, to, isFree, isBundle(input.bundleCode) ? input.bundleCode : undefined);
   return done;
 }
 

@@ -1,7 +1,9 @@
 import type { Call, Service, Wire } from '../kernel/call';
 import { Refusal } from '../kernel/call';
+import type { Booking } from '../world/booking';
+import { scheduleOf } from '../world/booking';
 import { clock } from '../world/clock';
-import { operationOf } from '../world/operations';
+import { isNear, operationOf } from '../world/operations';
 import { payBack } from '../world/payments';
 import { removeJourney } from '../world/sale';
 import type { Segment } from '../world/schedule';
@@ -25,6 +27,8 @@ function about({ booking }: Trip, { flight, from, to, reference }: Segment) {
 const atStart = ({ from, departure }: Segment, shift = 0) => localTime(departure + shift * MINUTE, stationOf(from).zone);
 const atEnd = ({ to, arrival }: Segment, shift = 0) => localTime(arrival + shift * MINUTE, stationOf(to).zone);
 
+const optionsOf = ({ booking }: Trip, usual: string[]) => booking.choices ?? usual;
+
 /** What the airline has changed of a member's flights that are still to leave. */
 function casesOf(trips: readonly Trip[]) {
   const now = clock.now();
@@ -35,15 +39,19 @@ function casesOf(trips: readonly Trip[]) {
   const faring = ahead.map((each) => ({ ...each, operation: operationOf(each.segment.legs[0]!, now) }));
   return {
     iropedFlights: faring
-      .filter(({ operation }) => operation.cancelled)
-      .map(({ trip, segment }) => ({ ...about(trip, segment), departureDate: atStart(segment), options: ['REFUND', 'FARE_OVERRIDE'] })),
+      .filter(({ operation, segment }) => operation.cancelled && isNear(segment.legs[0]!, now))
+      .map(({ trip, segment }) => ({
+        ...about(trip, segment),
+        departureDate: atStart(segment),
+        options: optionsOf(trip, ['REFUND', 'FARE_OVERRIDE']),
+      })),
     delayedFlights: faring
       .filter(({ operation }) => operation.departureDelay >= LONG_DELAY)
       .map(({ trip, segment, operation }) => ({
         ...about(trip, segment),
         scheduledDeparture: atStart(segment),
         estimatedDeparture: atStart(segment, operation.departureDelay),
-        options: ANY,
+        options: optionsOf(trip, ANY),
       })),
     scheduleChangedFlights: ahead
       .filter(({ movedBy }) => movedBy)
@@ -57,13 +65,23 @@ function casesOf(trips: readonly Trip[]) {
         oldFlightNumber: segment.flight.number,
         oldCarrierCode: 'Q3',
         oldOpSuffix: null,
-        options: ANY,
+        options: optionsOf(trip, ANY),
       })),
-    scheduleChangedCanceledFlights: [],
+    scheduleChangedCanceledFlights: faring
+      .filter(({ operation, segment }) => operation.cancelled && !isNear(segment.legs[0]!, now))
+      .map(({ trip, segment }) => ({ ...about(trip, segment), options: optionsOf(trip, ['REFUND']) })),
   };
 }
 
 type Kind = keyof ReturnType<typeof casesOf>;
+
+/** Whether the airline owes the guests another flight. */
+export function mayMoveForNothing(booking: Booking) {
+  const trip = { booking: booking as Trip['booking'], journeys: booking.journeys.map(scheduleOf) };
+  return Object.entries(casesOf([trip])).some(
+    ([kind, flights]) => !booking.decided?.includes(kind) && flights.some(({ options }) => options.includes('FARE_OVERRIDE')),
+  );
+}
 
 /** About what nobody has decided yet. */
 function unresolvedFlights(_: Wire, call: Call) {
@@ -99,6 +117,15 @@ const resolve =
     return done;
   };
 
+/** The team that helps guests sees to the rest of the trip. */
+function leaveToTeam({ input: { bookingKey } }: Wire, call: Call) {
+  const member = memberOf(call);
+  const trip = tripsOf(member, call.world.bookings).find(({ booking }) => booking.key === bookingKey);
+  if (!trip) throw new Refusal('SS1', 'There is nothing to decide.');
+  call.world.bookings.keep({ ...structuredClone(trip.booking), decided: Object.keys(casesOf([trip])) }, member);
+  return done;
+}
+
 /** The airline's own changes, as long as the traveller has not decided. */
 export const openCases: Service = {
   path: 'gateway/booking',
@@ -110,6 +137,6 @@ export const openCases: Service = {
     selfResolveScheduleChangedCanceledFlight: {
       selfResolveScheduleChangedCanceledFlight: resolve('scheduleChangedCanceledFlights'),
     },
-    resolvePartiallyFlown: { resolvePartiallyFlown: () => done },
+    resolvePartiallyFlown: { resolvePartiallyFlown: leaveToTeam },
   },
 };

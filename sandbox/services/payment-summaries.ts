@@ -11,12 +11,15 @@ const BAGS = ['COB', 'CB1', 'CB2', 'CB3'];
 
 const isFare = ({ type }: Charge) => type === 'FarePrice' || type.endsWith('Discount');
 
-/** What all guests pay for a journey's fare without taxes, and for its bundle; nothing without a journey. */
-function priceOf(booking: Booking, journey: BookedJourney | undefined) {
+/** What all guests pay for a journey's fare and for its bundle; nothing without a journey. */
+function priceOf(booking: Booking, journey: BookedJourney | undefined, withTaxes: boolean) {
   if (!journey) return { fare: 0, bundle: 0 };
   const { reference } = firstSegment(journey);
   const bundles = booking.guests.flatMap(({ fees }) => fees.filter((fee) => fee.type === 'ServiceBundle' && fee.reference === reference));
-  return { fare: booking.guests.length * sumOf(journey.charges.flat().filter(isFare)), bundle: sumOfFees(bundles) };
+  return {
+    fare: booking.guests.length * sumOf(journey.charges.flat().filter((charge) => withTaxes || isFare(charge))),
+    bundle: sumOfFees(bundles),
+  };
 }
 
 const sumOfFees = (fees: readonly Fee[]) => fees.filter(({ inPoints }) => !inPoints).reduce((sum, fee) => sum + sumOf(fee.charges), 0);
@@ -28,15 +31,18 @@ function journeyLines(now: Booking, before: Booking) {
     const old = before.journeys[journeyIndex];
     const kept = isIn(now, old);
     const added = isIn(before, now.journeys[journeyIndex]) ? undefined : now.journeys[journeyIndex];
-    const [price, earlier] = [priceOf(now, kept ?? added), priceOf(before, old)];
+    // Another flight is offered for what it costs more, all in all.
+    const [price, earlier] = [priceOf(now, kept ?? added, !!added), priceOf(before, old, !!added)];
+    const isExchange = !!added?.isExchange;
     const line = (type: string, cents: number) => ({
       journeyIndex,
       type,
-      isExchange: false,
+      isExchange,
       totalAmount: dollars(cents),
       perPassengerAmount: dollars(Math.round(cents / now.guests.length)),
       details: null,
     });
+    if (isExchange) return [line('exchange', price.fare + price.bundle - earlier.fare - earlier.bundle)];
     return [
       line(kept ? 'reprice_adjustment' : 'fare_difference', price.fare - earlier.fare),
       line('bundle_difference', price.bundle - earlier.bundle),

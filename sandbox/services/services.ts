@@ -48,6 +48,7 @@ import { spoilage } from './spoilage';
 import { storedPayments } from './stored-payments';
 import { travelCommerce } from './travel-commerce';
 import { insurance, insurancePayment } from './travel-insurance';
+import { travelWaivers } from './travel-waivers';
 import { entryRequirements, travelDocuments } from './travel-documents';
 import { tripInformation } from './trip-information';
 import { tripLists } from './trip-lists';
@@ -115,6 +116,7 @@ export const services: Service[] = [
   storedPayments,
   temptation,
   travelCommerce,
+  travelWaivers,
   travelDocuments,
   tripInformation,
   tripLists,

@@ -25,6 +25,10 @@ export interface Booking {
   contacts: Contact[];
   /** The kinds of cases that the traveller has decided about. */
   decided?: string[];
+  /** What alone the airline leaves to decide about them; without it the usual. */
+  choices?: string[];
+  /** The travel waivers that are used up. */
+  redeemedWaivers?: string[];
   /** Its guests have to acknowledge how they must behave. */
   isWatched?: true;
   /** Rental cars, as the session's order last came to the booking. */
@@ -39,6 +43,10 @@ export interface BookedJourney {
   charges: Charge[][];
   /** One for each segment and guest. */
   stays: Stay[];
+  /** It took another one's place at that one's price. */
+  isExchange?: true;
+  /** It costs more since it was left alone. */
+  isRepriced?: true;
   /** Another airline flies it. */
   byPartner?: true;
   /** What was booked, where the airline has changed the times since: how many minutes earlier than now it would have left. */

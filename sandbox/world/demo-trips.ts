@@ -4,7 +4,7 @@ import type { BundleCode } from './bundles';
 import { isTaken, cabinOf } from './cabins';
 import { clock } from './clock';
 import type { Member } from './members';
-import { fateOf } from './operations';
+import { drop, fateOf } from './operations';
 import { newPayment } from './payments';
 import type { Rental } from './rental-cars';
 import { addJourney, newBooking, sellBundle } from './sale';
@@ -14,6 +14,7 @@ import { takeSeat } from './seats';
 import type { Fate } from './special-cases';
 import { checkInRefusals } from './special-cases';
 import { bookingWithoutBids } from './special-cases';
+import { addService, serviceKey, specialServices } from './special-services';
 import { stationOf } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE } from './time';
 import { totalsOf } from './totals';
@@ -33,6 +34,10 @@ interface DemoTrip {
   /** For the first journey. */
   isCheckedIn?: true;
   hasCar?: true;
+  /** Its seats are held until somebody pays. */
+  isUnpaid?: true;
+  /** The traveller has seats, and on the way there a checked bag and a wheelchair. */
+  isPacked?: true;
   /** Its guests have behaved badly before. */
   isWatched?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
@@ -40,10 +45,15 @@ interface DemoTrip {
   /** Another airline flies the last journey. */
   partnerLocator?: string;
   movedBy?: number;
+  /** The airline has taken its flight out of the timetable. */
+  isDropped?: true;
+  /** What alone can be decided about a change of the airline's. */
+  choices?: string[];
 }
 
 const isUsual = (fate?: Fate): boolean => !fate;
 const isLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] > 0;
+const isVeryLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] >= 180;
 const isCancelled = (fate?: Fate) => !!fate?.cancelled;
 const isOversold = (fate?: Fate) => !!fate?.oversold;
 
@@ -161,6 +171,69 @@ const trips: DemoTrip[] = [
     what: 'flown a month ago',
     journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
   },
+  {
+    locator: 'NEWDAY',
+    traveller: 'Nora',
+    what: 'leaves a day later than booked, with a rental car from the day before',
+    journeys: (now) => [on('DEN', 'SAN', now, 50), on('SAN', 'DEN', now, 55)],
+    hasCar: true,
+    movedBy: DAY / MINUTE,
+  },
+  {
+    locator: 'CREDIT',
+    traveller: 'Nora',
+    what: 'four hours later than booked, with a rental car; only a credit is offered',
+    journeys: (now) => [on('DEN', 'SEA', now, 64), on('SEA', 'DEN', now, 68)],
+    hasCar: true,
+    movedBy: 240,
+    choices: ['CREDIT'],
+  },
+  {
+    locator: 'DROPPD',
+    traveller: 'Nora',
+    what: 'in twelve weeks, not flown any more',
+    journeys: (now) => [on('DEN', 'MIA', now, 84)],
+    isDropped: true,
+  },
+  {
+    locator: 'DEARER',
+    traveller: 'Nora',
+    what: 'in eight weeks; the flight back costs more alone',
+    journeys: (now) => [on('ORD', 'PDX', now, 56), on('PDX', 'ORD', now, 60)],
+  },
+  {
+    locator: 'ONHOLD',
+    traveller: 'Nora',
+    what: 'in ten weeks, not paid yet',
+    journeys: (now) => [on('DEN', 'AUS', now, 70), on('AUS', 'DEN', now, 74)],
+    isUnpaid: true,
+  },
+  {
+    locator: 'CARWTS',
+    traveller: 'Nora',
+    what: 'hours late, with a rental car',
+    journeys: (now) => {
+      const out = leaving(now + HOUR, now + DAY, isVeryLate);
+      return [out, out && on(out.to, out.from, now, 6)];
+    },
+    hasCar: true,
+  },
+  {
+    locator: 'LOADED',
+    traveller: 'Grace',
+    what: 'in nine weeks, with a seat, a bag and a wheelchair',
+    journeys: (now) => [on('DEN', 'AUS', now, 63), on('AUS', 'DEN', now, 70)],
+    bundle: 'EZU',
+    isPacked: true,
+  },
+  {
+    locator: 'STORMY',
+    traveller: 'Grace',
+    what: 'in three weeks, where a storm lets flights be moved for nothing',
+    journeys: (now) => [on('DEN', 'MSP', now, 21), on('MSP', 'DEN', now, 25)],
+    bundle: 'EZU',
+    isPacked: true,
+  },
   ...Object.entries(checkInRefusals).map(([locator, { what }]) => ({
     locator,
     traveller: 'Iris',
@@ -229,9 +302,9 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn } = trip;
+  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn, isPacked } = trip;
   const { customerNumber, programNumber, profile, email } = member;
-  const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
+  const boughtAt = trip.isUnpaid ? clock.now() - HOUR : Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
   const booking: Booking = { ...newBooking({ types }), locator, partnerLocator, bookedAt: new Date(boughtAt).toISOString() };
   const name = { first: profile.firstName, last: profile.lastName };
@@ -260,26 +333,38 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
   if (isWatched) booking.isWatched = true;
-  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
-  if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
+  if (isPacked) pack(booking);
+  if (isPacked || journeys[0]!.departure < clock.now() + DAY) seat(booking);
   if (isCheckedIn) {
     for (const stay of booking.journeys[0]!.stays) stay.lift = 'CheckedIn';
     // Known to the security check, and with a passport that the airline has seen.
     Object.assign(booking.guests[0]!, { documents: [{ documentTypeCode: 'K', number: 'TT7654321' }], verified: ['P'] });
   }
+  if (trip.choices) booking.choices = trip.choices;
+  if (trip.isDropped) journeys[0]!.segments[0]!.legs.forEach(drop);
+  if (trip.isUnpaid) return booking;
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
   return booking;
 }
 
-/** From half an hour after the arrival until an hour before the flight back. */
-function carBetween(out: Journey, back: Journey, { profile, email }: Member): Rental {
+/** From half an hour after the arrival that was booked until an hour before the flight back. */
+function carBetween(out: Journey, back: Journey, { profile, email }: Member, movedBy = 0): Rental {
   const { code: place, zone } = stationOf(out.to);
   const at = (moment: number) => localTime(Math.floor(moment / (30 * MINUTE)) * 30 * MINUTE, zone);
-  const [pickUp, dropOff] = [at(out.arrival + HOUR), at(back.departure - HOUR)];
+  const [pickUp, dropOff] = [at(out.arrival - movedBy * MINUTE + HOUR), at(back.departure - HOUR)];
   const { firstName, lastName, birthdate: birthDate } = profile;
   const driver = { key: 'D1', isPrimary: true, firstName, lastName, birthDate, emailAddress: email };
   return { key: 'demo-car', company: 'ZI', category: 'ICAR', place, pickUp, dropOff, next: 'create', driver, picture: '' };
+}
+
+function pack(booking: Booking) {
+  const [journey, guest] = [booking.journeys[0]!, booking.guests[0]!];
+  for (const code of ['CB1', 'WCHS']) {
+    const price = specialServices[code]!.price(scheduleOf(journey));
+    addService(booking, serviceKey(journey.key, code, guest.key, price), null);
+  }
 }
 
 /** Gives everybody the first free seat of the cheapest kind. */

@@ -56,7 +56,7 @@ export function addJourney(booking: Booking, { journey, fareClass, terms }: Quot
   booking.journeys.sort((a, b) => firstSegment(a).departure - firstSegment(b).departure);
 }
 
-const referencesOf = (journey: BookedJourney) => scheduleOf(journey).segments.map(({ reference }) => reference);
+export const referencesOf = (journey: BookedJourney) => scheduleOf(journey).segments.map(({ reference }) => reference);
 
 export function removeJourney(booking: Booking, journey: BookedJourney) {
   const references = referencesOf(journey);
@@ -96,19 +96,4 @@ export function sellBundle(booking: Booking, journey: BookedJourney, code: Bundl
     stay.bundle = code;
   }
   for (const guest of booking.guests) guest.fees.push(bundleFee(journey, code, inPoints));
-}
-
-/** Puts another journey in a journey's place: bundle, bags and requests go along, seats don't. */
-export function moveJourney(booking: Booking, from: BookedJourney, to: Quote) {
-  const [before, after] = [referencesOf(from), to.journey.segments.map(({ reference }) => reference)];
-  booking.journeys = booking.journeys.filter((journey) => journey !== from);
-  addJourney(booking, to);
-  const moved = booking.journeys.find(({ key }) => key === to.journey.key)!;
-  for (const stay of moved.stays) {
-    const old = from.stays.find(({ guest }) => guest === stay.guest)!;
-    stay.bundle = old.bundle;
-    stay.services = structuredClone(old.services);
-  }
-  dropFees(booking, (fee) => fee.type === 'SeatFee' && before.includes(fee.reference));
-  for (const fee of booking.guests.flatMap(({ fees }) => fees)) if (before.includes(fee.reference)) fee.reference = after[0]!;
 }

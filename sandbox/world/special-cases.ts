@@ -14,6 +14,23 @@ export const unapprovedRoute = {
   what: 'Between Miami and Mexico City a government has yet to approve the flights.',
 } as const;
 
+export const stormyTown = {
+  station: 'MSP',
+  what: 'For two months a storm around Minneapolis lets guests move their flights to and from there for nothing, up to two weeks either way.',
+} as const;
+
+export const snatchedFares = {
+  station: 'MSP',
+  dayOfMonth: '13',
+  what: 'Whoever wants to change to a flight to or from Minneapolis on the 13th of a month hears that it has just sold out.',
+} as const;
+
+export const dearAlone = {
+  stations: ['ORD', 'PDX'],
+  dollars: 40,
+  what: 'Once one flight of a booked trip between Chicago and Portland is given back or exchanged, the other costs each guest 40 dollars more.',
+} as const;
+
 export const noRentalCars = { station: 'KIN', what: 'In Kingston there are no rental cars.' } as const;
 
 export interface Fate {

@@ -15,6 +15,8 @@ interface Wish {
   /** Sixty flights a day unless told otherwise. */
   origin?: string;
   destination?: string;
+  /** Days from today on which to begin to look. */
+  firstDay?: number;
   /** Picks among the journeys of a day. */
   fits?: (journey: AvailabilityJourney) => boolean;
   /** On the laps of the guests. */
@@ -28,8 +30,8 @@ export const hasSeats = ({ fares }: AvailabilityJourney) =>
   fares.every(({ details }) => details.every(({ availableCount }) => availableCount! >= 2));
 
 /** What is sold, and how full it is, changes with the date: looks from next month on for the first day with a journey that fits. */
-export async function findJourney({ origin = 'DEN', destination = 'LAS', fits = () => true }: Wish) {
-  for (let days = 30; days < 90; days++) {
+export async function findJourney({ origin = 'DEN', destination = 'LAS', firstDay = 30, fits = () => true }: Wish) {
+  for (let days = firstDay; days < 90; days++) {
     const beginDate = new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
     const search = { ...SIMPLE_AVAILABILITY, variables: { searchCriteria: { origin, destination, beginDate, passengers } } };
     const found = await firstValueFrom(

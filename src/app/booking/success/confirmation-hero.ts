@@ -38,7 +38,9 @@ import { WindowSeatView } from './window-seat-view';
           }
         </div>
       </div>
-      <app-window-seat-view class="my-4 h-[281px] w-[200px] shrink-0 md:h-[414px] md:w-[295px]" />
+      @if (!hidesPicture()) {
+        <app-window-seat-view class="my-4 h-[281px] w-[200px] shrink-0 md:h-[414px] md:w-[295px]" />
+      }
       <div class="w-full md:hidden">
         <ng-container [ngTemplateOutlet]="points" />
         @if (shouldShowMyTripsButton()) {
@@ -74,6 +76,7 @@ export class ConfirmationHero {
   /** Something was added to a booked trip. */
   readonly isEdit = input(false, { transform: booleanAttribute });
   readonly shouldShowMyTripsButton = input(false);
+  readonly hidesPicture = input(false, { transform: booleanAttribute });
 
   readonly navigateToMyTrips = output();
 

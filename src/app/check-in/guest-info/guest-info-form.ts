@@ -7,6 +7,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { Collapse } from '../../ui/collapse/collapse';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
+import { FormFieldHint } from '../../ui/form-field/form-field-hint';
 import { TextInput } from '../../ui/form-field/text-input';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { UserIcon } from '../../ui/icons/user-icon';
@@ -18,7 +19,18 @@ import type { GuestInfo } from './guest-info';
 /** Asks for what the booking lacks of one guest. */
 @Component({
   selector: 'shared-guest-info-form',
-  imports: [ChevronIcon, Collapse, FieldLabel, FormField, IdentityFields, PhoneNumberInput, ReactiveFormsModule, TextInput, UserIcon],
+  imports: [
+    ChevronIcon,
+    Collapse,
+    FieldLabel,
+    FormField,
+    FormFieldHint,
+    IdentityFields,
+    PhoneNumberInput,
+    ReactiveFormsModule,
+    TextInput,
+    UserIcon,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './guest-info-form.html',

@@ -19,10 +19,6 @@ export interface FlowFacts {
   balanceDue: number;
   /** Everybody's bags are in the bundle, and the page for them is left out. */
   skipBags?: boolean;
-  /** The flights were exchanged, and guests kept what they had on them. */
-  exchange?: boolean;
-  /** The change of flights leaves a rental car without its days. */
-  carToCancel?: boolean;
 }
 
 /** A page; or the commit of a change that costs nothing, or the check-in, which lead on by themselves. */
@@ -58,8 +54,9 @@ const to = (route: string): FlowStep => ({ route, keepQuery: false });
 const keeping = (route: string): FlowStep => ({ route, keepQuery: true });
 
 /** What follows the page at this address, once it is saved. */
-export function nextStep(url: string, { balanceDue, skipBags, exchange, carToCancel }: FlowFacts): FlowStep {
+export function nextStep(url: string, { balanceDue, skipBags }: FlowFacts): FlowStep {
   const page = pageOf(url);
+  const says = (name: string) => queryOf(url).get(name) === 'true';
   switch (flowOf(url)) {
     case Flows.QuickEdit:
       return to(MobileBookingRoutes.Payment);
@@ -72,13 +69,15 @@ export function nextStep(url: string, { balanceDue, skipBags, exchange, carToCan
     case Flows.AdjustJourney: {
       if (page === 'summary') return keeping(AdjustJourneyRoutes.Payment);
       if (page === 'payment') return keeping(AdjustJourneyRoutes.Success);
-      if (page === 'seats' && exchange) return keeping(carToCancel ? AdjustJourneyRoutes.Extras : AdjustJourneyRoutes.Summary);
+      // Guests keep what they had on exchanged flights. A rental car is left without its days.
+      if (page === 'seats' && says('exchange'))
+        return keeping(says('carToCancel') ? AdjustJourneyRoutes.Extras : AdjustJourneyRoutes.Summary);
       if (page === 'extras' || leadsToSummary(url)) return keeping(AdjustJourneyRoutes.Summary);
       return keeping(page === 'seats' ? AdjustJourneyRoutes.Bags : AdjustJourneyRoutes.Extras);
     }
     case Flows.CheckIn:
       if (page === 'summary') return keeping(MobileCheckInRoutes.Payment);
-      if (page === 'seats' && queryOf(url).get('needsBags') === 'true') return keeping(MobileCheckInRoutes.Bags);
+      if (page === 'seats' && says('needsBags')) return keeping(MobileCheckInRoutes.Bags);
       return page !== 'payment' && balanceDue > 0 ? keeping(MobileCheckInRoutes.Summary) : 'checkIn';
     case Flows.AcknowledgeChange:
       if (page === 'extras') return keeping(MobileAcknowledgeChangesRoutes.Summary);

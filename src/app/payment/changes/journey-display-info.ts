@@ -5,7 +5,7 @@ import { calculateJourneyTotal } from '../../core/model/money/booking-totals';
 import { getJourneyBuddyDiscount } from '../../core/model/money/buddy-discount';
 import type { JourneyPriceInfo } from './journey-price';
 import { getJourneyPriceInfo } from './journey-price';
-import type { PaymentSummary } from './payment-summary';
+import type { PaymentSummary, PaymentSummaryLineType } from './payment-summary';
 import { isLineOfType, sumLines } from './payment-summary';
 
 /** What a journey's fare and bundle cost, each in the currency that it is priced in. */
@@ -177,6 +177,29 @@ export function listJourneysOfSummary({ lineItems }: PaymentSummary, { journeys 
       ];
     }),
   );
+}
+
+/** Flights in place of others, at the prices that the airline itself has worked out. An exchange is free. */
+export function withSummary(lines: JourneyLines, { lineItems }: PaymentSummary): JourneyLines {
+  const journeys = lines.journeys.map((info): JourneyDisplayInfo => {
+    const own = lineItems.filter(({ journeyIndex }) => journeyIndex === info.journeyIndex);
+    const has = (type: PaymentSummaryLineType) => own.some((line) => isLineOfType(line, type));
+    if (has('repriceAdjustment')) {
+      const totalPrice = sumLines(own, 'repriceAdjustment');
+      return { ...info, totalPrice, cashPrice: totalPrice, repriced: true };
+    }
+    const { fareAndBundleCost: known } = info;
+    const fareAndBundleCost = has('exchange')
+      ? { fareCost: 0, farePoints: 0, bundleCost: 0, bundlePoints: 0 }
+      : {
+          ...known,
+          fareCost: has('fareDifference') ? sumLines(own, 'fareDifference') : known.fareCost,
+          bundleCost: has('bundleDifference') ? sumLines(own, 'bundleDifference') : known.bundleCost,
+        };
+    const totalPrice = addAmounts(fareAndBundleCost.fareCost, fareAndBundleCost.bundleCost);
+    return { ...info, totalPrice, cashPrice: totalPrice, fareAndBundleCost, repriced: false };
+  });
+  return { ...lines, journeys };
 }
 
 function gather(lines: Line[]): JourneyLines {

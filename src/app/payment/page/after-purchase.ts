@@ -11,6 +11,8 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../trips/finished-change/after-change';
+import { FreeCommit } from '../../trips/finished-change/free-commit';
+import { ChangeAcceptance } from '../../trips/self-service/change-acceptance';
 
 /** What was paid for: the booking as it is now, and as it was before a change. */
 export interface PaidBooking {
@@ -29,13 +31,24 @@ export class AfterPurchase {
   private readonly checkIn = inject(CheckInService);
   private readonly router = inject(Router);
   private readonly afterChange = inject(AfterChange);
+  private readonly acceptance = inject(ChangeAcceptance);
+  private readonly commits = inject(FreeCommit);
 
   async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
-    this.committed.keep(paid.recordLocator, paid.booking);
-    this.report(flowOf(url), paid);
-    if (paid.before) this.afterChange.follow(paid.before, paid.booking);
+    const flow = flowOf(url);
+    const { booking, before } = paid;
+    this.committed.keep(paid.recordLocator, booking);
+    this.report(flow, paid);
+    if (before) this.afterChange.follow(before, booking);
     await firstValueFrom(this.cars.clearOrderData());
-    if (flowOf(url) === Flows.CheckIn) return this.checkIn.checkInPassengers(paid.booking ?? paid.before);
+    const trip = booking ?? before;
+    if (flow === Flows.CheckIn) return this.checkIn.checkInPassengers(trip);
+    if (flow === Flows.AcknowledgeChange && trip) {
+      // The trip shows what stands, and that the airline still waits for an answer.
+      if (!(await this.acceptChange(trip))) return this.commits.leave(trip);
+      // Home tells of open answers, too.
+      if (before) this.afterChange.follow(before, booking);
+    }
     return this.open(url, queryParams);
   }
 
@@ -44,6 +57,15 @@ export class AfterPurchase {
     const step = nextStep(url, { balanceDue: 0 });
     if (typeof step === 'string') return false;
     return this.router.navigate([step.route], { queryParams, queryParamsHandling: step.keepQuery ? 'merge' : 'replace', replaceUrl: true });
+  }
+
+  /** What was paid for is the way to the flights' new times, which the traveller accepted with it. */
+  private acceptChange({ bookingKey, recordLocator }: Booking): Promise<boolean> {
+    const accepted$ = this.acceptance.acceptOpenCase({ bookingKey: bookingKey ?? '', recordLocator: recordLocator ?? '' });
+    return firstValueFrom(accepted$).then(
+      () => true,
+      () => false,
+    );
   }
 
   /** Nothing is told of a booking that could not be read yet. */

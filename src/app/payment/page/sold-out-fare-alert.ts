@@ -1,9 +1,14 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { catchError, firstValueFrom, of } from 'rxjs';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { flowOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
+import { lazily } from '../../platform/loading/lazily';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { FLIGHT_SOLD_OUT } from '../../trips/change-flights/adjusted-journey';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 
@@ -14,8 +19,11 @@ export class SoldOutFareAlert {
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
+  private readonly notifications = inject(NotificationService);
+  private readonly injector = inject(Injector);
 
   async open() {
+    if (flowOf(this.router.url) === Flows.AdjustJourney) return this.changeToAnotherFlight();
     const alert = await this.alerts.create({
       header: 'Woops! Fare Price Just Sold Out.',
       message:
@@ -25,6 +33,13 @@ export class SoldOutFareAlert {
       modalName: 'soldOutFareClassModal',
     });
     await alert.present();
+  }
+
+  /** The booked trip still stands. The page for the new flight takes it up again. */
+  private async changeToAnotherFlight() {
+    const { AdjustJourneyService } = await lazily(() => import('../../trips/change-flights/adjust-journey-service'));
+    await this.router.navigateByUrl(this.injector.get(AdjustJourneyService).initialAdjustJourneyRoute());
+    void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
   }
 
   /** The seat is gone whatever the reset says. */

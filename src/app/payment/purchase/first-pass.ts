@@ -4,7 +4,8 @@ import { catchError, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
-import type { Booking } from '../../core/model/booking/booking';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { ErrorService } from '../../platform/errors/error-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { PaymentSummary } from '../changes/payment-summary';
@@ -35,6 +36,7 @@ export class FirstPass {
   private readonly balances = inject(Balances);
   private readonly balance = inject(BookingBalanceService);
   private readonly summaries = inject(PaymentSummaryService);
+  private readonly errors = inject(ErrorService);
   private readonly locale = inject(LOCALE_ID);
 
   /**
@@ -68,12 +70,16 @@ export class FirstPass {
     );
   }
 
-  /** Only where journeys were removed. Without it the two bookings tell. */
+  /** Only where journeys are gone, or others have taken their place. Without it the two bookings tell. */
   private readSummary({ recordLocator, journeys }: Booking, committed: Booking | null): Observable<PaymentSummary | null> {
-    if (!recordLocator || !committed || journeys.length >= committed.journeys.length) return of(null);
+    const isKept = ({ journeyKey }: Journey) => journeys.some((journey) => journey.journeyKey === journeyKey);
+    if (!recordLocator || !committed || committed.journeys.every(isKept)) return of(null);
     return this.summaries.fetchPaymentSummary(recordLocator).pipe(
       timeout(PATIENCE_MILLIS),
-      catchError(() => of(null)),
+      catchError((error: unknown) => {
+        this.errors.processError(error);
+        return of(null);
+      }),
     );
   }
 

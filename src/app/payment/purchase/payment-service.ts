@@ -24,7 +24,7 @@ import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { getAncillaryTotals } from '../changes/ancillary-totals';
 import type { JourneyLines } from '../changes/journey-display-info';
-import { listJourneys, listJourneysOfSummary } from '../changes/journey-display-info';
+import { listJourneys, listJourneysOfSummary, withSummary } from '../changes/journey-display-info';
 import { calculateLapInfantFees } from '../changes/lap-infant-fees';
 import { summarizeRefundsAndCredits } from '../changes/refund-summary';
 import { getTaxesAndFees } from '../changes/taxes-and-fees';
@@ -97,8 +97,10 @@ export class PaymentService {
   private readonly journeys = computed((): JourneyLines => {
     const [booking, facts, { showFareDiff }] = [this.booking(), this.facts(), this.options()];
     if (!booking) return NO_JOURNEYS;
-    if (facts?.committed && facts.summary) return listJourneysOfSummary(facts.summary, facts.committed);
-    return listJourneys(booking, { committed: this.originalBooking(), showFareDiff, bundlesInPoints: this.displayBundlesAsPoints() });
+    const { committed = null, summary } = facts ?? {};
+    if (committed && summary && booking.journeys.length < committed.journeys.length) return listJourneysOfSummary(summary, committed);
+    const lines = listJourneys(booking, { committed, showFareDiff, bundlesInPoints: this.displayBundlesAsPoints() });
+    return summary ? withSummary(lines, summary) : lines;
   });
   readonly journeyDisplayInfo = computed(() => this.journeys().journeys);
   readonly repriceInfo = computed(() =>

@@ -16,6 +16,7 @@ export enum StorageKey {
   BookingTimer = 'bookingExpiry',
   Newsletter = 'newsletter',
   AdjustJourneyConfig = 'adjustJourneyConfig',
+  ChangeSettlement = 'changeSettlement',
   PendingChanges = 'pendingChanges',
   PendingCommit = 'pendingCommit',
   WalletCard = 'walletCard',

@@ -13,10 +13,22 @@ export const myTripsRoutes: Routes = [
   { path: 'trip/modify', loadChildren: () => import('./modify-routes').then((file) => file.modifyRoutes) },
   { path: 'trip/cancel', loadChildren: () => import('./cancel-routes').then((file) => file.cancelRoutes) },
   {
+    path: 'trip/adjust-journey',
+    canActivate: [AuthGuard],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./adjust-journey-routes').then((file) => file.adjustJourneyRoutes),
+  },
+  {
     path: 'trip/reimburse',
     canActivate: [AuthGuard],
     canDeactivate: [TabsGuard],
     loadChildren: () => import('./reimburse-routes').then((file) => file.reimburseRoutes),
+  },
+  {
+    path: 'trip/acknowledge-changes',
+    canActivate: [AuthGuard],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./acknowledge-changes-routes').then((file) => file.acknowledgeChangesRoutes),
   },
   {
     path: 'trip',

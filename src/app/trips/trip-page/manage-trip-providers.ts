@@ -4,6 +4,7 @@ import { CarRentalOffers } from './car/car-rental-offers';
 import { TripCar } from './car/trip-car';
 import { EditTrip } from './edit-trip';
 import { CancelTrip } from './flight/cancel-trip';
+import { ChangeTrip } from './flight/change-trip';
 import { CheckInFromTrip } from './flight/check-in-from-trip';
 import { GuestDialogs } from './guest/guest-dialogs';
 import { InfantChanges } from './guest/infant/infant-changes';
@@ -15,6 +16,7 @@ import { TripReceipts } from './receipt/trip-receipts';
 /** What belongs to one trip's page, and goes with it. Dialogs that act on the trip get the page's injector. */
 export const MANAGE_TRIP_PROVIDERS = [
   CancelTrip,
+  ChangeTrip,
   CarRentalOffers,
   CheckInFromTrip,
   EditTrip,

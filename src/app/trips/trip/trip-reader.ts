@@ -45,8 +45,9 @@ export class TripReader {
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
 
-  addStatus(booking: Booking): Observable<KnownTrip> {
-    return this.readCase(booking).pipe(
+  /** `needsCase`: what the airline leaves to decide has a price, and not to know it is a failure. */
+  addStatus(booking: Booking, needsCase = false): Observable<KnownTrip> {
+    return this.readCase(booking, needsCase).pipe(
       switchMap((selfServableInfo) => {
         const { scheduleChanges } = selfServableInfo;
         const results = booking.journeys.map((journey) => this.statuses.getTripInformationByJourney(journey, scheduleChanges));
@@ -56,13 +57,14 @@ export class TripReader {
   }
 
   /** Only members have something to decide. The trip can be shown without it. */
-  private readCase(booking: Booking): Observable<SelfServableInfo> {
+  private readCase(booking: Booking, needsCase: boolean): Observable<SelfServableInfo> {
     const bookingKey = booking.bookingKey ?? '';
     const isRecent = futurePlusRecentBookingFilter(booking, DayThreshold.EIGHT);
     if (!this.store.snapshot().authenticated || !isRecent) return of(NOTHING_OPEN);
     return this.cases.getBookingSelfServableInfo([bookingKey]).pipe(
       map((infos) => infos.get(bookingKey) ?? NOTHING_OPEN),
       catchError((failure: unknown) => {
+        if (needsCase) throw failure;
         this.errors.processError(failure);
         return of(NOTHING_OPEN);
       }),

@@ -271,7 +271,17 @@ describe('with results that a test gives', () => {
     expect([search.isLoadingAvailability(), search.outbound.journeys()]).toEqual([false, []]);
   });
 
-  it("counts the guests anew by the companions' ages on the new day", async () => {
+  it.each([
+    ["by the companions' ages on the new day", [], [{ type: 'ADT', count: 2 }]],
+    [
+      'no more once they are booked',
+      ['a', 'b'],
+      [
+        { type: 'ADC', count: 1 },
+        { type: 'CHD', count: 1 },
+      ],
+    ],
+  ])('counts the guests anew %s', async (_, passengerKeys, expected) => {
     const { search } = start();
     const companions = ['1990-01-01', '2017-03-08'].map((birthdate, id) => ({ id, birthdate }));
     await firstValueFrom(TestBed.inject(StorageService).setItem(AppStorageKey.SelectedCompanions, companions));
@@ -279,9 +289,9 @@ describe('with results that a test gives', () => {
       { type: 'ADC', count: 1 },
       { type: 'CHD', count: 1 },
     ];
-    await done(search.setUp(aSearch({ endDate: null, passengers: { types } })));
+    await done(search.setUp(aSearch({ endDate: null, passengers: { types } }), { passengerKeys }));
     await done(search.dateChanged('2030-03-08'));
-    expect(search.availabilityRequest()!.passengers.types).toEqual([{ type: 'ADT', count: 2 }]);
+    expect(search.availabilityRequest()).toMatchObject({ beginDate: '2030-03-08', passengers: { types: expected } });
   });
 
   it.each(['before', 'while', 'after'])('has the points of a card holder who signs in %s flights are found in points', async (moment) => {

@@ -284,6 +284,11 @@ export class AvailabilityHelperService {
     const request = this.availabilityRequest();
     if (!request) return EMPTY;
     const [beginDate, endDate] = [this.departureDate() ?? dayText(dayjs()), this.isRoundTrip() ? this.returnDate() : null];
+    if (this.loads.options.passengerKeys?.length) {
+      // The guests of a booked trip are known: the companions on the device are those of the next one.
+      this.record.write({ request: { ...request, beginDate, endDate } });
+      return of(null);
+    }
     return this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions).pipe(
       switchMap((companions) => {
         const guests = getConvertedPaxTypeCounts(getPaxCounts(request, companions, endDate ?? beginDate));

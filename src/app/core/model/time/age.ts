@@ -47,7 +47,8 @@ export function getPaxTypes(birthdate: DateLike, reference: DateLike): PAXTypes[
 }
 
 /** Whether nobody on the new journey is 18 when it leaves. A guest without a birthday does not count as an adult. */
-export function noAdultsOver18({ newJourney, passengers }: { newJourney: Journey | null | undefined; passengers: Entry<Passenger>[] }) {
+export function noAdultsOver18(flight: { newJourney: Pick<Journey, 'designator'> | null | undefined; passengers: Entry<Passenger>[] }) {
+  const { newJourney, passengers } = flight;
   const departure = newJourney?.designator?.departure;
   return !passengers.some(({ value }) => !!value.info?.dateOfBirth && !!departure && isAdult(value.info.dateOfBirth, departure, true, 18));
 }

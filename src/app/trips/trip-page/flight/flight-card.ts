@@ -11,6 +11,7 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { BoardingIcon } from '../../../ui/icons/boarding-icon';
 import { OutboundIcon } from '../../../ui/icons/outbound-icon';
+import { DialogService } from '../../../ui/modal/dialog-service';
 import { XOutline } from '../../../ui/icons/x-outline';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
@@ -21,10 +22,13 @@ import { getChangesAndCancelations } from '../../self-service/changed-flight-inf
 import { PassengerCard } from '../guest/passenger-card';
 import { ManageTripService } from '../manage-trip-service';
 import { CancelTrip } from './cancel-trip';
+import { ChangeTrip } from './change-trip';
 import { CheckInButton } from './check-in-button';
 import { CheckInFromTrip } from './check-in-from-trip';
 import { flightCardState } from './flight-card-state';
 import { HoldNotice } from './hold-notice';
+import { showTravelAgencyModal } from './travel-agency';
+import { InternationalDocumentsButton } from './international-documents-button';
 
 /** One flight of the trip: where and when it goes, how it stands, and who flies with what. */
 @Component({
@@ -37,6 +41,7 @@ import { HoldNotice } from './hold-notice';
     CheckInButton,
     FormatDateTimePipe,
     HoldNotice,
+    InternationalDocumentsButton,
     JourneyCardInfo,
     OutboundIcon,
     PassengerCard,
@@ -54,6 +59,8 @@ export class FlightCard {
   private readonly manage = inject(ManageTripService);
   private readonly modals = inject(SelfServeModalsService);
   protected readonly cancel = inject(CancelTrip);
+  private readonly change = inject(ChangeTrip);
+  private readonly dialogs = inject(DialogService);
   protected readonly checkIn = inject(CheckInFromTrip);
 
   readonly journeyIndex = input.required<number>();
@@ -71,6 +78,12 @@ export class FlightCard {
     const { origin, destination, departure } = designator;
     const queryParams = { date: departure.split('T')[0], origin, destination, flightNumber: segments[0]?.identifier?.identifier };
     void this.navigation.navigateForward(MobileFlightStatusRoutes.Details, { queryParams });
+  }
+
+  /** What an agency has sold is changed there. */
+  protected handleAdjustJourneyClick(canChange: boolean) {
+    if (canChange) this.change.adjustJourney();
+    else showTravelAgencyModal(this.dialogs);
   }
 
   /** A fare without flexibility takes all flights with it that can still be cancelled. */

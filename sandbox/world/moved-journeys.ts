@@ -1,0 +1,72 @@
+import type { BookedJourney, Booking, Fee, Stay } from './booking';
+import { dropFees, scheduleOf } from './booking';
+import type { BundleCode } from './bundles';
+import { cabinOf, isTaken } from './cabins';
+import type { Quote } from './fare-keys';
+import { addJourney, canHaveBundle, referencesOf, sellBundle } from './sale';
+import type { Segment } from './schedule';
+import { dearAlone } from './special-cases';
+import { sumOf } from './totals';
+
+/** What a journey's fare and its bundle cost one guest. */
+function priceOfOne({ guests: [guest] }: Booking, journey: BookedJourney): number {
+  const references = referencesOf(journey);
+  const bundles = guest?.fees.filter(({ type, reference }) => type === 'ServiceBundle' && references.includes(reference)) ?? [];
+  return sumOf([...journey.charges.flat(), ...bundles.flatMap(({ charges }) => charges)]);
+}
+
+const isFree = ({ flight, legs }: Segment, designator: string) =>
+  cabinOf(flight.aircraft).seats.some((seat) => seat.designator === designator) && !legs.some((leg) => isTaken(leg, designator));
+
+/** Gives the guests on the new flights what they had on the old ones; a seat only where it is free there too. */
+function carryOver(from: BookedJourney, to: BookedJourney) {
+  const [before, after] = [from, to].map((journey) => scheduleOf(journey).segments) as [Segment[], Segment[]];
+  for (const stay of to.stays) {
+    const index = after.findIndex(({ key }) => key === stay.segment);
+    const own = from.stays.filter(({ guest }) => guest === stay.guest);
+    const old = own.find(({ segment }) => segment === before[index]?.key);
+    const { bundle, services } = (old ?? own[0])!;
+    Object.assign(stay, { bundle, services: structuredClone(services) });
+    if (old?.seat && isFree(after[index]!, old.seat)) stay.seat = old.seat;
+  }
+}
+
+/** Fees follow to the new flights; those for seats that were lost are given back. */
+function moveFees(booking: Booking, from: BookedJourney, to: BookedJourney) {
+  const [before, after] = [from, to].map(referencesOf) as [string[], string[]];
+  const { segments } = scheduleOf(to);
+  const placeOf = ({ type, reference }: Fee) => (type === 'SeatFee' ? before.indexOf(reference) : 0);
+  const hasSeat = (guest: string, place: number) =>
+    to.stays.some((stay: Stay) => stay.guest === guest && stay.seat && stay.segment === segments[place]?.key);
+  const isMoved = ({ reference }: Fee) => before.includes(reference);
+  dropFees(booking, (fee, { key }) => isMoved(fee) && fee.type === 'SeatFee' && !hasSeat(key, placeOf(fee)));
+  for (const fee of booking.guests.flatMap(({ fees }) => fees).filter(isMoved)) fee.reference = after[placeOf(fee)]!;
+}
+
+/** Puts another journey in a journey's place. In an exchange it costs what the old one did; otherwise it never costs less. */
+export function moveJourney(booking: Booking, from: BookedJourney, quote: Quote, isExchange: boolean, bundle?: BundleCode) {
+  const paid = priceOfOne(booking, from);
+  booking.journeys = booking.journeys.filter((journey) => journey !== from);
+  addJourney(booking, quote);
+  const to = booking.journeys.find(({ key }) => key === quote.journey.key)!;
+  carryOver(from, to);
+  moveFees(booking, from, to);
+  const { segments } = quote.journey;
+  const charges = from.charges.length === segments.length ? from.charges : segments.map((_, i) => (i ? [] : from.charges.flat()));
+  if (isExchange) return void Object.assign(to, { isExchange, charges });
+  const booked = to.stays[0]?.bundle;
+  if (bundle && booked && bundle !== booked && canHaveBundle(to, bundle)) sellBundle(booking, to, bundle);
+  if (priceOfOne(booking, to) < paid) to.charges = charges;
+}
+
+/** A paid flight may cost more without the other one. */
+export function repriceWhatIsLeft(booking: Booking) {
+  const isDear = (station: string) => (dearAlone.stations as readonly string[]).includes(station);
+  for (const journey of booking.locator ? booking.journeys : []) {
+    const { from, to } = scheduleOf(journey);
+    const fare = journey.charges[0]?.find(({ type }) => type === 'FarePrice');
+    if (!isDear(from) || !isDear(to) || journey.isRepriced || !fare) continue;
+    fare.amount += dearAlone.dollars * 100;
+    journey.isRepriced = true;
+  }
+}

@@ -1,0 +1,100 @@
+import { NgTemplateOutlet } from '@angular/common';
+import type { ElementRef, TemplateRef } from '@angular/core';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
+import { dayOf } from '../../../core/model/time/calendar-day';
+import { Chevron } from '../../../ui/icons/chevron';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import type { FlightDay } from './flight-days';
+
+/** What the host needs to draw a day. */
+export interface DayCard {
+  $implicit: FlightDay;
+  isSelected: boolean;
+  /** Of all days only one is reached by the tab key. */
+  isTabStop: boolean;
+}
+
+/**
+ * Days in a row, the chosen one in the middle. The host draws each of them (`<ng-template let-day …>`) and calls `choose` when it is
+ * tapped; the arrow keys walk through them.
+ */
+@Component({
+  selector: 'app-day-strip',
+  imports: [Chevron, NgTemplateOutlet, Skeleton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'region', 'aria-label': 'flight dates', class: 'card flex overflow-hidden p-0!' },
+  templateUrl: './day-strip.html',
+  styles: `
+    .day {
+      flex: none;
+      width: var(--day-width, max(20%, 64px));
+    }
+
+    @media (width >= 640px) {
+      .day {
+        width: var(--day-width, 96px);
+      }
+    }
+  `,
+})
+export class DayStrip {
+  readonly isOutbound = input(true);
+  readonly days = input.required<readonly FlightDay[]>();
+  readonly selectedDate = input.required<string | null>();
+  readonly isLoading = input(false, { transform: booleanAttribute });
+
+  /** The day tapped, as "YYYY-MM-DD". */
+  readonly dateChanged = output<string>();
+
+  protected readonly card = contentChild.required<TemplateRef<DayCard>>('day');
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+
+  /** Marked at the tap, before its flights are there. */
+  private readonly chosenDate = linkedSignal(this.selectedDate);
+  protected readonly selectedIndex = computed(() => {
+    const chosen = dayOf(this.chosenDate());
+    return this.days().findIndex(({ date }) => dayOf(date) === chosen);
+  });
+  protected readonly placeholders = Array.from({ length: 9 }, (_, i) => i);
+
+  constructor() {
+    let shown: readonly FlightDay[] | undefined;
+    afterRenderEffect(() => {
+      const [list, days] = [this.list().nativeElement, this.days()];
+      const card = list.children.item(this.selectedIndex()) as HTMLElement | null;
+      if (!card || !days.length) return;
+      const left = card.offsetLeft - list.offsetLeft - (list.clientWidth - card.offsetWidth) / 2;
+      // Among other days there is no way to follow with the eye.
+      list.scrollTo({ left, behavior: shown === days ? 'auto' : 'instant' });
+      shown = days;
+    });
+  }
+
+  choose({ date }: FlightDay) {
+    const day = date.slice(0, 'YYYY-MM-DD'.length);
+    this.chosenDate.set(day);
+    this.dateChanged.emit(day);
+  }
+
+  protected scroll(steps: number) {
+    this.list().nativeElement.scrollBy({ left: steps * 564 });
+  }
+
+  protected moveFocus(event: Event, steps: 1 | -1) {
+    const card = (event.target as HTMLElement).closest('li');
+    const next = steps > 0 ? card?.nextElementSibling : card?.previousElementSibling;
+    next?.querySelector('button')?.focus();
+    event.preventDefault();
+  }
+}

@@ -1,0 +1,55 @@
+import type { Routes } from '@angular/router';
+import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { lazily } from '../../platform/loading/lazily';
+import { adjustJourneyGuard, adjustJourneyReturnGuard, adjustJourneySuccessGuard } from '../../trips/change-flights/adjust-journey-guards';
+import { payingGuard } from '../guards/paying-guard';
+import { tripInHandGuard } from '../guards/trip-in-hand-guard';
+
+const newFlightPage = () => import('../../trips/change-flights/new-flight/adjust-journey-page').then((file) => file.AdjustJourneyPage);
+
+/** What stands under "/tabs/my-trips/trip/adjust-journey": the pages on which a booked flight is changed for another. */
+export const adjustJourneyRoutes: Routes = [
+  {
+    path: '',
+    canActivateChild: [adjustJourneyGuard],
+    children: [
+      {
+        path: 'select-flights',
+        loadComponent: () =>
+          import('../../trips/change-flights/select-flights/adjust-journey-flight-selector-page').then(
+            (file) => file.AdjustJourneyFlightSelectorPage,
+          ),
+      },
+      { path: 'outbound', loadComponent: newFlightPage, data: { preload: AdjustJourneyRoutes.SelectFlights } },
+      { path: 'return', canActivate: [adjustJourneyReturnGuard], loadComponent: newFlightPage },
+      {
+        path: 'new-flights',
+        canActivate: [tripInHandGuard],
+        loadComponent: () =>
+          import('../../trips/change-flights/review/adjust-journey-summary-page').then((file) => file.AdjustJourneySummaryPage),
+      },
+      {
+        path: '',
+        canActivateChild: [tripInHandGuard],
+        children: [
+          { path: 'seats', loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage) },
+          { path: 'bags', loadComponent: () => import('../../booking/bags/bags-page').then((file) => file.BagsPage) },
+          { path: 'extras', loadComponent: () => import('../../booking/extras/extras-page').then((file) => file.ExtrasPage) },
+          { path: 'summary', loadComponent: () => import('../../trips/modify/summary-page').then((file) => file.SummaryPage) },
+          {
+            path: 'payment',
+            canDeactivate: [payingGuard],
+            loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
+          },
+        ],
+      },
+    ],
+  },
+  {
+    path: 'success',
+    canActivate: [adjustJourneySuccessGuard],
+    // The flights are changed: a lost script must not hide that.
+    loadComponent: () =>
+      lazily(() => import('../../trips/change-flights/success/adjust-journey-success-page')).then((file) => file.AdjustJourneySuccessPage),
+  },
+];

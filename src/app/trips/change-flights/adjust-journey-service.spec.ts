@@ -1,0 +1,234 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
+import { findJourney } from '../../../testing/sell-trip';
+import { signIn } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { errorCodeOf } from '../../core/api/failure';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
+import type { AvailabilityJourney } from '../../core/model/flights/availability';
+import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { getSsrs } from '../../core/requests/booked-ssrs';
+import { getAvailableSsrs } from '../../core/requests/ssr-availability';
+import { SsrService } from '../../core/requests/ssr-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { OPEN_TRIP } from '../finished-change/open-trip';
+import { adjustJourneySuccessGuard } from './adjust-journey-guards';
+import { AdjustJourneyService } from './adjust-journey-service';
+import { FlightChangeCommit } from './flight-change-commit';
+
+/** So dear that the flight is bought anew. */
+const DEAR = 2000;
+
+const DAY = 86_400_000;
+const dayOf = (departure: string) => departure.slice(0, 'YYYY-MM-DD'.length);
+
+const HANA = { email: 'hana@tavro.example', recordLocator: 'FAMILY', lastName: 'Sato' };
+const GRACE = { email: 'grace@tavro.example', recordLocator: 'STORMY', lastName: 'Whitfield' };
+
+/** A member's trip there and back, of which flights are to change. */
+async function start({ email, ...request } = HANA) {
+  const airline = new TestAirline();
+  pollQuickly(airline);
+  const told: string[] = [];
+  const tell = (text: string) => Promise.resolve(told.push(text));
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([
+        { path: 'tabs/my-trips/trip/adjust-journey/success', canActivate: [adjustJourneySuccessGuard], children: [] },
+        { path: '**', children: [] },
+      ]),
+      provideIonicAngular(),
+      new TestFlags().provider,
+      { provide: AnalyticsService, useValue: {} },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: PurchaseEvents, useValue: { sendCancellationEvent: vi.fn() } },
+      { provide: OPEN_TRIP, useValue: vi.fn(() => Promise.resolve(true)) },
+    ],
+  });
+  await signIn(airline, email);
+  const service = TestBed.inject(AdjustJourneyService);
+  const bookingKey = Buffer.from(request.recordLocator).toString('hex');
+  const begin = () => firstValueFrom(service.beginAdjustJourney(request, bookingKey));
+  const enter = (resetSession = true) => firstValueFrom(service.initializeService(resetSession));
+
+  /** Another flight for each way named, as the pages hand them on. */
+  const choose = async (ways: readonly number[], without = '') => {
+    const { journeys } = service.committedBooking()!;
+    const flags = journeys.map((_, i) => ways.includes(i));
+    const found = await Promise.all(
+      journeys.map(async ({ designator: { origin, destination, departure } }, i) => {
+        const isOther = (each: AvailabilityJourney) =>
+          Math.abs(Date.parse(each.designator.departure) - Date.parse(departure)) < 3 * DAY &&
+          dayOf(each.designator.departure) !== dayOf(departure) &&
+          !each.designator.departure.includes('-13T') &&
+          each.fares.every(({ details }) => details.every(({ availableCount }) => availableCount! >= 3));
+        return flags[i]
+          ? findJourney({
+              origin,
+              destination,
+              firstDay: Math.max(1, Math.floor((Date.parse(departure) - Date.now()) / DAY) - 2),
+              fits: (each) => isOther(each) && each.journeyKey !== without,
+            })
+          : undefined;
+      }),
+    );
+    service.setAdjustingJourneys(flags);
+    service.setAdjustedJourneys(
+      found,
+      found.map(
+        (journey) => journey && { fareKey: journey.fares.at(-1)!.fareAvailabilityKey, bundleCode: 'EZU', bundlePrice: 0, farePrice: DEAR },
+      ),
+    );
+    return found.map((journey) => journey?.journeyKey);
+  };
+  const adjust = () => firstValueFrom(service.adjustJourneys());
+  const inSession = () => service.stateBooking()!.journeys.map(({ journeyKey }) => journeyKey);
+  const committed = async () => (await firstValueFrom(TestBed.inject(BookingDataService).readCommitted(request))).journeys;
+  /** What arrived at the airline since the last question, of what changes the session. */
+  let seen = 0;
+  const writes = async () => {
+    const all = await airline.calls();
+    const names = ['bookingReset', 'bookingRetrieve', 'deleteJourneys', 'sellTripV2', 'sellBundleV2', 'moveTrip', 'addSsrs', 'removeSsrs'];
+    return all
+      .slice(seen, (seen = all.length))
+      .map(({ operation }) => operation)
+      .filter((operation) => names.includes(operation));
+  };
+  return { airline, told, request, bookingKey, service, begin, enter, choose, adjust, inSession, committed, writes };
+}
+
+/** Puts a wheelchair and a paid bag on the way there, and pays. */
+async function packAndPay(request: { recordLocator: string; lastName: string }) {
+  const [bookings, ssrs] = [TestBed.inject(BookingDataService), TestBed.inject(SsrService)];
+  const { data } = await firstValueFrom(bookings.retrieveBooking(request));
+  const [guest] = getPassengerKeysFromBooking(data!.booking!);
+  const offers = await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys: [guest!] }));
+  const journeyKeys = [data!.booking!.journeys[0]!.journeyKey];
+  const wanted = getAvailableSsrs(offers.data!.ssrAvailability, {
+    journeyKeys,
+    ssrCodes: [SsrCode.CheckedBag1, SsrCode.WheelchairNoStairs],
+  });
+  await firstValueFrom(ssrs.addSsrs(wanted.map(({ passengersAvailability: [own] }) => ({ ssrKey: own!.value.ssrKey, count: 1 }))));
+  await commitTrip();
+}
+
+const packed = (service: AdjustJourneyService) =>
+  [
+    ...new Set(
+      getSsrs(service.stateBooking(), { journeyKeys: [service.stateBooking()!.journeys[0]!.journeyKey] }).map(({ ssrCode }) => ssrCode),
+    ),
+  ]
+    .filter((code) => code !== (SsrCode.CarryOn as string))
+    .sort();
+
+it('sells a flight in place of another, with all that was on it, also after one that was not taken', async () => {
+  const { request, service, begin, enter, choose, adjust, inSession, writes } = await start();
+  await packAndPay(request);
+  await begin();
+  const { booking } = await enter();
+  const [, back] = booking.journeys.map(({ journeyKey }) => journeyKey);
+  const [first] = await choose([0]);
+  await writes();
+  await adjust();
+  expect(await writes()).toEqual(['deleteJourneys', 'sellTripV2', 'sellBundleV2', 'addSsrs']);
+  expect([inSession(), packed(service)]).toEqual([
+    [first, back],
+    ['CB1', 'WCHS'],
+  ]);
+
+  await enter();
+  const [second] = await choose([0], first);
+  await adjust();
+  expect([inSession(), packed(service)]).toEqual([
+    [second, back],
+    ['CB1', 'WCHS'],
+  ]);
+  expect([service.movedFlags(), service.getNewJourneys().map(({ journeyKey }) => journeyKey)]).toEqual([[false, false], [second]]);
+  // Its price is told as the airline will charge it.
+  const { totalPriceDiff } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
+  expect(totalPriceDiff * 3).toBeCloseTo(service.stateBooking()!.breakdown!.balanceDue, 2);
+});
+
+it('changes both ways one after the other', async () => {
+  const { begin, enter, choose, adjust, inSession, writes } = await start();
+  await begin();
+  await enter();
+  const chosen = await choose([0, 1]);
+  await writes();
+  await adjust();
+  expect(inSession()).toEqual(chosen);
+  expect((await writes()).filter((name) => name === 'deleteJourneys' || name === 'sellTripV2')).toEqual([
+    'deleteJourneys',
+    'sellTripV2',
+    'deleteJourneys',
+    'sellTripV2',
+  ]);
+});
+
+it('has the booked flights back after a failure half way', async () => {
+  const { airline, begin, enter, choose, adjust, inSession, writes } = await start();
+  await begin();
+  const { booking } = await enter();
+  await choose([0, 1]);
+  await writes();
+  await airline.trouble({ operation: 'sellTripV2', code: 'B13', after: 1 });
+  const failure: unknown = await adjust().catch((error: unknown) => error);
+  expect(errorCodeOf(failure)).toBe('B13');
+  expect((await writes()).slice(-4)).toEqual(['deleteJourneys', 'sellTripV2', 'bookingReset', 'bookingRetrieve']);
+  expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
+});
+
+it('has only the booked flights again for who goes back while another one is sold', async () => {
+  const { begin, enter, choose, adjust, inSession } = await start();
+  await begin();
+  const { booking } = await enter();
+  await choose([0]);
+  const [sale] = await Promise.allSettled([adjust(), enter()]);
+  // It delivers nothing to lead on with.
+  expect(sale.status).toBe('rejected');
+  expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
+});
+
+it('moves a flight for nothing where there is a waiver, and uses that up once it is done', async () => {
+  const { airline, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
+  await begin();
+  await enter();
+  expect(service.allowFareOverride()).toBe(true);
+  const [moved] = await choose([0]);
+  await writes();
+  await adjust();
+  expect((await writes())[0]).toBe('moveTrip');
+  // The seat may be somebody else's on the new flight, and is given back then.
+  const { totalPriceDiff, besides } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
+  expect([totalPriceDiff, service.priceDiffs(), service.exchangeFlags()]).toEqual([besides.seats, [0, 0], [true, false]]);
+
+  await airline.trouble({ operation: `bookings/${bookingKey}/redeemed-travel-waivers`, status: 500 });
+  expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);
+  expect(TestBed.inject(Router).url).toBe(AdjustJourneyRoutes.Success);
+  expect((await committed())[0]!.journeyKey).toBe(moved);
+});
+
+it('moves a flight that the airline has cancelled for nothing, and closes the case', async () => {
+  const { airline, service, begin, enter, choose, adjust, committed } = await start({ ...HANA, recordLocator: 'GROUND' });
+  await begin();
+  await enter();
+  const [moved] = await choose([0]);
+  await adjust();
+  expect([service.priceDiffs(), service.movedFlags()]).toEqual([[0], [true]]);
+  expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);
+  expect((await committed()).map(({ journeyKey }) => journeyKey)).toEqual([moved]);
+  const [resolution, ...others] = await airline.calls('selfResolveIropedFlight');
+  expect(resolution!.body).toMatchObject({ variables: { input: { choice: 'FARE_OVERRIDE' } } });
+  expect([others, airline.reports]).toEqual([[], []]);
+});

@@ -1,0 +1,385 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  defer,
+  filter,
+  finalize,
+  first,
+  forkJoin,
+  map,
+  of,
+  switchMap,
+  tap,
+  throwError,
+  throwIfEmpty,
+} from 'rxjs';
+import { BookingInitService } from '../../core/api/booking-init-service';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import type { Journey } from '../../core/model/booking/booking';
+import { BundleCode } from '../../core/model/booking/booking-codes';
+import { LoyaltyFilter, SelfServableChoice } from '../../core/model/booking/request-codes';
+import type { SsrCode } from '../../core/model/booking/ssr-codes';
+import type { AvailabilityJourney } from '../../core/model/flights/availability';
+import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
+import type { StationInformationMap } from '../../core/model/resources';
+import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import type { AppliedBundleUpgrades } from '../../loyalty/benefits-service';
+import { BenefitsService } from '../../loyalty/benefits-service';
+import type { PaymentSummary } from '../../payment/changes/payment-summary';
+import { PaymentSummaryService } from '../../payment/changes/payment-summary-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
+import { TripOrder } from '../../travel-commerce/cars/trip-order';
+import { ModalController } from '../../ui/modal/modal-controller';
+import type { KnownTrip } from '../trip/trip-reader';
+import { TripReader } from '../trip/trip-reader';
+import type { AdjustedFare, AdjustJourneyConfig } from './adjusted-journey';
+import { ChangeSettlement, settlementOf } from './change-settlement';
+import type { FareProperties } from './fare-properties';
+import { calculateFareProperties, shouldUseMoveTrip } from './fare-properties';
+import type { WaiverMatch } from './matching-waiver';
+import { findMatchingWaiver } from './matching-waiver';
+import { journeyHasSeats, journeySeatsMovedCheck } from './moved-seats';
+import type { OriginalPrice } from './original-prices';
+import { calculateOriginalBookingInfo } from './original-prices';
+import type { ChangeTotal } from './payment-summary-figures';
+import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences, totalOf } from './payment-summary-figures';
+import { SessionJourneys } from './session-journeys';
+import { TravelWaiverApiService } from './travel-waiver-api-service';
+
+/** The booking of which flights change, as the airline has it. */
+export interface AdjustedTrip extends KnownTrip {
+  stationInformation: StationInformationMap;
+}
+
+/**
+ * Holds one change of flights, from the choice of the journeys to the page that confirms it. Lists stand in the order of the booked
+ * journeys.
+ */
+@Injectable({ providedIn: 'root' })
+export class AdjustJourneyService {
+  private readonly session = inject(BookingInitService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly resets = inject(BookingResetService);
+  private readonly reader = inject(TripReader);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly benefits = inject(BenefitsService);
+  private readonly waivers = inject(TravelWaiverApiService);
+  private readonly cars = inject(CarCancelService);
+  private readonly orders = inject(TripOrder);
+  private readonly journeys = inject(SessionJourneys);
+  private readonly settlement = inject(ChangeSettlement);
+  private readonly summaries = inject(PaymentSummaryService);
+  private readonly errors = inject(ErrorService);
+  private readonly store = inject(StoreService);
+  private readonly modals = inject(ModalController);
+  private readonly navigation = inject(NavController);
+
+  // A reload loses what was chosen, but not for which trip.
+  private readonly configCell = signal(readSession<AdjustJourneyConfig>(StorageKey.AdjustJourneyConfig));
+  /** Null when no flight is being changed. */
+  readonly adjustJourneyConfig = this.configCell.asReadonly();
+  readonly adjustingEveryJourney = computed(() => !!this.adjustJourneyConfig()?.isAdjustingJourneyFlags?.every(Boolean));
+
+  private readonly tripCell = signal<AdjustedTrip | null>(null);
+  /** With its flight statuses, flags, stations and what the airline has left to decide. */
+  readonly trip = this.tripCell.asReadonly();
+  readonly committedBooking = computed(() => this.trip()?.booking ?? null);
+  readonly committedBookingLoyaltyType = computed(() =>
+    this.committedBooking()?.payments?.some(({ code }) => code === 'LP') ? LoyaltyFilter.PointsOnly : LoyaltyFilter.MonetaryOnly,
+  );
+  readonly buddyDiscount = computed(() => getBookingBuddyDiscount(this.committedBooking()));
+  /** The session's booking. */
+  readonly stateBooking = toSignal(this.store.bookingNullable$, { requireSync: true });
+
+  private readonly waiverCell = signal<WaiverMatch | null>(null);
+  readonly eligibleWaiverMatch = this.waiverCell.asReadonly();
+  /** A flight near in time costs nothing more. */
+  readonly allowFareOverride = computed(
+    () => !!this.eligibleWaiverMatch() || !!this.trip()?.selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE),
+  );
+
+  private readonly originalsCell = signal<readonly OriginalPrice[]>([]);
+  /** The bundle with which each journey was bought, and what one guest paid for it and the fare. */
+  readonly originalPrices = this.originalsCell.asReadonly();
+
+  private readonly propertiesCell = signal<readonly FareProperties[]>([]);
+  /** Worked out here until the airline's payment summary is there. */
+  readonly fareProperties = this.propertiesCell.asReadonly();
+  readonly exchangeFlags = computed(() => this.fareProperties().map(({ exchange }) => exchange));
+  /** For one guest. */
+  readonly priceDiffs = computed(() => this.fareProperties().map(({ priceDiff }) => priceDiff));
+
+  private readonly movedCell = signal<readonly boolean[]>([]);
+  /** The journeys that the airline has moved in the session, and not sold anew. */
+  readonly movedFlags = this.movedCell.asReadonly();
+
+  /** The session isn't reset meanwhile: it would have both flights then. */
+  private readonly isSelling = new BehaviorSubject(false);
+  private resetCount = 0;
+
+  constructor() {
+    this.store.onLogOut$.subscribe(() => this.end());
+  }
+
+  /** Opens the choice of the journeys to change. */
+  beginAdjustJourney(getBookingRequest: BookingRequest, bookingKey: string): Observable<void> {
+    return defer(async () => {
+      this.end();
+      this.configCell.set({ getBookingRequest, bookingKey });
+      writeSession(StorageKey.AdjustJourneyConfig, { getBookingRequest, bookingKey });
+      if (await this.modals.getTop()) void this.modals.dismiss();
+      void this.navigation.navigateForward(AdjustJourneyRoutes.SelectFlights);
+    });
+  }
+
+  /** Where the first new flight is chosen. */
+  initialAdjustJourneyRoute() {
+    return this.adjustJourneyConfig()?.isAdjustingJourneyFlags?.[0] ? AdjustJourneyRoutes.Outbound : AdjustJourneyRoutes.Return;
+  }
+
+  setAdjustingJourneys(isAdjustingJourneyFlags: readonly boolean[]) {
+    this.configCell.update((config) => config && { ...config, isAdjustingJourneyFlags });
+  }
+
+  setAdjustedJourneys(newJourneys: readonly (AvailabilityJourney | undefined)[], newFares: readonly (AdjustedFare | undefined)[]) {
+    this.configCell.update((config) => config && { ...config, newJourneys, newFares });
+  }
+
+  /**
+   * Reads the booking that changes, once for all pages. `resetSession` also puts it into the session as the airline has it: whatever was
+   * sold there is gone.
+   */
+  initializeService(resetSession = false): Observable<AdjustedTrip> {
+    return defer(() => {
+      const config = this.adjustJourneyConfig();
+      if (!config) return throwError(() => new Error('No flight is being changed.'));
+      return this.session.waitForToken().pipe(
+        switchMap(() =>
+          forkJoin({
+            trip: this.readTrip(config),
+            waivers: this.waivers.getAvailableTravelWaivers(config.bookingKey).pipe(this.or([])),
+            isReset: resetSession ? this.resetSession(config) : of(null),
+          }),
+        ),
+        switchMap(({ trip, waivers }) =>
+          this.readUpgrades(trip).pipe(
+            map((upgrades) => {
+              this.tripCell.set(trip);
+              this.waiverCell.set(findMatchingWaiver(waivers, trip.booking));
+              this.originalsCell.set(calculateOriginalBookingInfo(trip.booking, upgrades));
+              this.calculateFareProperties();
+              return trip;
+            }),
+          ),
+        ),
+      );
+    });
+  }
+
+  /** Anew from the chosen fares, in place of the airline's figures. */
+  calculateFareProperties() {
+    const [booking, config] = [this.committedBooking(), this.adjustJourneyConfig()];
+    if (!booking || !config) return;
+    this.propertiesCell.set(calculateFareProperties(booking, config, this.originalPrices(), this.allowFareOverride()));
+  }
+
+  /**
+   * Sells the chosen journeys in place of the booked ones. After a failure the session has the booking as it was; so it has, and nothing is
+   * delivered, when that was asked for meanwhile.
+   */
+  adjustJourneys(): Observable<unknown> {
+    return defer(() => {
+      const { isAdjustingJourneyFlags = [], newJourneys = [], newFares = [] } = this.adjustJourneyConfig()!;
+      this.calculateFareProperties();
+      const isMoved = isAdjustingJourneyFlags.map((isAdjusting, i) => isAdjusting && this.shouldUseMoveTrip(i));
+      const changes = isAdjustingJourneyFlags.flatMap((isAdjusting, i) => {
+        const [old, journey, fare] = [this.stateBooking()?.journeys[i], newJourneys[i], newFares[i]];
+        if (!isAdjusting) return [];
+        if (!old || !journey || !fare) throw new Error('A journey that changes has no new flight.');
+        return { oldJourneyKey: old.journeyKey, newJourneyKey: journey.journeyKey, fare, isMoved: isMoved[i]! };
+      });
+      const resets = this.resetCount;
+      this.isSelling.next(true);
+      return this.journeys.adjustJourneys(this.committedBooking()!, changes).pipe(
+        finalize(() => this.isSelling.next(false)),
+        // Who has gone back meanwhile chooses anew.
+        filter(() => resets === this.resetCount),
+        tap(() => {
+          this.movedCell.set(isMoved);
+          this.settlement.keep(settlementOf(this.trip()!, isAdjustingJourneyFlags, this.exchangeFlags(), this.eligibleWaiverMatch()));
+        }),
+        catchError((failure: unknown) =>
+          this.initializeService(true).pipe(
+            this.or(null),
+            switchMap(() => throwError(() => failure)),
+          ),
+        ),
+      );
+    });
+  }
+
+  /** For all guests together, as the session has it now. */
+  getJourneyFarePriceDifferences(): number[] {
+    const [committed, changed] = [this.committedBooking(), this.stateBooking()];
+    return committed && changed ? getJourneyFarePriceDifferences(committed, changed, this.exchangeFlags()) : [];
+  }
+
+  /** Whether the change of one journey of two has moved a price. */
+  checkRepriceCondition() {
+    return checkRepriceCondition(this.getJourneyFarePriceDifferences(), this.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? []);
+  }
+
+  /** What the change costs: as the airline says, or else as it looks from here. It never fails. */
+  fetchPaymentSummaryWithFallback(): Observable<ChangeTotal> {
+    return defer(() => this.summaries.fetchPaymentSummary(this.committedBooking()?.recordLocator ?? '')).pipe(
+      map((summary) => this.applyPaymentSummary(summary)),
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        return of(this.calculateFarePropertiesWithResult());
+      }),
+    );
+  }
+
+  /** Takes over what the airline says of each journey. */
+  applyPaymentSummary(summary: PaymentSummary): ChangeTotal {
+    const { journeys = [], passengers = [] } = this.committedBooking() ?? {};
+    this.propertiesCell.set(farePropertiesOf(summary, journeys.length));
+    return totalOf(summary, passengers.length);
+  }
+
+  /** With which bundle a guest flies on a journey that changes. */
+  getBundleCode(index: number): string | undefined {
+    const { isAdjustingJourneyFlags, newFares } = this.adjustJourneyConfig() ?? {};
+    if (!isAdjustingJourneyFlags?.[index]) return undefined;
+    const { bundleCode } = this.committedBooking()?.journeys[index]?.segments[0]?.passengerSegment[0]?.value ?? {};
+    return (this.exchangeFlags()[index] ? bundleCode : newFares?.[index]?.bundleCode) ?? undefined;
+  }
+
+  /** The journeys of the session's booking that the airline doesn't have yet. */
+  getNewJourneys(): Journey[] {
+    const known = this.committedBooking()?.journeys.map(({ journeyKey }) => journeyKey);
+    return (this.stateBooking()?.journeys ?? []).filter(({ journeyKey }) => !known?.includes(journeyKey));
+  }
+
+  /** Whether every guest sits on each new flight as on the old one. */
+  checkIfSeatsWereMoved(): boolean {
+    return this.everyChange((before, i) => {
+      const now = this.stateBooking()?.journeys[i];
+      return !!this.movedFlags()[i] && !!now && journeySeatsMovedCheck(before, now);
+    });
+  }
+
+  /** Whether there were seats on each journey that changes. */
+  hadSeats(): boolean {
+    return this.everyChange(journeyHasSeats);
+  }
+
+  /** Whether a guest had such a seat on some journey. */
+  hasSeatBySsrCode(code: SsrCode): boolean {
+    return !!this.committedBooking()?.journeys.some(({ segments }) =>
+      segments[0]?.passengerSegment[0]?.value.ssrs?.some(({ ssrCode }) => ssrCode === (code as string)),
+    );
+  }
+
+  /** What is done must not be begun again from a page that was left. */
+  end() {
+    removeSession(StorageKey.AdjustJourneyConfig);
+    this.settlement.forget();
+    this.configCell.set(null);
+    this.tripCell.set(null);
+    this.waiverCell.set(null);
+    this.originalsCell.set([]);
+    this.propertiesCell.set([]);
+    this.movedCell.set([]);
+  }
+
+  private everyChange(test: (journey: Journey, index: number) => boolean) {
+    const flags = this.adjustJourneyConfig()?.isAdjustingJourneyFlags;
+    return !!this.committedBooking()?.journeys.every((journey, i) => !flags?.[i] || test(journey, i));
+  }
+
+  private shouldUseMoveTrip(index: number) {
+    const { bundleCode } = this.originalPrices()[index] ?? {};
+    const newBundleCode = this.adjustJourneyConfig()?.newFares?.[index]?.bundleCode;
+    return !!this.eligibleWaiverMatch() || shouldUseMoveTrip(this.fareProperties()[index], bundleCode, newBundleCode);
+  }
+
+  private calculateFarePropertiesWithResult(): ChangeTotal {
+    this.calculateFareProperties();
+    const guests = this.committedBooking()?.passengers.length || 1;
+    const total = this.getJourneyFarePriceDifferences().reduce((sum, difference) => sum + difference, 0);
+    return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / guests, besides: { bags: 0, seats: 0, extras: 0 } };
+  }
+
+  private readTrip({ getBookingRequest }: AdjustJourneyConfig): Observable<AdjustedTrip> {
+    const known = this.trip();
+    if (known && known.booking.recordLocator === getBookingRequest.recordLocator) return of(known);
+    return this.bookings
+      .readCommitted(getBookingRequest)
+      .pipe(
+        switchMap((booking) =>
+          forkJoin([this.reader.addStatus(booking, true), this.stations.getBookingStationInformation(booking, false)]).pipe(
+            map(([trip, stationInformation]) => ({ ...trip, stationInformation })),
+          ),
+        ),
+      );
+  }
+
+  /**
+   * The trip's car is given up: the traveller was told that it goes with the flights. The following pages know from the session's order
+   * which car went.
+   */
+  private resetSession({ getBookingRequest }: AdjustJourneyConfig): Observable<unknown> {
+    this.resetCount += 1;
+    return this.isSelling.pipe(
+      first((isSelling) => !isSelling),
+      switchMap(() => this.resets.resetBooking()),
+      tap(({ data }) => {
+        if (!data?.bookingReset) throw new Error('The session was not reset.');
+      }),
+      switchMap(() => this.bookings.retrieveBooking(getBookingRequest)),
+      map(wholeBookingOf),
+      switchMap((booking) => {
+        if (!this.cars.findCancelEligibleCar(booking)) return of(null);
+        return this.orders.read(booking).pipe(
+          this.or(null),
+          switchMap(() => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
+        );
+      }),
+    );
+  }
+
+  private readUpgrades({ booking: { recordLocator, journeys, passengers } }: AdjustedTrip): Observable<AppliedBundleUpgrades | null> {
+    const isUpgraded = journeys.some(({ segments }) => {
+      const code = segments[0]?.passengerSegment[0]?.value.bundleCode;
+      return code === BundleCode.QIRER_UPGRADE || code === BundleCode.QIREST_UPGRADE;
+    });
+    if (!isUpgraded) return of(null);
+    return this.benefits.appliedBundleUpgrades(
+      recordLocator ?? '',
+      journeys.map(({ journeyKey }) => journeyKey),
+      passengers.map(({ value }) => value.passengerKey),
+    );
+  }
+
+  private or<T>(fallback: T) {
+    return <S>(work$: Observable<S>): Observable<S | T> =>
+      work$.pipe(
+        catchError((failure: unknown) => {
+          this.errors.processError(failure);
+          return of(fallback);
+        }),
+      );
+  }
+}

@@ -1,0 +1,20 @@
+import type { SelectedFare } from '../../booking/results/fares/selected-fare';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import type { AvailabilityJourney } from '../../core/model/flights/availability';
+
+/** What a guest pays for the flight that takes the place of the booked one. */
+export type AdjustedFare = Pick<SelectedFare, 'fareKey' | 'bundleCode' | 'bundlePrice' | 'farePrice'>;
+
+/** One change of flights, from its beginning on. Its lists stand in the order of the booked journeys. */
+export interface AdjustJourneyConfig {
+  getBookingRequest: BookingRequest;
+  bookingKey: string;
+  /** Which journeys change; missing until the traveller has chosen. */
+  isAdjustingJourneyFlags?: readonly boolean[];
+  /** Without an entry where the booked flight stays. */
+  newJourneys?: readonly (AvailabilityJourney | undefined)[];
+  newFares?: readonly (AdjustedFare | undefined)[];
+}
+
+/** For a fare that somebody else has bought while the traveller chose it, or paid. */
+export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';

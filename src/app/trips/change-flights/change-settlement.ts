@@ -1,0 +1,79 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, concat, defer, EMPTY, ignoreElements } from 'rxjs';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import { ErrorService } from '../../platform/errors/error-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import type { SelfServableReason } from '../self-service/self-servable-info';
+import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import type { KnownTrip } from '../trip/trip-reader';
+import type { WaiverMatch } from './matching-waiver';
+import { TravelWaiverApiService } from './travel-waiver-api-service';
+
+/** What a change of flights uses up: a waiver, and the airline's offer to move a flight that it has changed itself. */
+export interface Settlement {
+  bookingKey: string;
+  waiver: { travelWaiverId: string; travelWaiverOptionTypeId: string } | null;
+  reason: SelfServableReason | null;
+  /** Null stands for the whole booking. */
+  journeyKeys: (string | null)[];
+}
+
+/** `isAdjusting` and `exchangeFlags` stand in the order of the booked journeys. */
+export function settlementOf(
+  { booking: { bookingKey, journeys }, flags, selfServableInfo }: KnownTrip,
+  isAdjusting: readonly boolean[],
+  exchangeFlags: readonly boolean[],
+  match: WaiverMatch | null,
+): Settlement {
+  const changed = journeys.flatMap((_, i) => (isAdjusting[i] ? [i] : []));
+  const concerned = changed.filter((i) => flags.journeyCanceledFlags[i] || flags.journeyChangedFlags[i] || flags.journeyDelayedFlags[i]);
+  const isOffered = selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE) && concerned.length > 0;
+  const isWaived = match && changed.some((i) => exchangeFlags[i]);
+  return {
+    bookingKey: bookingKey ?? '',
+    waiver: isWaived ? { travelWaiverId: match.waiver.id, travelWaiverOptionTypeId: match.fareOverrideOptionId } : null,
+    reason: isOffered ? selfServableInfo.selfServableReason : null,
+    journeyKeys: changed.length === journeys.length ? [null] : concerned.map((i) => journeys[i]!.journeyKey),
+  };
+}
+
+/** Tells the airline what a committed change has used up. It is kept in the tab, since a payment may end after a reload. */
+@Injectable({ providedIn: 'root' })
+export class ChangeSettlement {
+  private readonly waivers = inject(TravelWaiverApiService);
+  private readonly cases = inject(SelfServeApiService);
+  private readonly errors = inject(ErrorService);
+
+  keep(settlement: Settlement) {
+    writeSession(StorageKey.ChangeSettlement, settlement);
+  }
+
+  forget() {
+    removeSession(StorageKey.ChangeSettlement);
+  }
+
+  /** Once for each change. The flights are moved: whatever fails here is only reported. */
+  settle(): Observable<never> {
+    return defer(() => {
+      const settlement = readSession<Settlement>(StorageKey.ChangeSettlement);
+      this.forget();
+      if (!settlement) return EMPTY;
+      const { bookingKey, waiver, reason, journeyKeys } = settlement;
+      const choice = SelfServableChoice.FARE_OVERRIDE;
+      const resolutions = reason
+        ? journeyKeys.map((journeyKey) => this.cases.resolve(reason, { bookingKey, choice, journeyKey: journeyKey ?? undefined }))
+        : [];
+      const steps: Observable<unknown>[] = waiver ? [this.waivers.redeemTravelWaiver(bookingKey, waiver), ...resolutions] : resolutions;
+      return concat(...steps.map((step) => step.pipe(ignoreElements(), this.reported())));
+    });
+  }
+
+  private reported() {
+    return catchError<never, Observable<never>>((failure: unknown) => {
+      this.errors.processError(failure);
+      return EMPTY;
+    });
+  }
+}

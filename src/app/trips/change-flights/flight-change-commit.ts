@@ -1,0 +1,75 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { catchError, defer, from, map, of, switchMap } from 'rxjs';
+import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { wasTold } from '../../core/api/refusal';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { requestOf } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { commitFailureOf } from '../../core/booking/commit-failure';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import type { Booking } from '../../core/model/booking/booking';
+import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { AfterChange } from '../finished-change/after-change';
+import { UNCONFIRMED } from '../finished-change/free-commit';
+import { OPEN_TRIP } from '../finished-change/open-trip';
+import { AdjustJourneyService } from './adjust-journey-service';
+
+/** Ends a change of flights for which nothing is due, and leads to the page that confirms it. */
+@Injectable({ providedIn: 'root' })
+export class FlightChangeCommit {
+  private readonly adjusting = inject(AdjustJourneyService);
+  private readonly commits = inject(BookingCommitService);
+  private readonly resets = inject(BookingResetService);
+  private readonly committed = inject(CommittedBooking);
+  private readonly afterChange = inject(AfterChange);
+  private readonly events = inject(PurchaseEvents);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly navigation = inject(NavController);
+  private readonly openTrip = inject(OPEN_TRIP);
+  private readonly store = inject(StoreService);
+
+  /** Delivers whether another page has opened. A refusal has been told, and the booked flights stand. */
+  commit(): Observable<boolean> {
+    return defer(() => {
+      const before = this.adjusting.committedBooking()!;
+      const changed = this.store.snapshot().booking ?? before;
+      return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
+        map(
+          ({ booking }) =>
+            () =>
+              from(this.finish(before, booking ?? changed)),
+        ),
+        catchError((failure: unknown) => of(() => this.tellOf(failure, before))),
+        switchMap((goOn) => goOn()),
+      );
+    });
+  }
+
+  /** The flights are moved: nothing here may read as if they weren't. */
+  private finish(before: Booking, after: Booking): Promise<boolean> {
+    this.committed.keep(before.recordLocator ?? '', after);
+    void this.events.sendCancellationEvent(after, before);
+    this.afterChange.follow(before, after);
+    return this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
+      this.errors.processError(error);
+      return this.openTrip(requestOf(before));
+    });
+  }
+
+  private tellOf(failure: unknown, before: Booking): Observable<boolean> {
+    if (commitFailureOf(failure) === 'unknown') {
+      void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
+      // The airline may still be at work in the session.
+      this.resets.forget();
+      return from(this.openTrip(requestOf(before)));
+    }
+    if (!wasTold(failure)) void this.notifications.showNotification('Unable to adjust journey.', { type: NotificationType.Error });
+    return of(false);
+  }
+}

@@ -1,0 +1,16 @@
+import type { Journey } from '../../core/model/booking/booking';
+
+const seatsOn = ({ passengerSegment }: Journey['segments'][number]) =>
+  passengerSegment.flatMap(({ value }) => (value.seats ?? []).map(({ unitDesignator }) => `${value.passengerKey} ${unitDesignator}`));
+
+export const journeyHasSeats = ({ segments }: Journey) => segments.some((segment) => seatsOn(segment).length > 0);
+
+/** Whether every guest sits on the new journey where they sat on the old one. With more flights than before somebody has no seat yet. */
+export function journeySeatsMovedCheck(before: Journey, now: Journey): boolean {
+  if (journeyHasSeats(before) && before.segments.length < now.segments.length) return false;
+  return now.segments.every((segment, i) => {
+    const held = seatsOn(segment);
+    const old = before.segments[i];
+    return !old || seatsOn(old).every((seat) => held.includes(seat));
+  });
+}

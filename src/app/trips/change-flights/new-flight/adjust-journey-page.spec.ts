@@ -1,0 +1,172 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { of, throwError } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import type { FlightForSale } from '../../../../testing/availability';
+import { anAvailability } from '../../../../testing/availability';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
+import { aLoadedTrip } from '../../../../testing/loaded-trip';
+import { recordEvents } from '../../../../testing/recorded-events';
+import { shownText } from '../../../../testing/shown-text';
+import { TestFlags } from '../../../../testing/test-flags';
+import type { SelectedFare } from '../../../booking/results/fares/selected-fare';
+import { LowFareService } from '../../../booking/results/low-fares/low-fare-service';
+import { failureOf } from '../../../core/api/failure';
+import { AvailabilityService } from '../../../core/availability/availability-service';
+import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { AdjustJourneyRoutes } from '../../../core/navigation/routes';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { ModalService } from '../../../ui/modal/modal-service';
+import type { AdjustJourneyConfig } from '../adjusted-journey';
+import { AdjustJourneyService } from '../adjust-journey-service';
+import { AdjustJourneyPage } from './adjust-journey-page';
+
+const prices = { branded: 95, bundles: { EZU: 0, BZU: 40 } };
+const out: FlightForSale[] = ['morning', 'noon'].map((key) => ({ ...prices, key }));
+const back: FlightForSale[] = [{ ...prices, key: 'home', origin: 'DEN', destination: 'BOS', departure: '2030-03-09T10:00:00' }];
+const booked = (journeyKey: string, origin: string, destination: string, day: string) =>
+  aJourney({
+    journeyKey,
+    segments: [
+      aSegment({ legs: [aLeg({ designator: { origin, destination, departure: `${day}T07:00:00`, arrival: `${day}T09:00:00` } })] }),
+    ],
+  });
+const trip = {
+  ...aLoadedTrip({
+    booking: aBooking({
+      journeys: [booked('old out', 'BOS', 'DEN', '2030-03-05'), booked('old back', 'DEN', 'BOS', '2030-03-09')],
+      guests: [{ info: { dateOfBirth: '1990-01-01' } }],
+    }),
+  }),
+};
+
+/** The page for one way, of a trip of which the named ways change. */
+async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound) {
+  const config = signal<AdjustJourneyConfig>({
+    getBookingRequest: { recordLocator: 'K7QM2X', lastName: 'Kim' },
+    bookingKey: 'key',
+    isAdjustingJourneyFlags: flags,
+  });
+  const adjust = {
+    adjustJourneyConfig: config,
+    trip: signal(trip),
+    initializeService: vi.fn<AdjustJourneyService['initializeService']>(() => of(trip)),
+    setAdjustedJourneys: vi.fn<AdjustJourneyService['setAdjustedJourneys']>((newJourneys, newFares) =>
+      config.update((before) => ({ ...before, newJourneys, newFares })),
+    ),
+    adjustJourneys: vi.fn<() => Observable<unknown>>(() => of(null)),
+    checkRepriceCondition: () => flags.includes(false),
+    getJourneyFarePriceDifferences: vi.fn(() => [0, 0]),
+    originalPrices: signal([0, 1].map(() => ({ bundleCode: 'EZU', farePrice: 95, bundlePrice: 0 }))),
+    allowFareOverride: signal(false),
+    buddyDiscount: signal(null),
+    committedBooking: signal(trip.booking),
+    stateBooking: signal(trip.booking),
+    committedBookingLoyaltyType: signal(LoyaltyFilter.MonetaryOnly),
+    hasSeatBySsrCode: () => false,
+  };
+  const answers: (boolean | undefined)[] = [];
+  const openDialog = vi.fn((_: unknown, settings: { data?: unknown }) => ({ settings, closed: of(answers.shift()) }));
+  const navigateForward = vi.fn(() => Promise.resolve(true));
+  const showSticky = vi.fn<NotificationService['showSticky']>();
+  const showNotification = vi.fn<NotificationService['showNotification']>();
+  let choose: ((fare: SelectedFare) => void) | undefined;
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      recordEvents().provider,
+      new TestFlags().provider,
+      provideRouter([{ path: '**', component: AdjustJourneyPage }]),
+      { provide: AdjustJourneyService, useValue: adjust },
+      { provide: AvailabilityService, useValue: { getAvailability: () => of(anAvailability(out, back)) } },
+      { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares: [] } } }) } },
+      { provide: NavController, useValue: { navigateForward, navigateBack: navigateForward } },
+      { provide: NotificationService, useValue: { showSticky, showNotification, clear: vi.fn() } },
+      { provide: DialogService, useValue: { open: openDialog } },
+      { provide: AnalyticsService, useValue: {} },
+      {
+        provide: ModalService,
+        useValue: {
+          createModalWithAnalyticsEvent: ({ componentProps }: { componentProps: { fareFamilyContinue: typeof choose } }) => {
+            choose = componentProps.fareFamilyContinue;
+            return Promise.resolve({ present: vi.fn() });
+          },
+        },
+      },
+    ],
+  });
+  const harness = await RouterTestingHarness.create();
+  await harness.navigateByUrl(route, AdjustJourneyPage);
+  const page = harness.routeNativeElement!;
+  page.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await vi.waitFor(() => expect(shownText(page)).toMatch(/\d Available Result/));
+  /** Chooses the flight at a place of the list, with its bundle. */
+  const take = async (place = 0) => {
+    [...page.querySelectorAll<HTMLElement>('[aria-label^="Select Flight"]')][place]!.click();
+    choose!({ fareKey: 'EZ', bundleCode: 'EZU', bundlePrice: 0, farePrice: 95, productClass: null });
+    await harness.fixture.whenStable();
+  };
+  const text = () => shownText(page);
+  return { adjust, take, text, answers, openDialog, navigateForward, showSticky, showNotification };
+}
+
+it('puts the booked flight back into the session when the traveller refuses what the other one costs more now', async () => {
+  const { adjust, take, answers, openDialog, navigateForward } = await open([true, false]);
+  adjust.getJourneyFarePriceDifferences.mockReturnValue([30, 12.4]);
+  answers.push(undefined, true);
+  adjust.initializeService.mockClear();
+  await take();
+  expect(openDialog.mock.lastCall![1].data).toBe(43);
+  expect(adjust.initializeService).toHaveBeenCalledExactlyOnceWith(true);
+  expect(navigateForward).not.toHaveBeenCalled();
+
+  await take(1);
+  expect(adjust.adjustJourneys).toHaveBeenCalledTimes(2);
+  expect(adjust.adjustJourneyConfig().newJourneys![0]!.journeyKey).toBe('noon');
+  expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.NewFlights);
+});
+
+it('asks nothing when the other flight gets no dearer', async () => {
+  const { adjust, take, openDialog, navigateForward } = await open([true, false]);
+  adjust.getJourneyFarePriceDifferences.mockReturnValue([30, -5]);
+  await take();
+  expect(openDialog).not.toHaveBeenCalled();
+  expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.NewFlights);
+});
+
+it('sells nothing on the way out while the way back changes too', async () => {
+  const { adjust, take, navigateForward } = await open([true, true]);
+  expect(adjust.initializeService).toHaveBeenCalledExactlyOnceWith(true);
+  await take();
+  expect(adjust.adjustJourneys).not.toHaveBeenCalled();
+  expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.Return);
+});
+
+it('keeps what was chosen for the way out when the way back is chosen', async () => {
+  const { adjust, take } = await open([true, true], AdjustJourneyRoutes.Return);
+  expect(adjust.initializeService).toHaveBeenCalledExactlyOnceWith(false);
+  const chosen = { journeyKey: 'morning', designator: booked('', 'BOS', 'DEN', '2030-03-05').designator, fares: [], segments: [] };
+  adjust.adjustJourneyConfig.update((config) => ({ ...config, newJourneys: [chosen] }));
+  await take();
+  expect(adjust.adjustJourneyConfig().newJourneys!.map((journey) => journey?.journeyKey)).toEqual(['morning', 'home']);
+  expect(adjust.adjustJourneys).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['a fare that is gone', 'B13', /just sold out/, ''],
+  ['any other refusal', 'XX1', undefined, 'Unable to adjust journey.'],
+])('tells of %s and offers the flights again', async (_, code, sticky, told) => {
+  const { adjust, take, navigateForward, showSticky, showNotification, text } = await open([true, false]);
+  adjust.adjustJourneys.mockReturnValue(throwError(() => failureOf({ code })));
+  await take();
+  if (sticky) expect(showSticky.mock.lastCall![0]).toMatch(sticky);
+  else expect(showNotification.mock.lastCall![0]).toBe(told);
+  expect(navigateForward).not.toHaveBeenCalled();
+  await vi.waitFor(() => expect(text()).toContain('2 Available Results'));
+});

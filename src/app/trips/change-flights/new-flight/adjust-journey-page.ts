@@ -1,0 +1,323 @@
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import dayjs from 'dayjs';
+import type { Observable } from 'rxjs';
+import { catchError, EMPTY, finalize, firstValueFrom, Subject, switchMap, tap } from 'rxjs';
+import { AvailabilityHelperService } from '../../../booking/results/availability/availability-helper-service';
+import { FareFamiliesModal } from '../../../booking/results/fare-cards/fare-families-modal';
+import { canSeatEverybody, selectedFareOf } from '../../../booking/results/fares/available-fares';
+import type { SelectedFare } from '../../../booking/results/fares/selected-fare';
+import type { ChosenFlight, JourneyToReplace } from '../../../booking/results/journey-card/availability-journey-card';
+import { AvailabilityJourneyCard } from '../../../booking/results/journey-card/availability-journey-card';
+import { JourneyCardSkeleton } from '../../../booking/results/journey-card/journey-card-skeleton';
+import { LowFareEstimatesCacheService } from '../../../booking/results/low-fares/low-fare-estimates-cache-service';
+import { AvailabilityDatePicker } from '../../../booking/search/dates/availability-date-picker';
+import { errorCodeOf } from '../../../core/api/failure';
+import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import type { Journey } from '../../../core/model/booking/booking';
+import { isWithinExchangeWindow } from '../../../core/model/booking/adjust-journey-fare';
+import { isUnpurchasedUpgradeBundle } from '../../../core/model/booking/booking-predicates';
+import { LoyaltyFilter, TaxesAndFeesMode } from '../../../core/model/booking/request-codes';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import type { AvailabilityJourney } from '../../../core/model/flights/availability';
+import { getAvailabilityRequestFromBooking, inCurrency } from '../../../core/model/flights/availability-request';
+import { addAmounts } from '../../../core/model/money/amounts';
+import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigation/routes';
+import type { SeatMap } from '../../../core/seats/seat-map';
+import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
+import { ErrorService } from '../../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { Spinner } from '../../../ui/buttons/spinner';
+import { TopNavbar } from '../../../ui/header/top-navbar';
+import { inSlices } from '../../../ui/in-slices';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import type { ModalSettings } from '../../../ui/modal/modal-service';
+import { ModalService } from '../../../ui/modal/modal-service';
+import { loadEachVisit } from '../../../ui/page/load-each-visit';
+import { LoadFailure } from '../../../ui/page/load-failure';
+import { pageVisits } from '../../../ui/page/page-visits';
+import { pageWrites } from '../../../ui/page/page-writes';
+import { Sky } from '../../../ui/sky/sky';
+import { roundUpValue } from '../../../widgets/price/round-up';
+import type { AdjustedTrip } from '../adjust-journey-service';
+import { AdjustJourneyService } from '../adjust-journey-service';
+import { refusalOf } from './can-sell-trip';
+import { ExchangeFlightTitle } from './exchange-flight-title';
+import { PostPurchaseDateCarousel } from './post-purchase-date-carousel';
+import { PriceChangeModal } from './price-change-modal';
+import { SingleDateSelection } from './single-date-selection';
+import { UnableToEditJourneyModal } from './unable-to-edit-journey-modal';
+
+const FARE_SOLD_OUT = 'B13';
+const EXCHANGE_DAYS = 14;
+
+const dayTextOf = (journey: Journey | undefined) => journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
+
+/** On which the traveller chooses the flight that takes the place of a booked one. */
+@Component({
+  selector: 'app-adjust-journey',
+  imports: [
+    AvailabilityDatePicker,
+    AvailabilityJourneyCard,
+    ExchangeFlightTitle,
+    IonContent,
+    JourneyCardSkeleton,
+    LoadFailure,
+    PostPurchaseDateCarousel,
+    SingleDateSelection,
+    Sky,
+    Spinner,
+    TopNavbar,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './adjust-journey-page.html',
+})
+export class AdjustJourneyPage {
+  private readonly adjust = inject(AdjustJourneyService);
+  protected readonly search = inject(AvailabilityHelperService);
+  private readonly estimates = inject(LowFareEstimatesCacheService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly dialogs = inject(DialogService);
+  private readonly modals = inject(ModalService);
+  private readonly navigation = inject(NavController);
+
+  /** Each way has a page of its own. */
+  protected readonly isOutbound = inject(Router).url.startsWith(AdjustJourneyRoutes.Outbound);
+  private readonly index = this.isOutbound ? 0 : 1;
+  protected readonly way = this.search.direction(this.isOutbound);
+  protected readonly lowFares = this.isOutbound ? this.estimates.outboundEstimates : this.estimates.inboundEstimates;
+  protected readonly isLoadingLowFares = this.isOutbound ? this.estimates.isLoadingOutbound : this.estimates.isLoadingInbound;
+  /** Sixty flights at once would keep the next tap waiting. */
+  protected readonly journeys = inSlices(this.way.journeys, 4);
+  protected readonly base = MobileMyTripsRoutes.Base;
+
+  protected readonly load = loadEachVisit(() =>
+    this.adjust.initializeService(this.resetsSession()).pipe(
+      tap((trip) => {
+        const journey = trip.booking.journeys[this.index];
+        if (!journey) throw new Error('The booking has no such flight.');
+        this.date.set(dayTextOf(journey));
+        this.flightsWanted.next(this.searchNewAvailability(trip));
+      }),
+    ),
+  );
+  protected readonly writes = pageWrites();
+  /** The traveller is asked about the price. */
+  private readonly isAsked = signal(false);
+  protected readonly isSelling = computed(() => this.writes.isBusy() && !this.isAsked());
+
+  private readonly flightsWanted = new Subject<Observable<unknown>>();
+  private readonly isSearching = signal(false);
+  protected readonly hasFailed = signal(false);
+  protected readonly isLoading = computed(() => this.load.state() === 'loading' || this.isSearching());
+
+  /** Known from the choice of the flights on: while all is read anew, the page already has its shape. */
+  protected readonly trip = this.adjust.trip;
+  protected readonly originalJourney = computed(() => this.trip()?.booking.journeys[this.index]);
+  protected readonly otherJourney = computed(() => this.trip()?.booking.journeys[1 - this.index]);
+  /** The day shown, "YYYY-MM-DD". */
+  protected readonly date = linkedSignal({ source: () => dayTextOf(this.originalJourney()), computation: (day) => day });
+  protected readonly replaced = computed((): JourneyToReplace | null => {
+    const [journey, paid] = [this.originalJourney(), this.adjust.originalPrices()[this.index]];
+    return journey && paid
+      ? {
+          departure: journey.designator.departure,
+          fareAmount: paid.farePrice,
+          bundleAmount: paid.bundlePrice,
+          bundleCode: paid.bundleCode,
+          allowFareOverride: this.adjust.allowFareOverride(),
+          hasFirstClassSeat: this.adjust.hasSeatBySsrCode(SsrCode.FirstClassSeat),
+          hasExtraLegroomSeat: this.adjust.hasSeatBySsrCode(SsrCode.PremiumEconomySeat),
+        }
+      : null;
+  });
+  /** On the day shown another flight costs nothing more. */
+  protected readonly exchange = computed(() => this.isExchange(this.date()));
+  protected readonly title = computed(() => {
+    const way = this.isOutbound ? 'Outbound' : 'Return';
+    return this.exchange() ? `Exchange ${way}` : `Select Alternative ${way} Flight`;
+  });
+  /** What was paid in points can only be exchanged. */
+  protected readonly exchangeWindow = computed(() => {
+    if (this.adjust.committedBookingLoyaltyType() !== LoyaltyFilter.PointsOnly) return { min: '', max: '' };
+    const [day, today] = [dayjs(dayTextOf(this.originalJourney())), dayjs()];
+    const first = day.subtract(EXCHANGE_DAYS, 'day');
+    return {
+      min: (first.isBefore(today) ? today : first).format(ISO_DATE_FORMAT),
+      max: day.add(EXCHANGE_DAYS, 'day').format(ISO_DATE_FORMAT),
+    };
+  });
+
+  protected readonly count = computed(() => {
+    if (this.isLoading()) return 'Loading Available Results';
+    const { length } = this.way.journeys();
+    const result = `${length} Available ${length === 1 ? 'Result' : 'Results'}`;
+    return !this.isOutbound && !length && this.way.unfilteredJourneys().length ? `${result} For The Selected Departure Flight` : result;
+  });
+
+  constructor() {
+    this.flightsWanted
+      .pipe(
+        // What was asked last counts.
+        switchMap((flights$) => {
+          this.isSearching.set(true);
+          this.hasFailed.set(false);
+          return flights$.pipe(
+            catchError((error: unknown) => {
+              this.hasFailed.set(true);
+              this.errors.processError(new Error('Availability search error'), { error });
+              return EMPTY;
+            }),
+            finalize(() => this.isSearching.set(false)),
+          );
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    pageVisits()
+      .left$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.flightsWanted.next(EMPTY));
+  }
+
+  protected stationOf(code: string) {
+    return this.trip()?.stationInformation[code]?.locationName ?? code;
+  }
+
+  protected showDay(day: string | null | undefined, loadLowFares = false) {
+    if (!day || day === this.date()) return;
+    this.date.set(day);
+    this.flightsWanted.next(this.search.dateChanged(day, this.isOutbound, loadLowFares));
+  }
+
+  protected searchAgain() {
+    this.flightsWanted.next(this.search.dateChanged(this.date(), this.isOutbound, true));
+  }
+
+  protected selectJourney(journey: AvailabilityJourney, { availableFares, exchange }: ChosenFlight) {
+    const first = availableFares.find(canSeatEverybody);
+    // The bundle stays what it was.
+    if (exchange && first) return this.sellTrip(journey, selectedFareOf(first));
+    const componentProps = {
+      availableFares,
+      journey,
+      isAdjustingJourney: true,
+      stationInformation: this.search.stationInformation(),
+      fareFamilyContinue: (fare: SelectedFare) => this.sellTrip(journey, fare),
+    };
+    this.openModal({ component: FareFamiliesModal, componentProps, modalName: 'adjust-journey-fare-families-modal' });
+  }
+
+  protected showFlightDetails(details: { journey: AvailabilityJourney; seatMaps$: Observable<SeatMap[]> }) {
+    const componentProps = { ...details, showSeatMaps: true, stationInformation: this.search.stationInformation() };
+    this.openModal({ component: FlightDetails, componentProps, modalName: 'adjust-journey-flight-details-modal' });
+  }
+
+  /** The way back is chosen beside the new way out, which nobody has sold yet. */
+  private resetsSession() {
+    return this.isOutbound || !this.flags()[0];
+  }
+
+  private flags() {
+    return this.adjust.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? [];
+  }
+
+  private isExchange(departure: string) {
+    return isWithinExchangeWindow(this.originalJourney()?.designator.departure, departure, this.adjust.allowFareOverride());
+  }
+
+  /** Always priced in dollars, whatever the traveller has looked for before. */
+  private searchNewAvailability({ booking }: AdjustedTrip) {
+    const request = { ...getAvailabilityRequestFromBooking(booking), taxesAndFees: TaxesAndFeesMode.Taxes };
+    const [preselectedOutboundFare, preselectedInboundFare] = booking.journeys.map(({ journeyKey }, i) => ({
+      journeyKey,
+      filter: this.flags()[i],
+    }));
+    this.search.resetValues();
+    return this.search.setUp(inCurrency(request, LoyaltyFilter.MonetaryOnly), {
+      preselectedOutboundFare,
+      preselectedInboundFare,
+      validateAgainstOtherJourney: false,
+      passengerKeys: booking.passengers.map(({ value }) => value.passengerKey),
+      buddyDiscount: this.adjust.buddyDiscount(),
+    });
+  }
+
+  private sellTrip(flight: AvailabilityJourney, fare: SelectedFare) {
+    const [trip, flags] = [this.load.value(), this.flags()];
+    if (!trip || this.writes.isBusy() || !this.canSellTrip(trip, flight)) return;
+    const { newJourneys, newFares } = this.adjust.adjustJourneyConfig()!;
+    if (this.isOutbound) this.adjust.setAdjustedJourneys([flight], [fare]);
+    else this.adjust.setAdjustedJourneys([flags[0] ? newJourneys?.[0] : undefined, flight], [flags[0] ? newFares?.[0] : undefined, fare]);
+    if (this.isOutbound && flags[1]) return void this.navigation.navigateForward(AdjustJourneyRoutes.Return);
+    this.writes.run(this.adjust.adjustJourneys(), {
+      done: () => this.reviewTrip(),
+      failed: 'Unable to adjust journey.',
+      afterFailure: (failure) => this.tellSoldOut(failure),
+    });
+  }
+
+  private canSellTrip({ booking }: AdjustedTrip, flight: AvailabilityJourney): boolean {
+    const refusal = refusalOf({
+      flight,
+      isOutbound: this.isOutbound,
+      committed: booking,
+      isAdjustingJourneyFlags: this.flags(),
+      newOutbound: this.adjust.adjustJourneyConfig()?.newJourneys?.[0],
+    });
+    if (refusal) {
+      void this.notifications.showSticky(refusal, { type: NotificationType.Error, webLayout: 'topLeft' });
+      return false;
+    }
+    // A bundle that was a present doesn't move to a flight that has to be bought.
+    const isGift = isUnpurchasedUpgradeBundle(booking, this.originalJourney()!.journeyKey);
+    if (!isGift || this.isExchange(flight.designator.departure)) return true;
+    this.dialogs.open(UnableToEditJourneyModal, { title: 'unableToEditJourneyModal' });
+    return false;
+  }
+
+  private async reviewTrip(): Promise<boolean> {
+    const differences = this.adjust.checkRepriceCondition() ? this.adjust.getJourneyFarePriceDifferences() : [];
+    const isDearer = differences.some((difference, i) => i !== this.index && difference > 0);
+    if (isDearer && !(await this.acceptsPrice(differences))) {
+      // The booked flight must be in the session again: what is on it goes along with the next choice.
+      await firstValueFrom(this.adjust.initializeService(true)).catch(() => this.load.again());
+      return false;
+    }
+    return this.navigation.navigateForward(AdjustJourneyRoutes.NewFlights);
+  }
+
+  private async acceptsPrice(differences: readonly number[]): Promise<boolean> {
+    const [outboundFareDiff, inboundFareDiff] = differences;
+    this.errors.processError(new Error('Reprice Modal Shown'), {
+      outboundFareDiff,
+      inboundFareDiff,
+      committedBookingTotal: this.adjust.committedBooking()?.breakdown?.totalAmount,
+      bookingInStateTotal: this.adjust.stateBooking()?.breakdown?.totalAmount,
+    });
+    const dialog = this.dialogs.open<boolean>(PriceChangeModal, {
+      title: 'adjust-journey-price-change-modal',
+      data: roundUpValue(addAmounts(...differences)),
+    });
+    this.isAsked.set(true);
+    return !!(await firstValueFrom(dialog.closed, { defaultValue: false }).finally(() => this.isAsked.set(false)));
+  }
+
+  /** Another flight can be chosen at once: the session has the booking as it was. */
+  private tellSoldOut(failure: unknown) {
+    if (errorCodeOf(failure) !== FARE_SOLD_OUT) return;
+    this.notifications.clear();
+    const text = 'Woops! The selected flight just sold out. Please select another flight.';
+    void this.notifications.showSticky(text, { type: NotificationType.Error });
+    if (!this.isOutbound && this.flags()[0]) return this.navigation.navigateBack(AdjustJourneyRoutes.Outbound);
+    this.searchAgain();
+    return undefined;
+  }
+
+  private openModal(settings: ModalSettings) {
+    void this.modals.createModalWithAnalyticsEvent(settings).then((modal) => modal.present());
+  }
+}

@@ -1,0 +1,76 @@
+import { anAvailability } from '../../../../testing/availability';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
+import type { Passenger } from '../../../core/model/booking/booking';
+import { journeysOf } from '../../../core/model/flights/offered-journeys';
+import type { NewFlight } from './can-sell-trip';
+import { refusalOf } from './can-sell-trip';
+
+const flight = (departure: string, arrival: string, more = {}) =>
+  journeysOf(anAvailability([{ key: 'new', departure, arrival, noFlex: 80, ...more }]))[0]!;
+const booked = (journeyKey: string, departure: string, arrival: string) =>
+  aJourney({ journeyKey, segments: [aSegment({ legs: [aLeg({ designator: { departure, arrival } })] })] });
+const [out, back] = [
+  booked('out', '2030-03-05T08:00:00', '2030-03-05T12:00:00'),
+  booked('back', '2030-03-09T08:00:00', '2030-03-09T12:00:00'),
+];
+const born = (dateOfBirth: string): Partial<Passenger> => ({ info: { dateOfBirth } });
+const grownUp = born('1990-01-01');
+
+it.each<[string, Partial<NewFlight> & { guests?: Partial<Passenger>[] }, RegExp | undefined]>([
+  ['another flight', {}, undefined],
+  [
+    'the booked flight itself',
+    { flight: { ...flight('2030-03-05T08:00:00', '2030-03-05T12:00:00'), journeyKey: 'out' } },
+    /already on your/,
+  ],
+  ['a way out that lands as the way back leaves', { flight: flight('2030-03-09T04:00:00', '2030-03-09T08:00:00') }, /after your return/],
+  [
+    'the same where the way back changes too',
+    { flight: flight('2030-03-20T08:00:00', '2030-03-20T12:00:00'), isAdjustingJourneyFlags: [true, true] },
+    undefined,
+  ],
+  [
+    'a way back before the booked way out',
+    { isOutbound: false, flight: flight('2030-03-04T08:00:00', '2030-03-04T12:00:00'), isAdjustingJourneyFlags: [false, true] },
+    /before your outbound/,
+  ],
+  [
+    'a way back before the new way out',
+    {
+      isOutbound: false,
+      flight: flight('2030-03-06T08:00:00', '2030-03-06T12:00:00'),
+      isAdjustingJourneyFlags: [true, true],
+      newOutbound: flight('2030-03-07T08:00:00', '2030-03-07T12:00:00'),
+    },
+    /before your outbound/,
+  ],
+  [
+    'a way back after the new way out',
+    {
+      isOutbound: false,
+      flight: flight('2030-03-04T08:00:00', '2030-03-04T12:00:00'),
+      isAdjustingJourneyFlags: [true, true],
+      newOutbound: flight('2030-03-02T08:00:00', '2030-03-02T12:00:00'),
+    },
+    undefined,
+  ],
+  ['children alone', { guests: [born('2020-01-01')] }, /At least 1 adult/],
+  ['an infant who turns two on the day', { guests: [{ ...grownUp, infant: { dateOfBirth: '2028-03-06' } }] }, /under the age of 2/],
+  ['an infant who turns two the day after', { guests: [{ ...grownUp, infant: { dateOfBirth: '2028-03-07' } }] }, undefined],
+  ['guests of seventeen, nonstop', { guests: [born('2012-06-01')] }, undefined],
+  [
+    'guests of seventeen, with a stop',
+    { guests: [born('2012-06-01')], flight: flight('2030-03-06T08:00:00', '2030-03-06T12:00:00', { legs: [{}, {}] }) },
+    /Unaccompanied Guests/,
+  ],
+])('judges %s', (_, { guests = [grownUp], ...choice }, expected) => {
+  const refusal = refusalOf({
+    flight: flight('2030-03-06T08:00:00', '2030-03-06T12:00:00'),
+    isOutbound: true,
+    committed: aBooking({ journeys: [out, back], guests }),
+    isAdjustingJourneyFlags: [true, false],
+    ...choice,
+  });
+  if (expected) expect(refusal).toMatch(expected);
+  else expect(refusal).toBeUndefined();
+});

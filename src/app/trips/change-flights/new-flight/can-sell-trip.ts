@@ -1,0 +1,53 @@
+import type { Booking } from '../../../core/model/booking/booking';
+import type { AvailabilityJourney } from '../../../core/model/flights/availability';
+import { isAdult, isInfant, noAdultsOver18 } from '../../../core/model/time/age';
+
+type Flight = Pick<AvailabilityJourney, 'designator'>;
+
+/** A flight that shall take the place of a booked one. */
+export interface NewFlight {
+  flight: AvailabilityJourney;
+  isOutbound: boolean;
+  committed: Booking;
+  isAdjustingJourneyFlags: readonly boolean[];
+  /** Chosen for the way out before, where that changes too. */
+  newOutbound?: Flight;
+}
+
+/** Why the flight can't be taken, in the words for the traveller; nothing when it can. */
+export function refusalOf(choice: NewFlight): string | undefined {
+  const { flight, isOutbound, committed } = choice;
+  if (committed.journeys[isOutbound ? 0 : 1]?.journeyKey === flight.journeyKey) {
+    return 'This flight is already on your booking. Please select a new flight before continuing.';
+  }
+  if (isOutbound && newOutboundIsAfterReturn(choice)) {
+    return 'Your selected outbound flight is after your return flight. If you need to move your booking back, you can cancel your booking and book new flights.';
+  }
+  if (!isOutbound && newReturnIsBeforeOutbound(choice)) {
+    return 'Your selected return flight is before your outbound flight. If you need to move your booking back, you can cancel your booking and book new flights.';
+  }
+  const { departure } = flight.designator;
+  const guests = committed.passengers.map(({ value }) => value);
+  if (!guests.some(({ info }) => isAdult(info?.dateOfBirth, departure, false))) return 'At least 1 adult must be present on all flights.';
+  if (guests.some(({ infant }) => infant && !isInfant(infant.dateOfBirth, departure, false))) {
+    return 'Infants must be under the age of 2 for all flights.';
+  }
+  if (flight.stops && noAdultsOver18({ newJourney: flight, passengers: committed.passengers })) {
+    return 'Unaccompanied Guests under 18 years of age can only book non-stop routes.';
+  }
+  return undefined;
+}
+
+function newOutboundIsAfterReturn({ flight, committed, isAdjustingJourneyFlags }: NewFlight) {
+  const [, back] = committed.journeys;
+  // Where the return changes too, it is judged once it is chosen.
+  return !!back && !isAdjustingJourneyFlags[1] && overtakes(flight, back);
+}
+
+function newReturnIsBeforeOutbound({ flight, committed, isAdjustingJourneyFlags, newOutbound }: NewFlight) {
+  const out = isAdjustingJourneyFlags[0] ? newOutbound : committed.journeys[0];
+  return !!out && overtakes(out, flight);
+}
+
+/** The traveller must have arrived before the way back begins. Both times are those of the same station. */
+const overtakes = (out: Flight, back: Flight) => out.designator.arrival >= back.designator.departure;

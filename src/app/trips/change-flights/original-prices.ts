@@ -1,0 +1,58 @@
+import type { Booking, Journey, PassengerFare } from '../../core/model/booking/booking';
+import { BundleCode } from '../../core/model/booking/booking-codes';
+import { roundAmount } from '../../core/model/money/amounts';
+import { isBuddyDiscountCode } from '../../core/model/money/buddy-discount-code';
+import { sumFareCharges } from '../../core/model/money/fares';
+import { sumServiceCharges } from '../../core/model/money/service-charges';
+import type { AppliedBundleUpgrades } from '../../loyalty/benefits-service';
+
+/** With what a booked journey was bought, and what it cost a guest. */
+export interface OriginalPrice {
+  bundleCode: string;
+  farePrice: number;
+  bundlePrice: number;
+}
+
+const BOUGHT: Partial<Record<string, readonly string[]>> = {
+  [BundleCode.QIRER_UPGRADE]: [BundleCode.QIRER_UPGRADE, BundleCode.QIRA],
+  [BundleCode.QIREST_UPGRADE]: [BundleCode.QIREST_UPGRADE, BundleCode.QIRER, BundleCode.QIRA],
+};
+
+/** For each journey of the booking. `upgrades` tells which bundles were bettered as a benefit. */
+export const calculateOriginalBookingInfo = (booking: Booking, upgrades: AppliedBundleUpgrades | null): OriginalPrice[] =>
+  booking.journeys.map((journey) => ({
+    bundleCode: boughtBundleCode(journey, upgrades),
+    farePrice: paidFarePrice(journey, booking),
+    bundlePrice: paidBundlePrice(journey, booking),
+  }));
+
+const firstGuestOn = ({ segments }: Journey) => segments[0]?.passengerSegment[0]?.value;
+
+function boughtBundleCode(journey: Journey, upgrades: AppliedBundleUpgrades | null): string {
+  const guest = firstGuestOn(journey);
+  const code = guest?.bundleCode || BundleCode.QIRA;
+  const steps = upgrades?.data?.journeys?.[journey.journeyKey]?.passengers?.[guest?.passengerKey ?? ''] ?? 0;
+  return BOUGHT[code]?.[steps] ?? code;
+}
+
+/** With a companion's discount the guests pay different fares: then it is what they pay on average. */
+function paidFarePrice({ segments }: Journey, { passengers }: Booking): number {
+  const isDiscounted = ({ serviceCharges }: PassengerFare) => !!serviceCharges?.some(({ code }) => isBuddyDiscountCode(code));
+  const priceOf = (fare: PassengerFare | undefined) => sumFareCharges(fare?.serviceCharges);
+  const guests = passengers.length || 1;
+  const prices = segments.map((segment) => {
+    const fares = segment.fares?.[0]?.passengerFares ?? [];
+    const discounted = fares.find(isDiscounted);
+    const full = fares.find((fare) => !isDiscounted(fare)) ?? discounted;
+    return discounted ? (priceOf(full) * (guests - 1) + priceOf(discounted)) / guests : priceOf(full);
+  });
+  return roundAmount(prices.reduce((sum, price) => sum + price, 0));
+}
+
+function paidBundlePrice(journey: Journey, { passengers }: Booking): number {
+  const guest = firstGuestOn(journey);
+  const fees = passengers.find(({ value }) => value.passengerKey === guest?.passengerKey)?.value.fees;
+  const { flightReference } = journey.segments[0] ?? {};
+  const fee = fees?.find((each) => each.code === guest?.bundleCode && each.flightReference === flightReference);
+  return roundAmount(sumServiceCharges(fee?.serviceCharges));
+}

@@ -1,0 +1,55 @@
+import type { Booking } from '../../core/model/booking/booking';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
+import { calculateJourneyTotal } from '../../core/model/money/booking-totals';
+import type { PaymentSummary, PaymentSummaryLineItem } from '../../payment/changes/payment-summary';
+import { isLineOfType, sumLines } from '../../payment/changes/payment-summary';
+import type { FareProperties } from './fare-properties';
+
+/** What a change costs in all. */
+export interface ChangeTotal {
+  /** A journey that nobody changed costs something else now. */
+  repriceCondition: boolean;
+  /** For one guest. */
+  totalPriceDiff: number;
+  /** What of it isn't for the flights, for all guests. */
+  besides: Readonly<Record<'bags' | 'seats' | 'extras', number>>;
+}
+
+/** What the airline says of each journey; there may be more of them than the committed booking has. */
+export function farePropertiesOf({ lineItems }: PaymentSummary, journeyCount: number): FareProperties[] {
+  const ofJourneys = lineItems.filter((line) => typeof line.journeyIndex === 'number');
+  const length = Math.max(journeyCount, ...ofJourneys.map(({ journeyIndex }) => journeyIndex! + 1));
+  return Array.from({ length }, (_, i) => {
+    const lines = ofJourneys.filter(({ journeyIndex }) => journeyIndex === i);
+    const lastOf = (type: 'fareDifference' | 'bundleDifference') => lines.findLast((line) => isLineOfType(line, type))?.totalAmount ?? 0;
+    const perGuest = (line: PaymentSummaryLineItem) => (line.isExchange ? 0 : (line.perPassengerAmount ?? 0));
+    return {
+      exchange: lines.some(({ isExchange }) => isExchange),
+      priceDiff: addAmounts(...lines.map(perGuest)),
+      fareDiff: lastOf('fareDifference'),
+      bundleDiff: lastOf('bundleDifference'),
+    };
+  });
+}
+
+export const totalOf = ({ lineItems, total }: PaymentSummary, guests: number): ChangeTotal => ({
+  repriceCondition: lineItems.some((line) => isLineOfType(line, 'repriceAdjustment')),
+  totalPriceDiff: (total ?? 0) / (guests || 1),
+  besides: {
+    bags: sumLines(lineItems, 'bagChanges'),
+    seats: sumLines(lineItems, 'seatChanges'),
+    extras: sumLines(lineItems, 'extrasChanges'),
+  },
+});
+
+/** What all guests together pay more for each journey in the session than they did; nothing for an exchange. */
+export const getJourneyFarePriceDifferences = (committed: Booking, changed: Booking, exchangeFlags: readonly boolean[]) =>
+  committed.journeys.map((journey, i) =>
+    exchangeFlags[i]
+      ? 0
+      : subtractAmounts(calculateJourneyTotal(changed.journeys[i], changed, true), calculateJourneyTotal(journey, committed, true)),
+  );
+
+/** Whether the change of one journey has moved a price. Where both change, or there is only one, nothing else could have. */
+export const checkRepriceCondition = (differences: readonly number[], isAdjustingJourneyFlags: readonly boolean[]) =>
+  differences.length > 1 && new Set(isAdjustingJourneyFlags).size > 1 && differences.some((difference) => difference !== 0);

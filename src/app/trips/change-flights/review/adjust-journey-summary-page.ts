@@ -1,0 +1,146 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { switchMap } from 'rxjs';
+import type { Booking } from '../../../core/model/booking/booking';
+import { Flows } from '../../../core/model/booking/booking-codes';
+import { countInfants, getBundleName } from '../../../core/model/booking/booking-predicates';
+import { addAmounts, roundAmount, subtractAmounts } from '../../../core/model/money/amounts';
+import { AddOnType } from '../../../core/model/wire-enums';
+import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigation/routes';
+import { StoreService } from '../../../core/state/store-service';
+import { MobileJourneyCardInfo } from '../../../flight-status/flight-details/mobile-journey-card-info';
+import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
+import { findActiveBookingAddOn } from '../../../travel-commerce/cars/car-items';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../../ui/header/top-navbar';
+import { PlaneComponent } from '../../../ui/icons/plane-component';
+import { loadEachVisit } from '../../../ui/page/load-each-visit';
+import { LoadFailure } from '../../../ui/page/load-failure';
+import { pageWrites } from '../../../ui/page/page-writes';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import { Sky } from '../../../ui/sky/sky';
+import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
+import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
+import { roundUpValue } from '../../../widgets/price/round-up';
+import { UiPrice } from '../../../widgets/price/ui-price';
+import { AdjustJourneyService } from '../adjust-journey-service';
+import { FlightChangeCommit } from '../flight-change-commit';
+import { ExchangeFlightTitle } from '../new-flight/exchange-flight-title';
+import { partsOfTotal } from './parts-of-total';
+
+/** Sets each new flight beside the booked one, and tells what the change costs before it goes on. */
+@Component({
+  selector: 'booking-mobile-adjust-journey-summary',
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    ExchangeFlightTitle,
+    FormatDateTimePipe,
+    IonContent,
+    JourneyCardInfo,
+    LoadFailure,
+    MobileJourneyCardInfo,
+    PlaneComponent,
+    Skeleton,
+    Sky,
+    TopNavbar,
+    UiPrice,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './adjust-journey-summary-page.html',
+})
+export class AdjustJourneySummaryPage {
+  private readonly adjust = inject(AdjustJourneyService);
+  private readonly commits = inject(FlightChangeCommit);
+  private readonly cars = inject(CarCancelService);
+  private readonly router = inject(Router);
+
+  protected readonly base = MobileMyTripsRoutes.Base;
+  private readonly stateStationInformation = toSignal(inject(StoreService).stationInformationNullable$);
+  protected readonly stations = computed(() => ({ ...this.adjust.trip()?.stationInformation, ...this.stateStationInformation() }));
+
+  protected readonly load = loadEachVisit(() =>
+    this.adjust.initializeService().pipe(
+      switchMap(({ booking }) => this.cars.initializeService(booking)),
+      switchMap(() => this.adjust.fetchPaymentSummaryWithFallback()),
+    ),
+  );
+  protected readonly writes = pageWrites();
+
+  /** Some flight costs nothing more. */
+  protected readonly exchange = computed(() => this.adjust.exchangeFlags().includes(true));
+  protected readonly changes = computed(() => {
+    const [before, now] = [this.adjust.committedBooking()?.journeys ?? [], this.adjust.stateBooking()?.journeys ?? []];
+    return ['Outbound flight', 'Return flight'].flatMap((heading, i) => {
+      const [original, journey] = [before[i], now[i]];
+      if (!this.flags()[i] || !original || !journey) return [];
+      const bundleCode = this.adjust.getBundleCode(i);
+      return {
+        heading,
+        original,
+        journey,
+        bundleCode,
+        color: getBundleName(bundleCode).toLowerCase(),
+        exchange: !!this.adjust.exchangeFlags()[i],
+        priceDiff: this.adjust.priceDiffs()[i],
+      };
+    });
+  });
+
+  private readonly passengers = computed(() => this.adjust.committedBooking()?.passengers ?? []);
+  protected readonly guestCount = computed(() => this.passengers().length);
+  protected readonly infantCount = computed(() => countInfants(this.passengers()));
+  /** For all guests. */
+  private readonly exactTotal = computed(() => roundAmount((this.load.value()?.totalPriceDiff ?? 0) * this.guestCount()));
+  protected readonly total = computed(() => Number(roundUpValue(this.exactTotal())));
+  /** A car goes with the flights, and a seat may be lost: then the total needs an explanation. */
+  protected readonly parts = computed(() => {
+    const { besides } = this.load.value() ?? {};
+    const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
+    const car = subtractAmounts(carOf(this.adjust.stateBooking()), carOf(this.adjust.committedBooking()));
+    const flights = roundAmount(addAmounts(...this.adjust.priceDiffs()) * this.guestCount());
+    return besides ? partsOfTotal(this.exactTotal(), flights, besides, car) : [];
+  });
+
+  protected onContinue() {
+    const keptSeats = this.adjust.checkIfSeatsWereMoved();
+    if (this.isExchangeOnly() && keptSeats && this.adjust.hadSeats()) return this.exchangeComplete();
+    // Who buys another flight chooses new seats anyway.
+    const moveTrip = !keptSeats && this.adjust.movedFlags().includes(true);
+    return void this.open(AdjustJourneyRoutes.Seats, moveTrip ? { moveTrip } : {});
+  }
+
+  private exchangeComplete() {
+    if (this.hasRentalCar()) return void this.open(AdjustJourneyRoutes.Extras);
+    if (this.adjust.stateBooking()?.breakdown?.balanceDue) return void this.open(AdjustJourneyRoutes.Payment);
+    this.writes.run(this.commits.commit(), { done: (hasLeft) => Promise.resolve(hasLeft), failed: null });
+  }
+
+  private flags() {
+    return this.adjust.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? [];
+  }
+
+  private isExchangeOnly() {
+    return this.flags().every((isAdjusting, i) => !isAdjusting || !!this.adjust.exchangeFlags()[i]);
+  }
+
+  private hasRentalCar() {
+    return !!this.cars.findCancelEligibleCar(this.adjust.committedBooking(), this.adjust.exchangeFlags()[0]);
+  }
+
+  /** The pages that follow serve other flows, too: the address tells them about this one. */
+  private open(route: AdjustJourneyRoutes, more: { moveTrip?: true } = {}) {
+    const { newJourneys = [] } = this.adjust.adjustJourneyConfig() ?? {};
+    const journey = this.flags()[0] ? newJourneys[0] : newJourneys[1];
+    const queryParams = {
+      flow: Flows.AdjustJourney,
+      journeyKey: journey?.journeyKey,
+      ...more,
+      ...(this.isExchangeOnly() && { exchange: true, ...(this.hasRentalCar() && { carToCancel: true }) }),
+    };
+    return this.router.navigate([route], { queryParams });
+  }
+}

@@ -1,0 +1,128 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, switchMap, tap } from 'rxjs';
+import { MobileMyTripsRoutes } from '../../../core/navigation/routes';
+import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
+import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../../ui/header/top-navbar';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { loadEachVisit } from '../../../ui/page/load-each-visit';
+import { LoadFailure } from '../../../ui/page/load-failure';
+import { pageWrites } from '../../../ui/page/page-writes';
+import { Skeleton } from '../../../ui/skeleton/skeleton';
+import { Sky } from '../../../ui/sky/sky';
+import { isNoFlexJourney } from '../../cancel/flight-selection';
+import { FlightChoiceCard } from '../../flight-choice/flight-choice-card';
+import type { AdjustedTrip } from '../adjust-journey-service';
+import { AdjustJourneyService } from '../adjust-journey-service';
+import { UNABLE_TO_EDIT, UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
+import { AdjustJourneyModalService } from './adjust-journey-modal-service';
+
+/** Only the way out and the way back have a page on which another flight can be chosen. */
+const WAYS = 2;
+
+const isDisturbed = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyCanceledFlags[i] || !!flags.journeyChangedFlags[i];
+
+/** On which the traveller ticks the flights to change. */
+@Component({
+  selector: 'app-adjust-journey-flight-selector',
+  imports: [ButtonsLoading, ButtonsPrimary, FlightChoiceCard, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky>
+          <booking-mobile-top-navbar headerTitle="Your Trip" showBackButton [defaultHref]="base" />
+          <p class="text-center text-sm">Select which flights you'd like to change</p>
+        </app-sky>
+        <div class="page-column flex flex-col gap-3">
+          @if (load.value(); as trip) {
+            @if (shown().length) {
+              <p class="card py-3! text-center font-heading text-sm font-semibold text-primary-dark" aria-live="polite">
+                {{ numberOfSelectedFlights() }} {{ numberOfSelectedFlights() === 1 ? 'TRIP' : 'TRIPS' }} SELECTED
+              </p>
+            } @else {
+              <p class="card">{{ unableToEdit }}</p>
+            }
+            @for (flight of shown(); track flight.journey.journeyKey) {
+              <app-flight-choice-card
+                [journey]="flight.journey"
+                [flightStatusResult]="trip.flightStatusResults[flight.index]"
+                [stationInformation]="trip.stationInformation"
+                [selected]="!!selectedStatus()[flight.index]"
+                [showStatus]="flight.isDisturbed"
+                (toggled)="selectJourney(flight.index)"
+              />
+            }
+          } @else if (load.state() === 'failed') {
+            <app-load-failure text="Could not load booking at this time." (again)="load.again()" />
+          } @else {
+            <app-skeleton class="rounded-card!" height="48px" label="Loading your flights" />
+            <app-skeleton class="rounded-card!" height="290px" />
+          }
+        </div>
+        <aside class="page-aside page-bar" aria-label="Continue">
+          <button
+            type="button"
+            class="w-full"
+            sharedButtonsPrimary
+            [disabled]="!shown().length"
+            [sharedButtonsLoading]="writes.isBusy()"
+            (click)="continue()"
+          >
+            Continue
+          </button>
+        </aside>
+      </div>
+    </ion-content>
+  `,
+})
+export class AdjustJourneyFlightSelectorPage {
+  private readonly adjust = inject(AdjustJourneyService);
+  private readonly cars = inject(CarCancelService);
+  private readonly modals = inject(AdjustJourneyModalService);
+  private readonly dialogs = inject(DialogService);
+  private readonly navigation = inject(NavController);
+
+  protected readonly base = MobileMyTripsRoutes.Base;
+  protected readonly unableToEdit = UNABLE_TO_EDIT;
+  protected readonly writes = pageWrites();
+  protected readonly selectedStatus = signal<readonly boolean[]>([]);
+  protected readonly numberOfSelectedFlights = computed(() => this.selectedStatus().filter(Boolean).length);
+
+  protected readonly load = loadEachVisit(() =>
+    this.adjust.initializeService().pipe(
+      switchMap((trip) => this.cars.initializeService(trip.booking).pipe(map(() => trip))),
+      // Flights that the airline has cancelled or moved are ticked already: those are what the traveller came for.
+      tap((trip) =>
+        this.selectedStatus.set(trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && this.isAdjustable(trip, i))),
+      ),
+    ),
+  );
+
+  /** A fare without flexibility can't be changed, unless the airline itself has changed the flight. */
+  protected readonly shown = computed(() => {
+    const trip = this.load.value();
+    return (trip?.booking.journeys ?? [])
+      .map((journey, index) => ({ journey, index, isDisturbed: isDisturbed(trip!, index) }))
+      .filter(({ journey, index, isDisturbed }) => this.isAdjustable(trip!, index) && (isDisturbed || !isNoFlexJourney(journey)));
+  });
+
+  protected selectJourney(index: number) {
+    if (index >= WAYS) this.dialogs.open(UnableToEditJourneyModal, { title: 'unableToEditJourneyModal' });
+    else this.selectedStatus.update((selected) => selected.map((isSelected, i) => (i === index ? !isSelected : isSelected)));
+  }
+
+  protected continue() {
+    this.writes.run(this.modals.setAdjustJourneys(this.selectedStatus()), {
+      done: (route) => this.navigation.navigateForward(route),
+      failed: 'Something went wrong. Please try again.',
+    });
+  }
+
+  private isAdjustable({ flags }: AdjustedTrip, index: number) {
+    return !!flags.journeyAdjustableFlags[index];
+  }
+}

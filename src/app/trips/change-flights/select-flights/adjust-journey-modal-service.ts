@@ -1,0 +1,39 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, EMPTY, map } from 'rxjs';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
+import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
+import { AdjustJourneyService } from '../adjust-journey-service';
+import { getCarCancelModalText } from './car-warning';
+
+/** Begins the change of the flights that the traveller has ticked, once car and hotel have been spoken of. */
+@Injectable({ providedIn: 'root' })
+export class AdjustJourneyModalService {
+  private readonly adjust = inject(AdjustJourneyService);
+  private readonly warnings = inject(FlightCancellationModalService);
+  private readonly cars = inject(CarCancelService);
+  private readonly notifications = inject(NotificationService);
+
+  /** Delivers the page on which the first new flight is chosen; nothing when the traveller stays. */
+  setAdjustJourneys(flags: readonly boolean[]): Observable<string> {
+    return defer(() => {
+      const trip = this.adjust.trip();
+      if (!trip) return EMPTY;
+      if (!flags.includes(true)) {
+        void this.notifications.showNotification('You must select a trip to change', { type: NotificationType.Error, timeout: 5000 });
+        return EMPTY;
+      }
+      const { journeyCanceledFlags, journeyChangedFlags } = trip.flags;
+      const changedOrCanceled = [...journeyCanceledFlags, ...journeyChangedFlags].includes(true);
+      const car = this.cars.findCancelEligibleCar(trip.booking, changedOrCanceled && flags[0]);
+      const text = getCarCancelModalText(changedOrCanceled, car?.summary?.total ?? 0);
+      return this.warnings.confirm(trip.booking, { text }).pipe(map(() => this.startAdjustJourney(flags)));
+    });
+  }
+
+  private startAdjustJourney(flags: readonly boolean[]) {
+    this.adjust.setAdjustingJourneys(flags);
+    return this.adjust.initialAdjustJourneyRoute();
+  }
+}

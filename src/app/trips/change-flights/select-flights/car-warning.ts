@@ -1,0 +1,19 @@
+import type { CarWarning } from '../../warnings/flight-cancellation-modal';
+
+const inDollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+/** What becomes of the rental car when its flights change, in the traveller's words or because the airline has moved them. */
+export function getCarCancelModalText(changedOrCanceled: boolean, carTotal: number): CarWarning['text'] {
+  const total = inDollars.format(carTotal);
+  return changedOrCanceled
+    ? [
+        'Prior to checkout you can choose whether you want to select a new rental car offer.',
+        `If you do not choose a new rental car, ${total} will be refunded. If you select new car rental dates, the difference will either be refunded or charged to you.`,
+        'Any amount refunded will be issued to the original form of payment used.',
+      ]
+    : [
+        'Don’t worry. After selecting your new travel dates, you’ll see rental car options before checkout.',
+        'Any difference in the car rental price will be refunded to the original form of payment or charged at checkout.',
+        `No longer need your rental car? ${total} will be refunded.`,
+      ];
+}

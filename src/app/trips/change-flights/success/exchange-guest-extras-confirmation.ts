@@ -1,0 +1,13 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+/** Tells that what guests had on the old flight goes along. */
+@Component({
+  selector: 'shared-exchange-guest-extras-confirmation',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'card block text-center' },
+  template: `
+    <h2 class="mb-1 text-lg">Guest Extras are now on your updated reservation.</h2>
+    <p>If applicable, bundles, bags, pets, and any other Guest Extras have been transferred to your updated flight.</p>
+  `,
+})
+export class ExchangeGuestExtrasConfirmation {}

@@ -1,0 +1,67 @@
+import { computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { map, of, switchMap, tap } from 'rxjs';
+import { PurchaseEnd } from '../../booking/success/purchase-end';
+import type { CommittedTrip } from '../../core/booking/committed-booking';
+import { CommittedBooking } from '../../core/booking/committed-booking';
+import type { Booking } from '../../core/model/booking/booking';
+import type { StationInformationMap } from '../../core/model/resources';
+import { AddOnType } from '../../core/model/wire-enums';
+import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { OPEN_TRIP } from './open-trip';
+
+/**
+ * The trip that a page confirms the change of: its own copies, read anew at each visit, since the session is let go of. `takeOver` runs
+ * before that, once for each change, while the session still holds it.
+ */
+export function confirmedTrip(takeOver: () => void = () => undefined) {
+  const committed = inject(CommittedBooking);
+  const purchase = inject(PurchaseEnd);
+  const stations = inject(StationDataAccessService);
+  const store = inject(StoreService);
+  const router = inject(Router);
+  const openTrip = inject(OPEN_TRIP);
+
+  // Known from the first drawing on: nothing below its number moves.
+  const shown = signal<CommittedTrip | null>(committed.trip);
+  const booking = signal<Booking | null>(null);
+  const stationInformation = signal<StationInformationMap>({});
+
+  const visit = (): Observable<unknown> => {
+    const { trip } = committed;
+    if (trip?.recordLocator !== shown()?.recordLocator) booking.set(null);
+    shown.set(trip);
+    if (!trip) return of(null);
+    if (trip.isInHand) {
+      // What the store still holds is shown at once; winding up empties it.
+      const inHand = store.snapshot();
+      if (inHand.booking?.recordLocator === trip.recordLocator) booking.set(inHand.booking);
+      stationInformation.set(inHand.stationInformation ?? {});
+      takeOver();
+      purchase.windUp(false);
+    }
+    return committed.read(trip).pipe(
+      tap((read) => booking.set(read)),
+      switchMap((read) => stations.getBookingStationInformation(read, false)),
+      map((found) => stationInformation.set(found)),
+    );
+  };
+
+  return {
+    trip: shown.asReadonly(),
+    booking: booking.asReadonly(),
+    stationInformation: stationInformation.asReadonly(),
+    car: computed(() => findActiveBookingAddOn(booking()?.addOns, AddOnType.Car)),
+    load: loadEachVisit(visit),
+    /** To the trip itself; to the list where there is nothing to confirm. */
+    open() {
+      const trip = shown();
+      void (trip ? openTrip(trip) : router.navigateByUrl(MobileMyTripsRoutes.Base));
+    },
+  };
+}

@@ -1,0 +1,36 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { defer, finalize, switchMap } from 'rxjs';
+import { ErrorService } from '../../../platform/errors/error-service';
+import { lazily } from '../../../platform/loading/lazily';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
+import { ManageTripService } from '../manage-trip-service';
+
+/** Begins a change of flights from the trip's page. */
+@Injectable()
+export class ChangeTrip {
+  private readonly manage = inject(ManageTripService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly injector = inject(Injector);
+
+  adjustJourney() {
+    const trip = this.manage.trip();
+    if (!trip || this.manage.loading()) return;
+    this.manage.loading.set(true);
+    defer(() => lazily(() => import('../../change-flights/adjust-journey-service')))
+      .pipe(
+        switchMap(({ AdjustJourneyService }) => {
+          const { bookingKey } = trip.booking;
+          if (!bookingKey) throw new Error('Booking is missing bookingKey!');
+          return this.injector.get(AdjustJourneyService).beginAdjustJourney(trip.retrieveBookingRequest, bookingKey);
+        }),
+        finalize(() => this.manage.loading.set(false)),
+      )
+      .subscribe({
+        error: (failure: unknown) => {
+          this.errors.processError(failure);
+          void this.notifications.showNotification('Could not edit booking at this time', { type: NotificationType.Error });
+        },
+      });
+  }
+}
