@@ -16,7 +16,10 @@ function priceOf(booking: Booking, journey: BookedJourney | undefined, withTaxes
   if (!journey) return { fare: 0, bundle: 0 };
   const { reference } = firstSegment(journey);
   const bundles = booking.guests.flatMap(({ fees }) => fees.filter((fee) => fee.type === 'ServiceBundle' && fee.reference === reference));
-  return { fare: booking.guests.length * sumOf(journey.charges.flat().filter((charge) => withTaxes || isFare(charge))), bundle: sumOfFees(bundles) };
+  return {
+    fare: booking.guests.length * sumOf(journey.charges.flat().filter((charge) => withTaxes || isFare(charge))),
+    bundle: sumOfFees(bundles),
+  };
 }
 
 const sumOfFees = (fees: readonly Fee[]) => fees.filter(({ inPoints }) => !inPoints).reduce((sum, fee) => sum + sumOf(fee.charges), 0);
@@ -30,7 +33,7 @@ function journeyLines(now: Booking, before: Booking) {
     const added = isIn(before, now.journeys[journeyIndex]) ? undefined : now.journeys[journeyIndex];
     // Another flight is offered for what it costs more, all in all.
     const [price, earlier] = [priceOf(now, kept ?? added, !!added), priceOf(before, old, !!added)];
-    const isExchange = !!added?.isExchange;
+    const isExchange = added?.moved === 'free';
     const line = (type: string, cents: number) => ({
       journeyIndex,
       type,

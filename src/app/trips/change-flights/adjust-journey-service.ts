@@ -17,6 +17,7 @@ import {
   throwError,
   throwIfEmpty,
 } from 'rxjs';
+import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
@@ -79,6 +80,7 @@ export class AdjustJourneyService {
   private readonly orders = inject(TripOrder);
   private readonly journeys = inject(SessionJourneys);
   private readonly settlement = inject(ChangeSettlement);
+  private readonly moved = inject(MovedJourneys);
   private readonly summaries = inject(PaymentSummaryService);
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
@@ -217,6 +219,7 @@ export class AdjustJourneyService {
         filter(() => resets === this.resetCount),
         tap(() => {
           this.movedCell.set(isMoved);
+          this.moved.keys.set(changes.flatMap((change) => (change.isMoved ? [change.newJourneyKey] : [])));
           this.settlement.keep(settlementOf(this.trip()!, isAdjustingJourneyFlags, this.exchangeFlags(), this.eligibleWaiverMatch()));
         }),
         catchError((failure: unknown) =>
@@ -302,6 +305,7 @@ export class AdjustJourneyService {
     this.originalsCell.set([]);
     this.propertiesCell.set([]);
     this.movedCell.set([]);
+    this.moved.keys.set([]);
   }
 
   private everyChange(test: (journey: Journey, index: number) => boolean) {
