@@ -79,7 +79,8 @@ export class AddressSearchField {
       filter((text) => text === this.control().value),
     );
     const country$ = toObservable(this.countryCode).pipe(skip(1));
-    typed$.pipe(takeUntilDestroyed()).subscribe(() => this.isAddressOneFocused.set(true));
+    // What closed the list was about the text before. Whoever has gone on to the next field doesn't need it any more.
+    typed$.pipe(takeUntilDestroyed()).subscribe(() => this.isAddressOneFocused.set(document.activeElement === this.box().nativeElement));
     merge(typed$, country$)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.search({ query: this.control().value.trim(), countryCode: this.countryCode() }));

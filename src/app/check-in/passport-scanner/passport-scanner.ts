@@ -82,7 +82,10 @@ export class PassportScanner {
       () => void this.close(),
     );
     // Whatever else takes the dialog away, the camera goes with it.
-    inject(DestroyRef).onDestroy(() => void this.scanner.stopScanning().catch(() => undefined));
+    inject(DestroyRef).onDestroy(() => {
+      this.isClosing = true;
+      void this.scanner.stopScanning().catch(() => undefined);
+    });
   }
 
   protected retry() {

@@ -35,14 +35,20 @@ export class AfterPurchase {
   private readonly commits = inject(FreeCommit);
 
   async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
-    this.committed.keep(paid.recordLocator, paid.booking);
-    this.report(flowOf(url), paid);
-    if (paid.before) this.afterChange.follow(paid.before, paid.booking);
+    const flow = flowOf(url);
+    const { booking, before } = paid;
+    this.committed.keep(paid.recordLocator, booking);
+    this.report(flow, paid);
+    if (before) this.afterChange.follow(before, booking);
     await firstValueFrom(this.cars.clearOrderData());
-    if (flowOf(url) === Flows.CheckIn) return this.checkIn.checkInPassengers(paid.booking ?? paid.before);
-    const trip = paid.booking ?? paid.before;
-    // The trip shows what stands, and that the airline still waits for an answer.
-    if (flowOf(url) === Flows.AcknowledgeChange && trip && !(await this.acceptChange(trip))) return this.commits.leave(trip);
+    const trip = booking ?? before;
+    if (flow === Flows.CheckIn) return this.checkIn.checkInPassengers(trip);
+    if (flow === Flows.AcknowledgeChange && trip) {
+      // The trip shows what stands, and that the airline still waits for an answer.
+      if (!(await this.acceptChange(trip))) return this.commits.leave(trip);
+      // Home tells of open answers, too.
+      if (before) this.afterChange.follow(before, booking);
+    }
     return this.open(url, queryParams);
   }
 
