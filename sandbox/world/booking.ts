@@ -25,6 +25,8 @@ export interface Booking {
   contacts: Contact[];
   /** The kinds of cases that the traveller has decided about. */
   decided?: string[];
+  /** What alone the airline leaves to decide about them; without it the usual. */
+  choices?: string[];
   /** The travel waivers that are used up. */
   redeemedWaivers?: string[];
   /** Its guests have to acknowledge how they must behave. */
@@ -41,8 +43,8 @@ export interface BookedJourney {
   charges: Charge[][];
   /** One for each segment and guest. */
   stays: Stay[];
-  /** It took another one's place at that one's price. */
-  isExchange?: true;
+  /** It took another one's place since the last commit: for nothing, or for what it costs more. */
+  moved?: 'free' | 'paid';
   /** It costs more since it was left alone. */
   isRepriced?: true;
   /** Another airline flies it. */
