@@ -102,6 +102,17 @@ describe('on the device', () => {
     expect([await stored(), service.cachedBoardingPassJourneyKey()]).toEqual([null, null]);
   });
 
+  it('keeps no pass of a flight for which the airline has none any more, nor of one that is over', async () => {
+    const service = TestBed.inject(BoardingPassCacheService);
+    const [shown, over] = [somePasses(), somePasses({ key: 'over', departure: '2030-03-08T10:00:00' })];
+    expect(over.flightStatusResult.statusPacks['over']?.status).toBe('past');
+    service.cacheBoardingPasses(over, ['over', 'out']);
+    service.cacheBoardingPasses(shown, ['over', 'out']);
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKey()).toBe('out'));
+    service.cacheBoardingPasses({ ...shown, boardingPasses: { ...shown.boardingPasses, boardingPasses: [] } }, ['out']);
+    await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
+  });
+
   it.each<[string, object]>([
     ['has had its day', { ...record({}), utcTtl: '2030-03-10T11:59:59.000Z' }],
     ['lacks its journey', { ...record({}), flightStatusResult: {} }],
