@@ -15,8 +15,8 @@ import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { isNoFlexJourney } from '../../cancel/flight-selection';
 import { FlightChoiceCard } from '../../flight-choice/flight-choice-card';
-import type { AdjustedTrip } from '../adjust-journey-service';
 import { AdjustJourneyService } from '../adjust-journey-service';
+import type { AdjustedTrip } from '../changeable-trips';
 import { UNABLE_TO_EDIT, UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
 import { AdjustJourneyModalService } from './adjust-journey-modal-service';
 
