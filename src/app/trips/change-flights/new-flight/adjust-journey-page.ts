@@ -40,7 +40,6 @@ import { LoadFailure } from '../../../ui/page/load-failure';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Sky } from '../../../ui/sky/sky';
 import { roundUpValue } from '../../../widgets/price/round-up';
-import type { AdjustedTrip } from '../adjust-journey-service';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import type { AdjustedTrip } from '../changeable-trips';
 import { refusalOf } from './can-sell-trip';
