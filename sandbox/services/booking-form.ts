@@ -252,6 +252,21 @@ function statusOf(booking: Booking): string {
 }
 
 /** A booking as the reservation system tells it, and as the gateway's mutations hand it back. */
+/** Where bookings wait whose guests have to acknowledge how to behave. */
+const WATCH_LIST = {
+  code: 'YLWVFY',
+  subCode: null,
+  name: 'Watch list',
+  queueId: null,
+  passengerId: null,
+  watchListId: null,
+  note: null,
+  type: null,
+  action: null,
+  mode: null,
+  flightReference: null,
+};
+
 export function bookingForm(booking: Booking) {
   const { balance, pointsBalance } = totalsOf(booking);
   const due = balance || pointsBalance;
@@ -272,7 +287,7 @@ export function bookingForm(booking: Booking) {
     contacts: booking.contacts.map(({ type, customerNumber, name, email }) => ({
       value: { contactTypeCode: type, customerNumber, name, emailAddress: email },
     })),
-    queues: booking.isWatched ? [{ code: 'YLWVFY' }] : [],
+    queues: booking.isWatched ? [WATCH_LIST] : [],
     comments: [],
     orders: [],
   };
