@@ -24,3 +24,12 @@ it.each([
   await press('Complete Later');
   await vi.waitFor(() => expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'ABROAD', lastName: 'Sato' }));
 });
+
+it('opens the trip once for who taps Back twice', async () => {
+  const { airline, openTrip, button, shown } = await travelAbroad(InternationalHubPage, '');
+  await airline.trouble({ operation: 'bookingReset', late: 300 });
+  button('Back').click();
+  button('Back').click();
+  await vi.waitFor(() => expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+  expect(shown()).toBe('hub of the journey');
+});
