@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { chooseCountry, continues, fillInPassport, heading } from './travel-info';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
+
+async function findTrip(page: Page, confirmation: string, lastName: string) {
+  await page.goto('/tabs/check-in/search');
+  await press(page, 'Check in without an account');
+  await page.getByLabel('Legal Last Name').fill(lastName);
+  await page.getByLabel('Confirmation Number').fill(confirmation);
+  await press(page, 'Check In');
+}
+
+async function acknowledge(page: Page) {
+  await expect(heading(page, 'Guest Information')).toBeVisible();
+  await press(page, 'Continue');
+  await press(page, 'Acknowledge');
+}
+
+/** Takes no bags along, which ends the check-in. */
+async function passSeatsAndBags(page: Page) {
+  await press(page, 'Continue to Bags');
+  await expect(page).toHaveURL(/check-in\/bags/);
+  await press(page, 'Continue');
+  await page.getByLabel('I acknowledge I will be charged').check();
+  await press(page, 'Continue Without Bags');
+}
+
+const passOf = (page: Page, name: string) => page.getByRole('article', { name: `Boarding pass of ${name}` }).first();
+
+test('a family of three checks in, and each has a pass', async ({ page }) => {
+  await findTrip(page, 'TRIOCK', 'Park');
+  await acknowledge(page);
+  await passSeatsAndBags(page);
+  for (const name of ['Joel', 'Mina', 'Suri']) await expect(passOf(page, `${name} Park`)).toBeAttached();
+});
+
+test('a couple with a baby on the lap tells what a flight abroad needs, and checks in', async ({ page }) => {
+  await findTrip(page, 'INTLCK', 'Park');
+  await acknowledge(page);
+  await page.getByRole('group', { name: 'Joel Park international info' }).getByRole('button', { name: 'Nationality & Residence' }).click();
+  for (const label of ['Nationality', 'Country of Residence']) await chooseCountry(page, label, 'united states');
+  await continues(page);
+  await fillInPassport(page, 'Joel Park', '512345678', '09/19/1989');
+  await page.getByLabel('Full Name').fill('Aiko Mori');
+  await page.getByRole('textbox', { name: 'Phone Number' }).fill('2015550123');
+  await continues(page);
+  await page.getByLabel('Find your destination').fill('Calle Coral 7');
+  await page.getByLabel('City').fill('Cancun');
+  await page.getByLabel(/^Postal/).fill('77500');
+  await continues(page);
+  await fillInPassport(page, 'Ella Park', '512345679', '05/02/2026');
+  await fillInPassport(page, 'Mina Park', '512345680', '05/02/1987');
+  await expect(page.getByText('Guests Complete: 3/3')).toBeVisible();
+  await press(page, 'Continue');
+  const open = page.getByRole('button', { name: 'I Understand' });
+  await expect(open.first()).toBeVisible();
+  while (await open.count()) await open.first().click();
+  await press(page, 'Continue');
+  await passSeatsAndBags(page);
+  for (const name of ['Joel', 'Mina', 'Ella']) await expect(passOf(page, `${name} Park`)).toBeAttached();
+});
+
+test('a party on the watch list acknowledges how to behave before it checks in', async ({ page }) => {
+  await findTrip(page, 'WATCHD', 'Park');
+  const dialog = page.getByRole('dialog', { name: 'Past Behavior Acknowledgement' });
+  await expect(dialog.getByRole('checkbox')).toHaveCount(4);
+  for (const box of await dialog.getByRole('checkbox').all()) await box.check();
+  await press(page, 'Continue with Check-in');
+  await acknowledge(page);
+  await passSeatsAndBags(page);
+  await expect(passOf(page, 'Joel Park')).toBeAttached();
+});
+
+test('guests whose documents must be seen read that, and get back to their trip', async ({ page }) => {
+  await findTrip(page, 'DOCSCK', 'Novak');
+  await acknowledge(page);
+  await passSeatsAndBags(page);
+  await expect(heading(page, 'Your documents need to be verified at the airport')).toBeVisible();
+  await press(page, 'Return to Trip Details');
+  await expect(page).toHaveURL(/my-trips\/trip\/DOCSCK\?lastName=Novak/);
+});
