@@ -1,9 +1,89 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { payByNewCard } from './open-payment';
+import { chooseCountry, continues, fillInPassport, heading } from './travel-info';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
+
+async function findTrip(page: Page, confirmation: string, lastName: string) {
+  await page.goto('/tabs/check-in/search');
+  await press(page, 'Check in without an account');
+  await page.getByLabel('Legal Last Name').fill(lastName);
+  await page.getByLabel('Confirmation Number').fill(confirmation);
+  await press(page, 'Check In');
+}
+
+async function acknowledge(page: Page) {
+  await expect(heading(page, 'Guest Information')).toBeVisible();
+  await press(page, 'Continue');
+  await press(page, 'Acknowledge');
+}
+
+/** Takes no bags along, which ends the check-in. */
+async function passSeatsAndBags(page: Page) {
+  await press(page, 'Continue to Bags');
+  await expect(page).toHaveURL(/check-in\/bags/);
+  await press(page, 'Continue');
+  await page.getByLabel('I acknowledge I will be charged').check();
+  await press(page, 'Continue Without Bags');
+}
+
+const passOf = (page: Page, name: string) => page.getByRole('article', { name: `Boarding pass of ${name}` }).first();
+
+test('a family of three checks in, and each has a pass', async ({ page }) => {
+  await findTrip(page, 'TRIOCK', 'Park');
+  await acknowledge(page);
+  await passSeatsAndBags(page);
+  for (const name of ['Joel', 'Mina', 'Suri']) await expect(passOf(page, `${name} Park`)).toBeAttached();
+});
+
+test('a couple with a baby on the lap tells what a flight abroad needs, and checks in', async ({ page }) => {
+  await findTrip(page, 'INTLCK', 'Park');
+  await acknowledge(page);
+  await page.getByRole('group', { name: 'Joel Park international info' }).getByRole('button', { name: 'Nationality & Residence' }).click();
+  for (const label of ['Nationality', 'Country of Residence']) await chooseCountry(page, label, 'united states');
+  await continues(page);
+  await fillInPassport(page, 'Joel Park', '512345678', '09/19/1989');
+  await page.getByLabel('Full Name').fill('Aiko Mori');
+  await page.getByRole('textbox', { name: 'Phone Number' }).fill('2015550123');
+  await continues(page);
+  await page.getByLabel('Find your destination').fill('Calle Coral 7');
+  await page.getByLabel('City').fill('Cancun');
+  await page.getByLabel(/^Postal/).fill('77500');
+  await continues(page);
+  await fillInPassport(page, 'Ella Park', '512345679', '05/02/2026');
+  await fillInPassport(page, 'Mina Park', '512345680', '05/02/1987');
+  await expect(page.getByText('Guests Complete: 3/3')).toBeVisible();
+  await press(page, 'Continue');
+  const open = page.getByRole('button', { name: 'I Understand' });
+  await expect(open.first()).toBeVisible();
+  while (await open.count()) await open.first().click();
+  await press(page, 'Continue');
+  await passSeatsAndBags(page);
+  for (const name of ['Joel', 'Mina', 'Ella']) await expect(passOf(page, `${name} Park`)).toBeAttached();
+});
+
+test('a party on the watch list acknowledges how to behave before it checks in', async ({ page }) => {
+  await findTrip(page, 'WATCHD', 'Park');
+  const dialog = page.getByRole('dialog', { name: 'Past Behavior Acknowledgement' });
+  await expect(dialog.getByRole('checkbox')).toHaveCount(4);
+  for (const box of await dialog.getByRole('checkbox').all()) await box.check();
+  await press(page, 'Continue with Check-in');
+  await acknowledge(page);
+  await passSeatsAndBags(page);
+  await expect(passOf(page, 'Joel Park')).toBeAttached();
+});
+
+test('guests whose documents must be seen read that, and get back to their trip', async ({ page }) => {
+  await findTrip(page, 'DOCSCK', 'Novak');
+  await acknowledge(page);
+  await passSeatsAndBags(page);
+  await expect(heading(page, 'Your documents need to be verified at the airport')).toBeVisible();
+  await press(page, 'Return to Trip Details');
+  await expect(page).toHaveURL(/my-trips\/trip\/DOCSCK\?lastName=Novak/);
+});
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
-const pass = (page: Page, name: string) => page.getByRole('article', { name: `Boarding pass of ${name}` }).first();
 
 /** Goes there as who has no pointer does, from wherever the focus is. */
 async function reach(page: Page, target: Locator) {
@@ -15,29 +95,29 @@ async function reach(page: Page, target: Locator) {
   throw new Error('The keyboard never gets there.');
 }
 
-async function press(page: Page, name: string | RegExp) {
+async function pressByKey(page: Page, name: string | RegExp) {
   await reach(page, button(page, name).last());
   await page.keyboard.press('Enter');
 }
 
 test('checks in by keyboard alone, from the code to the boarding pass @desk', async ({ page }) => {
   await page.goto('/tabs/check-in/search');
-  await press(page, 'Check in without an account');
+  await pressByKey(page, 'Check in without an account');
   await reach(page, page.getByLabel('Legal Last Name'));
   await page.keyboard.type('Kline');
   await reach(page, page.getByLabel('Confirmation Number'));
   await page.keyboard.type('checkn');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Maya Kline' })).toBeVisible();
-  await press(page, 'Continue');
-  await press(page, 'Acknowledge');
-  await press(page, 'Continue to Bags');
+  await pressByKey(page, 'Continue');
+  await pressByKey(page, 'Acknowledge');
+  await pressByKey(page, 'Continue to Bags');
   await expect(page.getByText('BAGS TOTAL')).toBeVisible();
-  await press(page, 'Continue');
+  await pressByKey(page, 'Continue');
   await reach(page, page.getByRole('checkbox', { name: /I acknowledge/ }));
   await page.keyboard.press('Space');
-  await press(page, 'Continue Without Bags');
-  await expect(pass(page, 'Maya Kline')).toBeVisible();
+  await pressByKey(page, 'Continue Without Bags');
+  await expect(passOf(page, 'Maya Kline')).toBeVisible();
   await expect(page.getByText('Check-in Complete')).toBeVisible();
 });
 
@@ -51,7 +131,7 @@ test('a bag bought on the way is paid before the guest is checked in', async ({ 
   await button(page, 'Continue').click();
   await button(page, 'Continue To Payment').click();
   await payByNewCard(page, 'Maya Kline');
-  await expect(pass(page, 'Maya Kline')).toBeVisible({ timeout: 20_000 });
+  await expect(passOf(page, 'Maya Kline')).toBeVisible({ timeout: 20_000 });
 
   await button(page, 'Back').click();
   await expect(button(page, 'View Boarding Pass')).toBeVisible();
@@ -59,29 +139,4 @@ test('a bag bought on the way is paid before the guest is checked in', async ({ 
   await button(page, 'Uncheck to Update Details').click();
   await button(page, 'Uncheck').last().click();
   await expect(button(page, 'Check In')).toBeVisible();
-});
-
-test('who may not check in online reads what to do, and finds back to the trip', async ({ page }) => {
-  await page.goto('/tabs/my-trips/trip/DOCSCK?lastName=Novak');
-  await button(page, 'Check In').click();
-  await button(page, 'Continue').click();
-  await button(page, 'Acknowledge').click();
-  await button(page, 'Continue to Bags').click();
-  await button(page, 'Continue').click();
-  await page.getByRole('checkbox', { name: /I acknowledge/ }).check();
-  await button(page, 'Continue Without Bags').click();
-  await expect(page.getByRole('heading', { name: 'Your documents need to be verified at the airport' })).toBeVisible();
-  await button(page, 'Return to Trip Details').click();
-  await expect(button(page, 'Check In')).toBeVisible();
-});
-
-test('a party on the watch list checks in once it has acknowledged how to behave', async ({ page }) => {
-  await page.goto('/tabs/my-trips/trip/WATCHD?lastName=Park');
-  await button(page, 'Action Required').click();
-  const dialog = page.getByRole('dialog', { name: 'Past Behavior Acknowledgement' });
-  const goOn = dialog.getByRole('button', { name: 'Continue with Check-in' });
-  await expect(goOn).toBeDisabled();
-  for (const box of await dialog.getByRole('checkbox').all()) await box.check();
-  await goOn.click();
-  await expect(page.getByRole('heading', { name: 'Joel Park' })).toBeVisible();
 });

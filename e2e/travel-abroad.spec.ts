@@ -1,28 +1,7 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { chooseCountry, continues, fillInPassport, heading } from './travel-info';
 
 const hub = /\/tabs\/my-trips\/trip\/international-hub\?/;
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).filter({ visible: true });
-const continues = (page: Page) => page.getByRole('button', { name: 'Save and Continue' }).filter({ visible: true }).click();
-
-async function chooseCountry(page: Page, label: string, typed: string) {
-  await page.getByRole('combobox', { name: label, exact: true }).filter({ visible: true }).click();
-  await page.getByRole('combobox', { name: 'Search countries' }).fill(typed);
-  await page.keyboard.press('Enter');
-}
-
-async function fillInPassport(page: Page, given: string, number: string, birthday: string) {
-  await expect(heading(page, `${given} Sato`)).toBeVisible();
-  await page.getByLabel('Given Names').fill(given);
-  await page.getByLabel('Surname').fill('Sato');
-  await page.getByRole('combobox', { name: 'Gender' }).click();
-  await page.getByRole('option', { name: 'Female' }).click();
-  await page.getByLabel('Birth Date').fill(birthday);
-  for (const label of ['Nationality', 'Birth Country', 'Country / Region of Issuance']) await chooseCountry(page, label, 'united states');
-  await page.getByLabel('Passport Number').fill(number);
-  await page.getByLabel('Expiration Date').fill('05/01/2033');
-  await continues(page);
-}
 
 test('a couple with a baby on the lap prepares for a trip abroad, guest after guest', async ({ page }) => {
   // Three passports and eight saves take their time.
@@ -34,7 +13,7 @@ test('a couple with a baby on the lap prepares for a trip abroad, guest after gu
   await chooseCountry(page, 'Nationality', 'united states');
   await continues(page);
 
-  await fillInPassport(page, 'Hana', '512345678', '03/14/1988');
+  await fillInPassport(page, 'Hana Sato', '512345678', '03/14/1988');
   await expect(heading(page, 'Add Emergency Contact')).toBeVisible();
   await page.getByLabel('Full Name').fill('Aiko Mori');
   await page.getByRole('textbox', { name: 'Phone Number' }).fill('2015550123');
@@ -44,8 +23,8 @@ test('a couple with a baby on the lap prepares for a trip abroad, guest after gu
   await page.getByLabel('Postal Code').fill('77500');
   await continues(page);
   // What was told for everybody isn't asked for again.
-  await fillInPassport(page, 'Yui', '512345679', '05/02/2026');
-  await fillInPassport(page, 'Ken', '512345680', '05/02/1987');
+  await fillInPassport(page, 'Yui Sato', '512345679', '05/02/2026');
+  await fillInPassport(page, 'Ken Sato', '512345680', '05/02/1987');
 
   await expect(page).toHaveURL(hub);
   await expect(page.getByText('Guests Complete: 3/3')).toBeVisible();

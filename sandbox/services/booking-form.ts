@@ -252,6 +252,21 @@ function statusOf(booking: Booking): string {
 }
 
 /** A booking as the reservation system tells it, and as the gateway's mutations hand it back. */
+/** Where bookings wait whose guests have to acknowledge how to behave. */
+const WATCH_LIST = {
+  code: 'YLWVFY',
+  subCode: null,
+  name: 'Watch list',
+  queueId: null,
+  passengerId: null,
+  watchListId: null,
+  note: null,
+  type: null,
+  action: null,
+  mode: null,
+  flightReference: null,
+};
+
 export function bookingForm(booking: Booking) {
   const { balance, pointsBalance } = totalsOf(booking);
   const due = balance || pointsBalance;
@@ -272,26 +287,11 @@ export function bookingForm(booking: Booking) {
     contacts: booking.contacts.map(({ type, customerNumber, name, email }) => ({
       value: { contactTypeCode: type, customerNumber, name, emailAddress: email },
     })),
-    queues: booking.isWatched ? [watchlist] : [],
+    queues: booking.isWatched ? [WATCH_LIST] : [],
     comments: [],
     orders: [],
   };
 }
-
-/** Holds bookings whose guests behaved badly before. */
-const watchlist = {
-  code: 'YLWVFY',
-  subCode: null,
-  name: 'Watch list',
-  queueId: null,
-  passengerId: null,
-  watchListId: null,
-  note: null,
-  type: 'Default',
-  action: 'Default',
-  mode: null,
-  flightReference: null,
-};
 
 /** The same with what only a read of the committed booking tells. */
 export function committedForm(booking: Booking) {

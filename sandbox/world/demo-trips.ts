@@ -249,6 +249,13 @@ const trips: DemoTrip[] = [
     infant: 'Ella',
   },
   {
+    locator: 'TRIOCK',
+    traveller: 'Joel',
+    what: 'check-in is open, with wife and daughter',
+    journeys: (now) => [leaving(now + 6 * HOUR, now + 21 * HOUR)],
+    family: { Mina: 'ADT', Suri: 'CHD' },
+  },
+  {
     locator: 'WATCHD',
     traveller: 'Joel',
     what: 'check-in is open, on the watch list',

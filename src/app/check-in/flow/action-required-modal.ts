@@ -79,10 +79,11 @@ export class ActionRequiredModal {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
+        // Closed meanwhile, it completes too, and nothing is acknowledged.
+        next: () => this.dialog.close(true),
         error: (failure: unknown) => {
           if (!wasTold(failure)) void this.notifications.showNotification(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error });
         },
-        complete: () => this.dialog.close(true),
       });
   }
 }

@@ -1,16 +1,18 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { pollQuickly } from '../../../testing/commit-trip';
 import { recordEvents } from '../../../testing/recorded-events';
 import { TestFlags } from '../../../testing/test-flags';
+import { failureOf, MISSING_CODE } from '../../core/api/failure';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
 import { LocationService } from '../../platform/device/location-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { CheckInDataAccessService } from './check-in-data-access-service';
 import { CheckInService } from './check-in-service';
 import { CheckInTripInHand } from './check-in-trip';
 
@@ -96,4 +98,34 @@ it('stays where it is, with nobody checked in, when the commit fails', async () 
     [],
     false,
   ]);
+});
+
+it('asks the booking what a refusal without a code means', async () => {
+  const { told, checkIn, pathNow } = await start('PASSES', 'Vidal');
+  const refused$ = throwError(() => failureOf({ code: MISSING_CODE, message: 'Busy' }));
+  vi.spyOn(TestBed.inject(CheckInDataAccessService), 'checkin').mockReturnValue(refused$);
+  expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(true);
+  expect([pathNow().split('/')[3], ...told]).toEqual(['boarding-passes', 'Check-in Complete']);
+});
+
+it('neither leads on nor checks in whoever has left the page meanwhile', async () => {
+  const { airline, checkIn } = await start('CHECKN', 'Kline');
+  await airline.trouble({ operation: 'tripInformationStatusv2Batch', late: 300 });
+  const way = checkIn.determineNextPageAndNavigate();
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl('/tabs/home');
+  expect([await way, router.url]).toEqual([false, '/tabs/home']);
+});
+
+it.each([
+  ['a trip that leaves today', 'CHECKN', 'Kline', { goToBoardingPasses: false }, []],
+  ['guests who are all checked in', 'PASSES', 'Vidal', { goToBoardingPasses: true }, []],
+  ['a trip in six weeks', 'AHEADX', 'Kline', undefined, [UNABLE]],
+  ['guests who don’t acknowledge what they must', 'WATCHD', 'Park', null, []],
+])('finds out what can be done for %s', async (_, recordLocator, lastName, expected, texts) => {
+  const { told, checkIn, store } = await start('INHIBT', 'Novak');
+  const ready = await firstValueFrom(checkIn.runCheckInReadyTest({ recordLocator, lastName }), { defaultValue: undefined });
+  expect(ready && { goToBoardingPasses: ready.goToBoardingPasses }).toEqual(expected);
+  // Only a trip that goes on stays in the session.
+  expect([told, store.snapshot().booking?.recordLocator]).toEqual([texts, expected ? recordLocator : undefined]);
 });

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
-import { errorCodeOf, isOutcomeUnknown } from '../../core/api/failure';
+import { errorCodeOf, isOutcomeUnknown, MISSING_CODE } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
@@ -37,6 +37,8 @@ interface LastStep {
 
 /** What the airline made of it. Without a code, or an answer, only the booking tells. */
 type CheckInAnswer = { is: 'accepted' } | { is: 'refused'; code: string } | { is: 'unclear' };
+
+const hasCode = (failure: unknown) => !isOutcomeUnknown(failure) && errorCodeOf(failure) !== MISSING_CODE;
 
 /** Leads on once the traveller may leave the page; whether it did. */
 type WayOn = () => Promise<boolean>;
@@ -127,7 +129,7 @@ export class CheckInRun {
       answer$.pipe(
         map((): CheckInAnswer => ({ is: 'accepted' })),
         catchError((failure: unknown) =>
-          of<CheckInAnswer>(isOutcomeUnknown(failure) ? { is: 'unclear' } : { is: 'refused', code: errorCodeOf(failure) }),
+          of<CheckInAnswer>(hasCode(failure) ? { is: 'refused', code: errorCodeOf(failure) } : { is: 'unclear' }),
         ),
       ),
       { defaultValue: { is: 'unclear' } },

@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, firstValueFrom, forkJoin, map, of, switchMap, tap } from 'rxjs';
@@ -66,9 +66,6 @@ export class CheckInService {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
 
-  /** While an entrance starts a check-in. */
-  readonly initializingFlow = signal(false);
-
   /** Where the running check-in was begun. */
   get flowOrigin(): FlowOrigin | undefined {
     return this.checkInTrip.trip?.flowOrigin;
@@ -123,20 +120,27 @@ export class CheckInService {
     return this.router.navigate([MobileCheckInRoutes.GuestInfo], { queryParams: { journeyKey, segmentKey } });
   }
 
-  /** After the guests have acknowledged what they must not take along, and again once a trip abroad has all that it needs. */
+  /**
+   * After the guests have acknowledged what they must not take along, and again once a trip abroad has all that it needs. Whoever has left
+   * the page meanwhile is neither led on nor checked in.
+   */
   async determineNextPageAndNavigate(): Promise<boolean> {
-    const { journeyKey, segmentKey } = this.router.parseUrl(this.router.url).queryParams as Partial<Record<string, string>>;
+    const { url } = this.router;
+    const { journeyKey, segmentKey } = this.router.parseUrl(url).queryParams as Partial<Record<string, string>>;
     if (!journeyKey) throw new Error('No journeyKey provided for check in');
     const booking = this.store.snapshot().booking ?? (await firstValueFrom(this.tripInHand.read()));
     const journey = booking?.journeys.find((each) => each.journeyKey === journeyKey);
+    if (this.router.url !== url) return false;
     if (!booking || !journey) throw new Error('Missing booking!');
     // Better here than after seats, bags and a payment.
     const obstacle = obstacleToOnlineCheckIn(journey);
     if (obstacle) return this.run.sendToCounter(obstacle);
     const isAbroad = isJourneyInternational(journey, this.flags.isEnabledSync(FeatureFlag.IATCI));
-    if (isAbroad && !this.router.url.includes('international-hub'))
+    if (isAbroad && !url.includes('international-hub'))
       return this.router.navigate([this.prefix + CheckInPaths.InternationalHub], { queryParamsHandling: 'preserve' });
-    if (await this.canChooseSeats(journey)) {
+    const canChooseSeats = await this.canChooseSeats(journey);
+    if (this.router.url !== url) return false;
+    if (canChooseSeats) {
       const showExitRowMessage = getExitRowSeat(journey);
       const queryParams = { flow: Flows.CheckIn, journeyKey, segmentKey, needsBags: true, showExitRowMessage };
       return this.router.navigate([MobileCheckInRoutes.Seats], { queryParams });

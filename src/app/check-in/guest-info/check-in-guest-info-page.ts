@@ -8,7 +8,7 @@ import { CheckInEvents } from '../../core/analytics/check-in/check-in-events';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import type { Booking } from '../../core/model/booking/booking';
-import { wayOutOf } from '../../core/navigation/flow';
+import { addressOf, wayOut } from '../../core/navigation/flow';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -60,7 +60,7 @@ export class CheckInGuestInfoPage {
 
   private readonly isComplete$ = toObservable(computed(() => this.load.value()?.guests ?? [])).pipe(
     switchMap((guests) => {
-      const isComplete = () => guests.every(({ group }) => group.valid);
+      const isComplete = () => guests.length > 0 && guests.every(({ group }) => group.valid);
       return merge(...guests.map(({ group }) => group.statusChanges)).pipe(map(isComplete), startWith(isComplete()));
     }),
   );
@@ -71,8 +71,9 @@ export class CheckInGuestInfoPage {
   }
 
   protected navigateBack() {
-    const { booking } = this.store.snapshot();
-    void this.navigation.navigateBack(wayOutOf(this.router.url, booking, this.checkInTrip.trip?.flowOrigin));
+    // It knows a guest's new name before the booking does.
+    const { trip } = this.checkInTrip;
+    void this.navigation.navigateBack(addressOf(wayOut(this.router.url, trip, trip?.flowOrigin)));
   }
 
   protected onContinue() {

@@ -4,6 +4,7 @@ import { concat, defer, last, map, of, tap } from 'rxjs';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
 import type { Booking } from '../../core/model/booking/booking';
+import { AfterChange } from '../../trips/finished-change/after-change';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import type { GuestInfo } from './guest-info';
 import { changesOf } from './guest-info';
@@ -21,6 +22,7 @@ export class GuestInfoSave {
   private readonly guests = inject(PassengerService);
   private readonly bookings = inject(BookingDataService);
   private readonly trip = inject(CheckInTripInHand);
+  private readonly afterChange = inject(AfterChange);
 
   save(booking: Booking, guests: readonly GuestInfo[]): Observable<SavedGuestInfo> {
     return defer(() => {
@@ -38,6 +40,8 @@ export class GuestInfoSave {
       const read$ = defer(() => this.bookings.retrieveBooking(request)).pipe(map(wholeBookingOf));
       const saved$ = writes.length ? concat(...(writes as Observable<unknown>[]), read$).pipe(last()) : of(booking);
       return saved$.pipe(
+        // Home opens the trip by the old name otherwise.
+        tap((saved) => request.lastName !== requestOf(booking).lastName && this.afterChange.follow(booking, saved as Booking)),
         map((saved) => ({
           booking: saved as Booking,
           emails: changes.filter(({ changesEmail }) => changesEmail).length,

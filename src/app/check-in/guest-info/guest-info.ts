@@ -23,7 +23,8 @@ function createGroup(known: PersonFields) {
       gender: textControl(known.gender, Validators.required),
       // Stands in while no phone field is on the page.
       phoneNumber: new FormGroup({ countryCallingCode: textControl(countryCallingCode), nationalNumber: textControl(nationalNumber) }),
-      email: textControl(known.email, email),
+      // What is booked may stay: the field isn't always there to mend it.
+      email: textControl(known.email, (control) => (control.value === known.email ? null : email(control))),
       knownTravelerNumber: textControl(known.knownTravelerNumber, ktn),
     },
     nameValidator,

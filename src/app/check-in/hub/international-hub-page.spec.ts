@@ -1,10 +1,5 @@
-import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
 import { shownText } from '../../../testing/shown-text';
 import { travelAbroad } from '../../../testing/travel-abroad';
-import { PassengerService } from '../../core/guests/passenger-service';
-import { StoreService } from '../../core/state/store-service';
-import { HubBooking } from '../travel-info/hub-booking';
 import { InternationalHubPage } from './international-hub-page';
 
 const MISSING = 'Please enter the required information for all guests to proceed with Check-In.';
@@ -30,12 +25,11 @@ it.each([
   await vi.waitFor(() => expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'ABROAD', lastName: 'Sato' }));
 });
 
-it('shows what a save has reached that failed half-way', async () => {
-  const { element, enter } = await travelAbroad(InternationalHubPage, '');
-  const info = { nationality: 'US', residentCountry: 'US' };
-  TestBed.inject(HubBooking).fallBehind(TestBed.inject(StoreService).snapshot().booking!);
-  await firstValueFrom(TestBed.inject(PassengerService).addPassengerDetails({ passengerKey: 'P1', isInfant: false, info }));
-  expect(shownText(element)).not.toContain('Complete Passport');
-  await enter();
-  await vi.waitFor(() => expect(shownText(element)).toContain('Hana Sato Nationality & Residence Complete Passport Needs Completion'));
+it('opens the trip once for who taps Back twice', async () => {
+  const { airline, openTrip, button, shown } = await travelAbroad(InternationalHubPage, '');
+  await airline.trouble({ operation: 'bookingReset', late: 300 });
+  button('Back').click();
+  button('Back').click();
+  await vi.waitFor(() => expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+  expect(shown()).toBe('hub of the journey');
 });

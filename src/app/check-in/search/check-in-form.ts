@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
@@ -57,7 +58,8 @@ export class CheckInForm {
   readonly isBusy = input(false);
   readonly bookingEntered = output<BookingRequest>();
 
-  protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$, { requireSync: true });
+  /** Not to know it yet is the same as no: the answer must not fold a form that was opened meanwhile. */
+  protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$.pipe(map(Boolean)), { requireSync: true });
   protected readonly collapseCheckin = linkedSignal(() => !this.isSignedIn());
 
   protected toggleCheckinForm() {

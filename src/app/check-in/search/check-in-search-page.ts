@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { takeUntil } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { TopNavbar } from '../../ui/header/top-navbar';
+import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Sky } from '../../ui/sky/sky';
 import type { CheckInReadyResult } from '../flow/check-in-service';
@@ -27,12 +29,14 @@ import { CheckInForm } from './check-in-form';
 export class CheckInSearchPage {
   private readonly checkIn = inject(CheckInService);
   private readonly router = inject(Router);
+  private readonly left$ = pageVisits().left$;
   private readonly writes = pageWrites();
   protected readonly isBusy = this.writes.isBusy;
 
   protected onSubmit(request: BookingRequest) {
-    // What is wrong with the trip has been told.
-    this.writes.run(this.checkIn.runCheckInReadyTest(request), { done: (result) => this.open(result), failed: null });
+    // Whoever leaves doesn't want the trip in the session any more. What is wrong with it has been told.
+    const ready$ = this.checkIn.runCheckInReadyTest(request).pipe(takeUntil(this.left$));
+    this.writes.run(ready$, { done: (result) => this.open(result), failed: null });
   }
 
   private open(result: CheckInReadyResult | null): void | Promise<boolean> {

@@ -12,6 +12,7 @@ import { TravelDocumentType } from '../../core/model/account';
 import type { Booking, PassengerAddress } from '../../core/model/booking/booking';
 import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
 import { CheckInPaths, InternationalHubPaths } from '../../core/navigation/paths';
+import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
 import { PageHistory } from '../../ui/header/page-history';
@@ -85,6 +86,8 @@ export class InternationalHubService {
   private readonly navigation = inject(NavController);
   private readonly history = inject(PageHistory);
   private readonly prefix = inject(ROUTE_PREFIX);
+  /** From when the booking is let go of until its trip shows. */
+  private isOpeningTrip = false;
   /** A signal, so that what is derived from it follows when the stations arrive late. */
   private readonly resources = toSignal(this.store.primaryResourcesNullable$, { requireSync: true });
 
@@ -217,15 +220,17 @@ export class InternationalHubService {
   /** Leads to where the hub was entered from. */
   backFromHub(): void {
     const { booking } = this.store.snapshot();
-    if (this.origin() === 'check-in' || !booking) void this.backToAcknowledge();
-    else this.backToManageTrip(booking).subscribe();
+    if (this.origin() === 'check-in') void this.backToAcknowledge();
+    else if (booking) this.backToManageTrip(booking).subscribe();
+    else if (!this.isOpeningTrip) void this.navigation.navigateBack(MobileMyTripsRoutes.Base);
   }
 
   /** Lets go of the booking and opens its trip. Without a signal too: nobody would get out of the hub. */
   backToManageTrip(booking: Booking): Observable<boolean> {
     return defer(async () => {
+      this.isOpeningTrip = true;
       await this.resets.letGo();
-      return this.openTrip(requestOf(booking));
+      return this.openTrip(requestOf(booking)).finally(() => (this.isOpeningTrip = false));
     });
   }
 

@@ -1,0 +1,27 @@
+import type { Page } from '@playwright/test';
+import { expect } from './airline';
+
+// What guests tell before a flight abroad.
+
+export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).filter({ visible: true });
+export const continues = (page: Page) => page.getByRole('button', { name: 'Save and Continue' }).filter({ visible: true }).click();
+
+export async function chooseCountry(page: Page, label: string, typed: string) {
+  await page.getByRole('combobox', { name: label, exact: true }).filter({ visible: true }).click();
+  await page.getByRole('combobox', { name: 'Search countries' }).fill(typed);
+  await page.keyboard.press('Enter');
+}
+
+export async function fillInPassport(page: Page, name: string, number: string, birthday: string) {
+  const [given, surname] = name.split(' ');
+  await expect(heading(page, name)).toBeVisible();
+  await page.getByLabel('Given Names').fill(given!);
+  await page.getByLabel('Surname').fill(surname!);
+  await page.getByRole('combobox', { name: 'Gender' }).click();
+  await page.getByRole('option', { name: 'Female' }).click();
+  await page.getByLabel('Birth Date').fill(birthday);
+  for (const label of ['Nationality', 'Birth Country', 'Country / Region of Issuance']) await chooseCountry(page, label, 'united states');
+  await page.getByLabel('Passport Number').fill(number);
+  await page.getByLabel('Expiration Date').fill('05/01/2033');
+  await continues(page);
+}

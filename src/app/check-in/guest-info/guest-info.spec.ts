@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { recordEvents } from '../../../testing/recorded-events';
+import { TestFlags } from '../../../testing/test-flags';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import type { Passenger } from '../../core/model/booking/booking';
+import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { StoreService } from '../../core/state/store-service';
+import { CheckInTripInHand } from '../flow/check-in-trip';
+import { changesOf, guestInfoOf } from './guest-info';
+import { GuestInfoSave } from './guest-info-save';
+
+const ada: Passenger = {
+  passengerKey: 'P1',
+  name: { first: 'Ada', last: 'Kline' },
+  info: { dateOfBirth: '1990-02-01T00:00:00', gender: 'Female' },
+  addresses: [{ status: 'Contact', phone: '+1 2015550123', emailAddress: 'ada@tavro.example' }],
+  travelDocuments: [{ documentTypeCode: 'K', number: 'TT1234567' }],
+};
+
+it.each<[string, Partial<Passenger>, string[], boolean]>([
+  ['nothing of who is known', {}, [], true],
+  ['a name in place of a placeholder', { name: { first: 'Adult', last: 'Guest' } }, ['firstName', 'lastName'], false],
+  ['birthday and gender', { info: {} }, ['dateOfBirth', 'gender'], false],
+  ['no other address than the booked one', { addresses: [{ status: 'Contact', emailAddress: 'ada@' }] }, [], true],
+])('asks for %s', (_, change, asked, isComplete) => {
+  const guest = guestInfoOf({ ...ada, ...change });
+  expect([Object.keys(guest.asked), guest.group.valid]).toEqual([asked, isComplete]);
+});
+
+it.each<[string, object, object]>([
+  ['nothing', {}, { details: undefined, contact: undefined, changesEmail: false, changesPhone: false }],
+  [
+    'the address with the phone that stays',
+    { email: 'a@tavro.example' },
+    {
+      details: undefined,
+      contact: { passengerKeys: ['P1'], addressDetails: { status: 'Contact', phone: '+1 2015550123', emailAddress: 'a@tavro.example' } },
+      changesEmail: true,
+      changesPhone: false,
+    },
+  ],
+  [
+    'a birthday as the airline writes it, and a number taken away',
+    { dateOfBirth: '02/03/1990', knownTravelerNumber: '' },
+    {
+      details: {
+        passengerKey: 'P1',
+        isInfant: false,
+        dateOfBirth: '1990-02-03',
+        travelDocuments: [{ documentTypeCode: 'K', number: null }],
+      },
+      contact: undefined,
+    },
+  ],
+])('writes %s', (_, typed, changes) => {
+  const guest = guestInfoOf(ada);
+  guest.group.patchValue(typed);
+  expect(changesOf(guest)).toMatchObject(changes);
+});
+
+it('opens the booking by the first guest’s new name, also when the first try was cut off behind it', async () => {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, recordEvents().provider, new TestFlags().provider] });
+  const request = { recordLocator: 'CHECKN', lastName: 'Kline' };
+  const trip = TestBed.inject(CheckInTripInHand);
+  trip.keep({ ...request, flowOrigin: 'my-trips' });
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  const booking = wholeBookingOf(await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request)));
+  const guests = booking.passengers.map(({ value }) => guestInfoOf(value));
+  guests[0]!.group.controls.lastName.setValue('Berg');
+
+  const save = () => lastValueFrom(TestBed.inject(GuestInfoSave).save(booking, guests));
+  await airline.trouble({ operation: 'bookingRetrieve', status: 503, times: 9 });
+  await expect(save()).rejects.toThrow();
+  expect(trip.trip).toEqual({ recordLocator: 'CHECKN', lastName: 'Berg', flowOrigin: 'my-trips' });
+  await airline.endTrouble();
+  await save();
+  expect(TestBed.inject(StoreService).snapshot().booking?.passengers[0]?.value.name?.last).toBe('Berg');
+});
