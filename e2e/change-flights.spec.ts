@@ -135,3 +135,71 @@ test('exchanges both flights for nothing where a storm comes', async ({ page }) 
   expect(after).toMatchObject({ days: before.days, balance: 0 });
   expect(after.paid.slice(before.paid.length).every((amount) => amount <= 0)).toBe(true);
 });
+
+/** What the first guest has on the way there. */
+async function readLuggage(page: Page) {
+  const query = `query booking($request: Input_RetrieveBookingv2) { booking: bookingsv2(request: $request) {
+    journeys { segments { passengerSegment { value { ssrs { ssrCode } seats { unitDesignator } } } } } } }`;
+  const data = { operationName: 'booking', query, variables: { request: { recordLocator: 'LOADED', lastName: 'Whitfield' } } };
+  interface Guest {
+    value: { ssrs: { ssrCode: string }[]; seats: object[] };
+  }
+  type Reply = { booking: { journeys: { segments: { passengerSegment: Guest[] }[] }[] } };
+  const { booking } = await ask<Reply>(page, '/gateway/digital-api/external/api/v2/graph/bookingGet', data);
+  const { ssrs, seats } = booking.journeys[0]!.segments[0]!.passengerSegment[0]!.value;
+  return { requests: ssrs.map(({ ssrCode }) => ssrCode).sort(), seats: seats.length };
+}
+
+test('takes a bag and a wheelchair along to another day, with a seat and one bag more', async ({ page }) => {
+  test.slow();
+  await beginChange(page, 'grace', 'LOADED', [0]);
+  expect(await readLuggage(page)).toEqual({ requests: ['CB1', 'COB', 'WCHS'], seats: 1 });
+  const before = await readBooking(page, 'LOADED', 'Whitfield');
+  await chooseDay(page, 1);
+  await shown(page, 'app-adjust-journey')
+    .getByRole('button', { name: /^Select Flight/ })
+    .first()
+    .click();
+  const fares = page.locator('app-fare-families');
+  await fares.getByRole('radio', { name: /Qira/ }).check();
+  await fares.getByRole('button', { name: 'Continue' }).click();
+  await shown(page, 'booking-mobile-adjust-journey-summary').getByRole('button', { name: 'Continue' }).click();
+
+  const seats = shown(page, 'app-seats');
+  const lost = page.getByRole('button', { name: 'Select Seats' });
+  await expect(lost.or(seats.getByRole('button', { name: 'Continue to Bags' }))).toBeVisible();
+  if (await lost.isVisible()) await lost.click();
+  await seats
+    .getByRole('checkbox', { name: /Standard/, checked: false, disabled: false })
+    .first()
+    .click();
+  await seats.getByRole('button', { name: 'Continue to Bags' }).click();
+  await page.getByRole('button', { name: /^Add 2nd Bag/ }).click();
+  await shown(page, 'app-bags').getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.getByRole('button', { name: 'Continue to Checkout' }).click();
+  await expect(page.getByRole('heading', { name: 'OUTBOUND FLIGHT CHANGE' })).toBeVisible();
+  await page.getByRole('button', { name: 'Continue To Payment' }).click();
+
+  const total = await page.getByText('Total Due').locator('..').innerText();
+  const due = Number(/\$([\d,.]+)/.exec(total)![1]!.replace(',', ''));
+  await page.getByRole('button', { name: 'Select Payment Method' }).click();
+  await page.getByRole('button', { name: 'Credit Card' }).click();
+  const card = page.locator('app-payment-details');
+  await card.getByLabel('Name on Card').fill('Grace Whitfield');
+  await card.getByLabel('Card Number').fill('4111 1111 1111 1111');
+  await card.getByLabel('Expiration Date').fill('04/31');
+  await card.getByLabel('CVV Code').fill('907');
+  await card.getByLabel('Country').selectOption('US');
+  await card.getByLabel('Address Line 1').fill('24 Harbor Street');
+  await card.getByLabel('ZIP').fill('98101');
+  await card.getByLabel('City').fill('Seattle');
+  await card.getByLabel('State').selectOption('WA');
+  await page.getByRole('button', { name: 'Apply Payment Method' }).click();
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 20_000 });
+
+  const after = await readBooking(page, 'LOADED', 'Whitfield');
+  expect(after).toMatchObject({ balance: 0, paid: [...before.paid, due] });
+  expect(after.days[0]! > before.days[0]!).toBe(true);
+  expect(await readLuggage(page)).toEqual({ requests: ['CB1', 'CB2', 'COB', 'WCHS'], seats: 1 });
+});

@@ -277,9 +277,9 @@ export class AdjustJourneyService {
   }
 
   private shouldUseMoveTrip(index: number) {
-    const { bundleCode } = this.originalPrices()[index] ?? {};
-    const newBundleCode = this.adjustJourneyConfig()?.newFares?.[index]?.bundleCode;
-    return !!this.eligibleWaiverMatch() || shouldUseMoveTrip(this.fareProperties()[index], bundleCode, newBundleCode);
+    const newFare = this.adjustJourneyConfig()?.newFares?.[index];
+    const keepsBundle = this.originalPrices()[index]?.bundleCode === newFare?.bundleCode;
+    return shouldUseMoveTrip(this.fareProperties()[index]!, !!this.eligibleWaiverMatch(), keepsBundle);
   }
 
   private calculateFarePropertiesWithResult(): ChangeTotal {

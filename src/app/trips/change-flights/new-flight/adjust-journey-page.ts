@@ -39,7 +39,6 @@ import { loadEachVisit } from '../../../ui/page/load-each-visit';
 import { LoadFailure } from '../../../ui/page/load-failure';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Sky } from '../../../ui/sky/sky';
-import { roundUpValue } from '../../../widgets/price/round-up';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import type { AdjustedTrip } from '../changeable-trips';
 import { refusalOf } from './can-sell-trip';
