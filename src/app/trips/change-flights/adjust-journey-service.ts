@@ -10,7 +10,9 @@ import type { Journey } from '../../core/model/booking/booking';
 import { LoyaltyFilter, SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
+import { subtractAmounts } from '../../core/model/money/amounts';
 import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import type { PaymentSummary } from '../../payment/changes/payment-summary';
@@ -282,11 +284,12 @@ export class AdjustJourneyService {
     return shouldUseMoveTrip(this.fareProperties()[index]!, !!this.eligibleWaiverMatch(), keepsBundle);
   }
 
+  /** In all it is what the session owes more than the booking did: a car that goes along counts, too. */
   private calculateFarePropertiesWithResult(): ChangeTotal {
     this.calculateFareProperties();
-    const guests = this.committedBooking()?.passengers.length || 1;
-    const total = this.getJourneyFarePriceDifferences().reduce((sum, difference) => sum + difference, 0);
-    return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / guests, besides: { bags: 0, seats: 0, extras: 0 } };
+    const committed = this.committedBooking();
+    const total = subtractAmounts(amountsDue(this.stateBooking(), committed).dollars, committed?.breakdown?.balanceDue ?? 0);
+    return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / (committed?.passengers.length || 1), besides: null };
   }
 
   private resetSession(request: BookingRequest): Observable<unknown> {
