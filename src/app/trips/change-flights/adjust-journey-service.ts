@@ -90,6 +90,15 @@ export class AdjustJourneyService {
   private readonly movedCell = signal<readonly boolean[]>([]);
   /** The journeys that the airline has moved in the session, and not sold anew. */
   readonly movedFlags = this.movedCell.asReadonly();
+  /** Whether the session has the new flights in place of the booked ones. */
+  readonly isSold = computed(() => {
+    const { recordLocator } = this.committedBooking() ?? {};
+    return this.movedFlags().length > 0 && !!recordLocator && this.stateBooking()?.recordLocator === recordLocator;
+  });
+
+  private readonly doneCell = signal(false);
+  /** Whether the airline has the change. Only the page that confirms it still asks what it was. */
+  readonly isDone = this.doneCell.asReadonly();
 
   /** The session isn't reset meanwhile: it would have both flights then. */
   private readonly isSelling = new BehaviorSubject(false);
@@ -260,15 +269,25 @@ export class AdjustJourneyService {
     );
   }
 
+  markDone() {
+    removeSession(StorageKey.AdjustJourneyConfig);
+    this.doneCell.set(true);
+  }
+
   /** What is done must not be begun again from a page that was left. */
   end() {
     removeSession(StorageKey.AdjustJourneyConfig);
-    this.settlement.forget();
+    this.forgetSale();
+    this.doneCell.set(false);
     this.configCell.set(null);
     this.tripCell.set(null);
     this.waiverCell.set(null);
     this.originalsCell.set([]);
     this.propertiesCell.set([]);
+  }
+
+  private forgetSale() {
+    this.settlement.forget();
     this.movedCell.set([]);
     this.moved.keys.set([]);
   }
@@ -296,6 +315,7 @@ export class AdjustJourneyService {
     this.resetCount += 1;
     return this.isSelling.pipe(
       first((isSelling) => !isSelling),
+      tap(() => this.forgetSale()),
       switchMap(() => this.trips.takeUp(request)),
     );
   }
