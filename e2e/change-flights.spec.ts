@@ -134,6 +134,9 @@ test('exchanges both flights for nothing where a storm comes', async ({ page }) 
   const after = await readBooking(page, 'STORMY', 'Whitfield');
   expect(after).toMatchObject({ days: before.days, balance: 0 });
   expect(after.paid.slice(before.paid.length).every((amount) => amount <= 0)).toBe(true);
+  // A finished change doesn't begin again.
+  await page.goBack();
+  await expect(shown(page, 'app-manage-trip').getByRole('region', { name: /^Flight to/ })).toHaveCount(2);
 });
 
 /** What the first guest has on the way there. */

@@ -8,6 +8,7 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { CheckInService } from '../../check-in/flow/check-in-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
@@ -38,14 +39,17 @@ async function goOn(trouble?: { status: number; times: number }) {
   const booking = await firstValueFrom(
     TestBed.inject(BookingDataService).readCommitted({ recordLocator: 'CARWTS', lastName: 'Lindqvist' }),
   );
+  const isHeld: boolean[] = [];
+  TestBed.inject(StoreService).commitUnderWay.subscribe((isUnderWay) => isHeld.push(isUnderWay));
   if (trouble) await airline.trouble({ operation: 'selfResolveDelayedFlight', ...trouble });
   const paid = { recordLocator: 'CARWTS', booking, before: booking, payment: { selectedPaymentMethod: undefined } };
   await TestBed.inject(AfterPurchase).goOn(`${FLOW}/payment`, paid);
-  return { told, openTrip, url: TestBed.inject(Router).url };
+  return { told, openTrip, isHeld, url: TestBed.inject(Router).url };
 }
 
-it('accepts the flight’s new times once the rental car for them is paid', async () => {
-  const { told, openTrip, url } = await goOn();
+it('accepts the flight’s new times once the rental car for them is paid, and lets nobody leave before', async () => {
+  const { told, openTrip, isHeld, url } = await goOn();
+  expect(isHeld).toEqual([false, true, false]);
   expect(told).toEqual(["You've accepted delays for your booking #CARWTS"]);
   expect(url).toBe(`${FLOW}/success`);
   expect(openTrip).not.toHaveBeenCalled();

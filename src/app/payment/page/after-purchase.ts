@@ -9,6 +9,7 @@ import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
+import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../trips/finished-change/after-change';
 import { FreeCommit } from '../../trips/finished-change/free-commit';
@@ -30,6 +31,7 @@ export class AfterPurchase {
   private readonly committed = inject(CommittedBooking);
   private readonly checkIn = inject(LateCheckIn);
   private readonly router = inject(Router);
+  private readonly store = inject(StoreService);
   private readonly afterChange = inject(AfterChange);
   private readonly acceptance = inject(ChangeAcceptance);
   private readonly commits = inject(FreeCommit);
@@ -59,13 +61,17 @@ export class AfterPurchase {
     return this.router.navigate([step.route], { queryParams, queryParamsHandling: step.keepQuery ? 'merge' : 'replace', replaceUrl: true });
   }
 
-  /** What was paid for is the way to the flights' new times, which the traveller accepted with it. */
-  private acceptChange({ bookingKey, recordLocator }: Booking): Promise<boolean> {
+  /** What was paid for is the way to the flights' new times, which the traveller accepted with it: nobody leaves before that is done. */
+  private async acceptChange({ bookingKey, recordLocator }: Booking): Promise<boolean> {
+    const { commitUnderWay } = this.store;
+    commitUnderWay.next(true);
     const accepted$ = this.acceptance.acceptOpenCase({ bookingKey: bookingKey ?? '', recordLocator: recordLocator ?? '' });
-    return firstValueFrom(accepted$).then(
+    const isAccepted = await firstValueFrom(accepted$).then(
       () => true,
       () => false,
     );
+    commitUnderWay.next(false);
+    return isAccepted;
   }
 
   /** Nothing is told of a booking that could not be read yet. */

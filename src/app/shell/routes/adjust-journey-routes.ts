@@ -25,6 +25,8 @@ export const adjustJourneyRoutes: Routes = [
       {
         path: 'new-flights',
         canActivate: [tripInHandGuard],
+        // A free exchange is committed there.
+        canDeactivate: [payingGuard],
         loadComponent: () =>
           import('../../trips/change-flights/review/adjust-journey-summary-page').then((file) => file.AdjustJourneySummaryPage),
       },

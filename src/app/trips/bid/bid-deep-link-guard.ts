@@ -5,6 +5,7 @@ import type { ObservableInput } from 'rxjs';
 import { catchError, of, switchMap } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf } from '../../core/api/failure';
+import { wasTold } from '../../core/api/refusal';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
@@ -54,8 +55,8 @@ export const bidDeepLinkGuard: CanActivateFn = (route, state) => {
     .pipe(
       switchMap(() => bookings.retrieveBooking({ recordLocator, lastName })),
       switchMap((reply) => start(wholeBookingOf(reply))),
-      catchError(() => {
-        tell('Could not load booking at this time.');
+      catchError((failure: unknown) => {
+        if (!wasTold(failure)) tell('Could not load booking at this time.');
         return leaveFor(HOME);
       }),
     );

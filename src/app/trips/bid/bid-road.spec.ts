@@ -185,8 +185,8 @@ it('begins a bid anew that a reload has taken along, and sends nothing of it', a
   expect(await from.open(`${TRIP}/bid-confirm`, { journeyKey })).toBe(`${TRIP}/bid-flight-select?journeyKey=${journeyKey}`);
   expect(from.bids.overcapacityConfig).toMatchObject({ getBookingRequest: { recordLocator: 'PACKED', lastName: 'Lund' } });
   expect(await firstValueFrom(from.bids.confirmBid(), { defaultValue: 'nothing' })).toBe('nothing');
-  from.bids.overcapacityConfig = null;
-  expect(await from.open(`${TRIP}/bid-success`)).toBe('/tabs/my-trips');
+  await choose(from);
+  expect(await from.open(`${TRIP}/bid-success`), 'nobody has handed it in').toBe('/tabs/my-trips');
   expect(from.store.snapshot().booking, 'a trip in hand stays there').not.toBeNull();
 });
 

@@ -9,7 +9,7 @@ import { OvercapacityService } from './overcapacity-service';
 
 /** Lets go of the trip once its guests have bid. Opened by itself, the page would tell of a bid that nobody made. */
 export const resetBookingGuard: CanActivateFn = () => {
-  if (!inject(OvercapacityService).overcapacityConfig?.bidCompensation) return inject(Router).parseUrl(MobileMyTripsRoutes.Base);
+  if (!inject(OvercapacityService).overcapacityConfig?.isHandedIn) return inject(Router).parseUrl(MobileMyTripsRoutes.Base);
   return inject(BookingResetService)
     .letGo()
     .then(() => true);

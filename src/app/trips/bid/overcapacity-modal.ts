@@ -21,9 +21,9 @@ export interface Invitation {
   imports: [ButtonsPrimary, ButtonsSecondary, Modal, ModalAction, ModalIcon, MoneyCoinIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal alignment="center" [title]="data.title">
+    <shared-modal titleClass="text-center" [title]="data.title">
       <shared-money-coin-icon sharedModalIcon class="mx-auto size-12 text-primary" />
-      <p>Volunteer to change your flight, and <b>earn flight credits for future trips!</b></p>
+      <p class="text-center">Volunteer to change your flight, and <b>earn flight credits for future trips!</b></p>
       <ul class="mt-4 flex list-disc flex-col gap-2 ps-5 text-start">
         <li>Plan to arrive for your original flight. Volunteers are selected at the gate.</li>
         <li>If selected, we'll rebook you and provide your flight credits.</li>

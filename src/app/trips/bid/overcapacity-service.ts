@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { combineLatest, defer, EMPTY, filter, map, switchMap, take } from 'rxjs';
+import { combineLatest, defer, EMPTY, filter, map, switchMap, take, tap } from 'rxjs';
 import { BidEvents } from '../../core/analytics/bids/bid-events';
 import { dataOf } from '../../core/api/failure';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
@@ -37,6 +37,8 @@ export interface OvercapacityConfig {
   alternateFlight?: AlternateJourney;
   /** For each guest, in dollars of flight credits. */
   bidCompensation?: number;
+  /** The airline has the bid. */
+  isHandedIn?: boolean;
 }
 
 /** Leads guests of an oversold flight through their bid: which flight they would take instead, and for what. The booking stays as it is. */
@@ -169,6 +171,7 @@ export abstract class OvercapacityService {
           pnr: booking.recordLocator ?? '',
         });
       }),
+      tap(() => (this.overcapacityConfig &&= { ...this.overcapacityConfig, isHandedIn: true })),
     );
   }
 

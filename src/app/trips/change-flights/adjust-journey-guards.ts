@@ -13,19 +13,26 @@ import { ChangeSettlement } from './change-settlement';
 /** So long, in milliseconds, the page that confirms a change waits for what follows it. */
 const SETTLING_LIMIT = 5000;
 
+/** On these pages flights are chosen; all others show or complete what was sold. */
+const CHOICES: readonly string[] = [AdjustJourneyRoutes.Outbound, AdjustJourneyRoutes.Return];
+
 /**
- * For every page of a change of flights but the last. Without a change in hand it leads to the trip; one that a reload has cut off begins
- * again with the choice of the flights.
+ * For every page of a change of flights but the last. Without a change in hand it leads to the trip; one that a reload has cut off, or whose
+ * new flights the session has no more, begins again with the choice of the flights.
  */
 export const adjustJourneyGuard: CanActivateFn = (_, { url }) => {
   const router = inject(Router);
   const [path] = url.split('?');
   // Only that page can learn how a payment went that a reload has cut off.
   if (path === AdjustJourneyRoutes.Payment && readSession(StorageKey.PendingCommit)) return true;
-  const config = inject(AdjustJourneyService).adjustJourneyConfig();
-  if (!config) return router.parseUrl(addressOf(wayOut(url, inject(CommittedBooking).trip)));
+  const [adjusting, { trip }] = [inject(AdjustJourneyService), inject(CommittedBooking)];
+  const config = adjusting.adjustJourneyConfig();
+  // Who steps back just as the last page opens must learn that the flights are changed.
+  if (adjusting.isDone() && trip?.isInHand) return router.parseUrl(AdjustJourneyRoutes.Success);
+  if (!config || adjusting.isDone()) return router.parseUrl(addressOf(wayOut(url, trip)));
   const isChosen = !!config.isAdjustingJourneyFlags?.some(Boolean);
-  return isChosen || path === AdjustJourneyRoutes.SelectFlights || router.parseUrl(AdjustJourneyRoutes.SelectFlights);
+  const isReady = CHOICES.includes(path!) ? isChosen : isChosen && adjusting.isSold();
+  return isReady || path === AdjustJourneyRoutes.SelectFlights || router.parseUrl(AdjustJourneyRoutes.SelectFlights);
 };
 
 /** Back from the new flights of a whole trip the choice begins with the way out: the way back alone can't be chosen again. */
@@ -39,6 +46,9 @@ export const adjustJourneyReturnGuard: CanActivateFn = () => {
 
 /** Tells the airline what the change has used up. The page opens however that goes. */
 export const adjustJourneySuccessGuard: CanActivateFn = async () => {
+  // The browser's history leads here, too, and flights that were chosen since then aren't changed yet.
+  if (!inject(CommittedBooking).trip?.isInHand) return true;
+  inject(AdjustJourneyService).markDone();
   const settled = lastValueFrom(inject(ChangeSettlement).settle(), { defaultValue: null });
   await Promise.race([settled, firstValueFrom(timer(SETTLING_LIMIT))]);
   return true;

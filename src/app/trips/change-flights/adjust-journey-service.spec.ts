@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { findJourney } from '../../../testing/sell-trip';
@@ -9,10 +9,12 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { errorCodeOf } from '../../core/api/failure';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
+import { BookingStatus } from '../../core/model/wire-enums';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
@@ -134,7 +136,7 @@ const packed = (service: AdjustJourneyService) =>
     .sort();
 
 it('sells a flight in place of another, with all that was on it, also after one that was not taken', async () => {
-  const { request, service, begin, enter, choose, adjust, inSession, writes } = await start();
+  const { airline, request, service, begin, enter, choose, adjust, inSession, writes } = await start();
   await packAndPay(request);
   await begin();
   const { booking } = await enter();
@@ -147,8 +149,10 @@ it('sells a flight in place of another, with all that was on it, also after one 
     [first, back],
     ['CB1', 'WCHS'],
   ]);
+  expect(service.isSold()).toBe(true);
 
   await enter();
+  expect(service.isSold()).toBe(false);
   const [second] = await choose([0], first);
   await adjust();
   expect([inSession(), packed(service)]).toEqual([
@@ -159,6 +163,9 @@ it('sells a flight in place of another, with all that was on it, also after one 
   // Its price is told as the airline will charge it.
   const { totalPriceDiff } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
   expect(totalPriceDiff * 3).toBeCloseTo(service.stateBooking()!.breakdown!.balanceDue, 2);
+  await airline.trouble({ operation: `payment-summaries/${request.recordLocator}`, status: 503 });
+  const own = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
+  expect([own.besides, own.totalPriceDiff.toFixed(2)]).toEqual([null, totalPriceDiff.toFixed(2)]);
 });
 
 it('changes both ways one after the other', async () => {
@@ -202,7 +209,7 @@ it('has only the booked flights again for who goes back while another one is sol
 });
 
 it('moves a flight for nothing where there is a waiver, and uses that up once it is done', async () => {
-  const { airline, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
+  const { airline, told, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
   await begin();
   await enter();
   expect(service.allowFareOverride()).toBe(true);
@@ -212,7 +219,7 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
   expect((await writes())[0]).toBe('moveTrip');
   // The seat may be somebody else's on the new flight, and is given back then.
   const { totalPriceDiff, besides } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
-  expect([totalPriceDiff, service.priceDiffs(), service.exchangeFlags()]).toEqual([besides.seats, [0, 0], [true, false]]);
+  expect([totalPriceDiff, service.priceDiffs(), service.exchangeFlags()]).toEqual([besides!.seats, [0, 0], [true, false]]);
 
   // A payment that was refused before isn't charged unasked.
   const store = TestBed.inject(StoreService);
@@ -227,6 +234,13 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
     [],
   ]);
   store.bookingSubject.next(booking);
+
+  // The guests fly there already, with another booking: nothing was changed.
+  const duplicate = { ...booking, info: { status: BookingStatus.DuplicateBooking } };
+  const send = vi.spyOn(TestBed.inject(BookingCommitService), 'commitBookingAndWaitUntilProcessed');
+  send.mockReturnValueOnce(of({ booking: duplicate }));
+  expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(false);
+  expect(told).toEqual(['Unable to adjust journey.']);
 
   await airline.trouble({ operation: `bookings/${bookingKey}/redeemed-travel-waivers`, status: 500 });
   expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);

@@ -10,7 +10,9 @@ import type { Journey } from '../../core/model/booking/booking';
 import { LoyaltyFilter, SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
+import { subtractAmounts } from '../../core/model/money/amounts';
 import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import type { PaymentSummary } from '../../payment/changes/payment-summary';
@@ -88,6 +90,15 @@ export class AdjustJourneyService {
   private readonly movedCell = signal<readonly boolean[]>([]);
   /** The journeys that the airline has moved in the session, and not sold anew. */
   readonly movedFlags = this.movedCell.asReadonly();
+  /** Whether the session has the new flights in place of the booked ones. */
+  readonly isSold = computed(() => {
+    const { recordLocator } = this.committedBooking() ?? {};
+    return this.movedFlags().length > 0 && !!recordLocator && this.stateBooking()?.recordLocator === recordLocator;
+  });
+
+  private readonly doneCell = signal(false);
+  /** Whether the airline has the change. Only the page that confirms it still asks what it was. */
+  readonly isDone = this.doneCell.asReadonly();
 
   /** The session isn't reset meanwhile: it would have both flights then. */
   private readonly isSelling = new BehaviorSubject(false);
@@ -258,15 +269,25 @@ export class AdjustJourneyService {
     );
   }
 
+  markDone() {
+    removeSession(StorageKey.AdjustJourneyConfig);
+    this.doneCell.set(true);
+  }
+
   /** What is done must not be begun again from a page that was left. */
   end() {
     removeSession(StorageKey.AdjustJourneyConfig);
-    this.settlement.forget();
+    this.forgetSale();
+    this.doneCell.set(false);
     this.configCell.set(null);
     this.tripCell.set(null);
     this.waiverCell.set(null);
     this.originalsCell.set([]);
     this.propertiesCell.set([]);
+  }
+
+  private forgetSale() {
+    this.settlement.forget();
     this.movedCell.set([]);
     this.moved.keys.set([]);
   }
@@ -282,17 +303,19 @@ export class AdjustJourneyService {
     return shouldUseMoveTrip(this.fareProperties()[index]!, !!this.eligibleWaiverMatch(), keepsBundle);
   }
 
+  /** In all it is what the session owes more than the booking did: a car that goes along counts, too. */
   private calculateFarePropertiesWithResult(): ChangeTotal {
     this.calculateFareProperties();
-    const guests = this.committedBooking()?.passengers.length || 1;
-    const total = this.getJourneyFarePriceDifferences().reduce((sum, difference) => sum + difference, 0);
-    return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / guests, besides: { bags: 0, seats: 0, extras: 0 } };
+    const committed = this.committedBooking();
+    const total = subtractAmounts(amountsDue(this.stateBooking(), committed).dollars, committed?.breakdown?.balanceDue ?? 0);
+    return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / (committed?.passengers.length || 1), besides: null };
   }
 
   private resetSession(request: BookingRequest): Observable<unknown> {
     this.resetCount += 1;
     return this.isSelling.pipe(
       first((isSelling) => !isSelling),
+      tap(() => this.forgetSale()),
       switchMap(() => this.trips.takeUp(request)),
     );
   }

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, defer, from, map, of, switchMap } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { failureOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
@@ -12,6 +13,7 @@ import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { BookingStatus } from '../../core/model/wire-enums';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -46,11 +48,10 @@ export class FlightChangeCommit {
         return from(this.navigation.navigateForward(AdjustJourneyRoutes.Payment, { queryParams: { flow: Flows.AdjustJourney } }));
       }
       return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
-        map(
-          ({ booking }) =>
-            () =>
-              from(this.finish(before, booking ?? changed)),
-        ),
+        map(({ booking }) => {
+          if (booking?.info?.status === BookingStatus.DuplicateBooking) throw failureOf({ code: BookingStatus.DuplicateBooking });
+          return () => from(this.finish(before, booking ?? changed));
+        }),
         catchError((failure: unknown) => of(() => this.tellOf(failure, before))),
         switchMap((goOn) => goOn()),
       );
@@ -64,18 +65,28 @@ export class FlightChangeCommit {
     this.afterChange.follow(before, after);
     return this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
       this.errors.processError(error);
-      return this.openTrip(requestOf(before));
+      return this.leave(before);
     });
   }
 
+  /** The trip shows what stands. No page that was left may go on from how it was. */
+  private async leave(before: Booking): Promise<boolean> {
+    const hasLeft = await this.openTrip(requestOf(before));
+    if (hasLeft) this.adjusting.end();
+    return hasLeft;
+  }
+
   private tellOf(failure: unknown, before: Booking): Observable<boolean> {
-    if (commitFailureOf(failure) === 'unknown') {
+    const meaning = commitFailureOf(failure);
+    if (meaning === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
       // The airline may still be at work in the session.
       this.resets.forget();
-      return from(this.openTrip(requestOf(before)));
+      return from(this.leave(before));
     }
-    if (!wasTold(failure)) void this.notifications.showNotification('Unable to adjust journey.', { type: NotificationType.Error });
+    // Of tokens nobody is told during a commit.
+    if (meaning === 'unrelated' || !wasTold(failure))
+      void this.notifications.showNotification('Unable to adjust journey.', { type: NotificationType.Error });
     return of(false);
   }
 }

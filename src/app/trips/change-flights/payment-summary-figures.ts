@@ -11,8 +11,8 @@ export interface ChangeTotal {
   repriceCondition: boolean;
   /** For one guest. */
   totalPriceDiff: number;
-  /** What of it isn't for the flights, for all guests. */
-  besides: Readonly<Record<'bags' | 'seats' | 'extras', number>>;
+  /** What of it isn't for the flights, for all guests; null where only the airline could have told. */
+  besides: Readonly<Record<'bags' | 'seats' | 'extras', number>> | null;
 }
 
 /** What the airline says of each journey; there may be more of them than the committed booking has. */

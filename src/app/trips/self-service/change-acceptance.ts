@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, retry, switchMap, tap } from 'rxjs';
+import { isAboutToken } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { SelfServableReason } from './self-servable-info';
 import { SelfServeApiService } from './self-serve-api-service';
@@ -22,6 +24,7 @@ const PAUSE = 2000;
 export class ChangeAcceptance {
   private readonly api = inject(SelfServeApiService);
   private readonly notifications = inject(NotificationService);
+  private readonly store = inject(StoreService);
 
   accept(trip: ChangedTrip, reason: SelfServableReason): Observable<unknown> {
     return this.tellOf(trip, this.resolve(trip, reason));
@@ -66,7 +69,9 @@ export class ChangeAcceptance {
           if (reason) tell(`You've accepted ${changes} for your booking #${recordLocator}`, NotificationType.Success);
         },
         error: (failure) => {
-          if (!wasTold(failure)) tell(NOT_ACCEPTED, NotificationType.Error);
+          // Of tokens nobody is told while a payment is being completed.
+          const isQuiet = this.store.commitUnderWay.value && isAboutToken(failure);
+          if (isQuiet || !wasTold(failure)) tell(NOT_ACCEPTED, NotificationType.Error);
         },
       }),
     );

@@ -40,6 +40,7 @@ import { LoadFailure } from '../../../ui/page/load-failure';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Sky } from '../../../ui/sky/sky';
 import { AdjustJourneyService } from '../adjust-journey-service';
+import { FLIGHT_SOLD_OUT } from '../adjusted-journey';
 import type { AdjustedTrip } from '../changeable-trips';
 import { refusalOf } from './can-sell-trip';
 import { ExchangeFlightTitle } from './exchange-flight-title';
@@ -293,8 +294,7 @@ export class AdjustJourneyPage {
   private tellSoldOut(failure: unknown) {
     if (errorCodeOf(failure) !== FARE_SOLD_OUT) return;
     this.notifications.clear();
-    const text = 'Woops! The selected flight just sold out. Please select another flight.';
-    void this.notifications.showSticky(text, { type: NotificationType.Error });
+    void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
     if (!this.isOutbound && this.flags()[0]) return this.navigation.navigateBack(AdjustJourneyRoutes.Outbound);
     this.searchAgain();
     return undefined;

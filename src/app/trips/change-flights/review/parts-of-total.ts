@@ -11,7 +11,12 @@ export interface PartOfTotal {
 const ROUNDED_OFF = 0.1;
 
 /** What all guests pay, line by line; nothing where that is the flights alone. */
-export function partsOfTotal(total: number, flights: number, { bags, seats, extras }: ChangeTotal['besides'], car: number): PartOfTotal[] {
+export function partsOfTotal(
+  total: number,
+  flights: number,
+  { bags, seats, extras }: NonNullable<ChangeTotal['besides']>,
+  car: number,
+): PartOfTotal[] {
   const rest = subtractAmounts(total, flights, bags, seats, extras, car);
   const isRoundedOff = Math.abs(rest) < ROUNDED_OFF;
   const parts = [
