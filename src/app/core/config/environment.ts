@@ -117,5 +117,7 @@ export interface ViasatConfig {
   upgradedPolicy: string;
   sponsoredInternetPolicy: string;
   promotedServicesPolicy: string;
+  /** The site of the sponsors who pay for wifi. */
+  sponsoredAccessUrl: string;
   IFELink: string;
 }
