@@ -5,8 +5,9 @@ import { ask, signIn } from './session';
 const shown = (page: Page, selector: string) => page.locator(`${selector}:not(.ion-page-hidden)`);
 const trip = (page: Page) => shown(page, 'app-manage-trip');
 
-/** In cents, from "$ 663 .05". */
-const cents = (text: string) => Number(/\$\s*([\d,]+)\s*\.(\d\d)/.exec(text)!.slice(1).join('').replace(',', ''));
+/** In cents, all that stands there as "$ 663 .05". */
+const cents = (text: string) =>
+  [...text.matchAll(/\$\s*([\d,]+)\s*\.(\d\d)/g)].reduce((sum, [, dollars, rest]) => sum + Number(dollars!.replace(',', '') + rest!), 0);
 
 interface Booked {
   journeys: unknown[];
@@ -50,7 +51,8 @@ test('cancels one direction with the car, then the rest, and gives back what the
   await choice.getByRole('button', { name: 'Continue' }).click();
   await expect(summary.getByText('Rental Car')).toBeVisible();
   const first = cents(await summary.locator('app-overview').innerText());
-  await summary.getByRole('button', { name: 'Get Flight Credit' }).click();
+  // The car's price goes back to the card.
+  await summary.getByRole('button', { name: 'Credit and Refund Payment' }).click();
 
   const success = shown(page, 'booking-mobile-success');
   await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible({ timeout: 20_000 });

@@ -54,3 +54,38 @@ test('a member accepts the new times of one trip, and gets back the money for a 
   await expect(page).toHaveURL('/tabs/my-trips');
   await expect(page.getByRole('button', { name: /Flight Canceled/ })).toBeHidden();
 });
+
+test('whoever accepts a flight on another day takes another rental car for it, and pays or gets back the difference', async ({ page }) => {
+  test.slow();
+  await page.goto('/tabs/profile');
+  await signIn(page, 'nora');
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  const before = (await recordOf(page, 'NEWDAY'))!;
+  await page.goto('/tabs/my-trips/trip/NEWDAY?lastName=Lindqvist');
+  await trip(page).getByRole('button', { name: 'Refund or Rebook' }).first().click();
+  await options(page).getByRole('button', { name: 'Acknowledge' }).click();
+  await expect(page.getByRole('dialog')).toContainText('will also cancel your car rental');
+  await page.getByRole('button', { name: "Yes, I'm Sure" }).click();
+
+  await page
+    .getByRole('button', { name: /^Select: / })
+    .first()
+    .click();
+  await expect(page.getByText('Your car rental has been added.')).toBeVisible();
+  await page.getByRole('button', { name: /^Continue to Checkout/ }).click();
+  const summary = page.locator('booking-mobile-acknowledge-change-summary:not(.ion-page-hidden)');
+  await expect(summary.getByText('DEN', { exact: false }).first()).toBeVisible();
+  await expect(summary.getByText('View 2 Edited Extras')).toBeVisible();
+  const [, dollars, rest] = /\$\s*([\d,]+)\s*\.(\d\d)\s*refund/.exec(await summary.locator('app-overview').innerText())!;
+  const refund = Number(dollars!.replace(',', '') + rest!);
+  await summary.getByRole('button', { name: 'Continue To Payment' }).click();
+  await page.getByRole('button', { name: 'Refund Payment' }).click();
+
+  await expect(page.getByText("You've accepted schedule changes for your booking #NEWDAY")).toBeVisible();
+  await expect(page).toHaveURL(/acknowledge-changes\/success/);
+  const paid = before.taken - refund;
+  expect(await recordOf(page, 'NEWDAY')).toMatchObject({ price: paid, taken: paid });
+  await page.getByRole('button', { name: 'View Booking' }).click();
+  await expect(trip(page).getByRole('region', { name: 'Flight to SAN' })).toBeVisible();
+  await expect(trip(page).getByRole('button', { name: 'Refund or Rebook' })).toHaveCount(0);
+});

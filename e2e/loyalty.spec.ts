@@ -22,14 +22,20 @@ for (const [member, level, sentence, benefit] of [
   ['noah', 'Tavry Rewards Member', "You're on your way!", 'Free Family Seating'],
   ['priya', 'Tavry 1', "You've reached Tavry 1!", '25% TavroPoints Boost'],
   ['maya', 'Tavry 2', "You've reached Tavry 2!", 'Zone 1 Priority Boarding'],
+  ['luis', 'Tavry 3', "You've reached Tavry 3!", 'TavroBy Priority Boarding'],
+  ['grace', 'Tavry Club', 'the highest level', '100% TavroPoints Boost'],
 ] as const) {
   test(`the dashboard tells ${member} of the level and its benefits`, async ({ page }) => {
+    // Who has benefits to choose is reminded of them, at a moment of its own.
+    await page.addLocatorHandler(page.getByRole('heading', { name: /^Congrats, / }), () => press(page, 'Skip This Today'));
     await openDashboard(page, member);
     await expect(page.getByText(sentence)).toBeVisible();
     await expect(page.getByRole('listitem').filter({ hasText: 'Your level by now' })).toContainText(level);
-    await expect(page.getByRole('img', { name: /^Your TavroPoints between/ })).toBeVisible();
+    await expect(page.getByRole('img', { name: /^Your TavroPoints between|^Tavry Club$/ })).toBeVisible();
     await page.getByRole('button', { name: benefit }).click();
     await expect(page.getByRole('link', { name: 'Learn More' })).toBeVisible();
+    await press(page, 'Compare Tavry Rewards® Levels');
+    await expect(page.getByRole('row', { name: /^Bundle Upgrades/ })).toContainText('10');
   });
 }
 

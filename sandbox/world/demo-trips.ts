@@ -40,6 +40,8 @@ interface DemoTrip {
   hasWifi?: true;
   /** Its guests have behaved badly before. */
   isWatched?: true;
+  /** Its seats are held until somebody pays. */
+  isUnpaid?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
   bundle?: BundleCode;
   /** Another airline flies the last journey. */
@@ -49,6 +51,7 @@ interface DemoTrip {
 
 const isUsual = (fate?: Fate): boolean => !fate;
 const isLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] > 0;
+const isVeryLate = (fate?: Fate) => !!fate?.minutesLate && fate.minutesLate[0] >= 180;
 const isCancelled = (fate?: Fate) => !!fate?.cancelled;
 const isOversold = (fate?: Fate) => !!fate?.oversold;
 
@@ -169,6 +172,37 @@ const trips: DemoTrip[] = [
     isPacked: true,
   },
   {
+    locator: 'NEWDAY',
+    traveller: 'Nora',
+    what: 'leaves a day later than booked, with a rental car from the day before',
+    journeys: (now) => [on('DEN', 'SAN', now, 50), on('SAN', 'DEN', now, 55)],
+    hasCar: true,
+    movedBy: DAY / MINUTE,
+  },
+  {
+    locator: 'DEARER',
+    traveller: 'Nora',
+    what: 'in eight weeks; the flight back costs more alone',
+    journeys: (now) => [on('ORD', 'PDX', now, 56), on('PDX', 'ORD', now, 60)],
+  },
+  {
+    locator: 'ONHOLD',
+    traveller: 'Nora',
+    what: 'in ten weeks, not paid yet',
+    journeys: (now) => [on('DEN', 'AUS', now, 70), on('AUS', 'DEN', now, 74)],
+    isUnpaid: true,
+  },
+  {
+    locator: 'CARWTS',
+    traveller: 'Nora',
+    what: 'hours late, with a rental car',
+    journeys: (now) => {
+      const out = leaving(now + HOUR, now + DAY, isVeryLate);
+      return [out, out && on(out.to, out.from, now, 6)];
+    },
+    hasCar: true,
+  },
+  {
     locator: 'STORMY',
     traveller: 'Grace',
     what: 'in three weeks, where a storm lets flights be moved for nothing',
@@ -254,7 +288,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
   const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn, isPacked, hasWifi } = trip;
   const { customerNumber, programNumber, profile, email } = member;
-  const boughtAt = Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
+  const boughtAt = trip.isUnpaid ? clock.now() - HOUR : Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
   const booking: Booking = { ...newBooking({ types }), locator, partnerLocator, bookedAt: new Date(boughtAt).toISOString() };
   const name = { first: profile.firstName, last: profile.lastName };
@@ -292,16 +326,19 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
     // Known to the security check, and with a passport that the airline has seen.
     Object.assign(booking.guests[0]!, { documents: [{ documentTypeCode: 'K', number: 'TT7654321' }], verified: ['P'] });
   }
+  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
+  if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  if (trip.isUnpaid) return booking;
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];
   return booking;
 }
 
-/** From half an hour after the arrival until an hour before the flight back. */
-function carBetween(out: Journey, back: Journey, { profile, email }: Member): Rental {
+/** From half an hour after the arrival that was booked until an hour before the flight back. */
+function carBetween(out: Journey, back: Journey, { profile, email }: Member, movedBy = 0): Rental {
   const { code: place, zone } = stationOf(out.to);
   const at = (moment: number) => localTime(Math.floor(moment / (30 * MINUTE)) * 30 * MINUTE, zone);
-  const [pickUp, dropOff] = [at(out.arrival + HOUR), at(back.departure - HOUR)];
+  const [pickUp, dropOff] = [at(out.arrival - movedBy * MINUTE + HOUR), at(back.departure - HOUR)];
   const { firstName, lastName, birthdate: birthDate } = profile;
   const driver = { key: 'D1', isPrimary: true, firstName, lastName, birthDate, emailAddress: email };
   return { key: 'demo-car', company: 'ZI', category: 'ICAR', place, pickUp, dropOff, next: 'create', driver, picture: '' };

@@ -1,6 +1,7 @@
 import type { Booking, Payment } from './booking';
 import { clock } from './clock';
 import type { Member } from './members';
+import { priceOf } from './rental-cars';
 import { hasService } from './special-services';
 import { DAY } from './time';
 import { totalsOf } from './totals';
@@ -22,6 +23,10 @@ const isRefundable = (booking: Booking) =>
   clock.now() < Date.parse(booking.bookedAt ?? '') + DAY ||
   booking.journeys.some(({ stays }) => stays.some((stay) => hasService(stay, 'OFOP')));
 
+/** What the next commit cancels with a rental company always goes back to the card. */
+const ofRentals = ({ rentals = [] }: Booking) =>
+  rentals.filter(({ next }) => next === 'cancel').reduce((sum, rental) => sum + priceOf(rental).total, 0);
+
 /**
  * What a booking that has been paid too much gives back: points first, then cards, the oldest payment first. Where the airline is the
  * reason, the traveller has chosen whether money comes back as money.
@@ -29,6 +34,7 @@ const isRefundable = (booking: Booking) =>
 export function refundsDue(booking: Booking, refundable = isRefundable(booking)): Refund[] {
   const { balance, pointsBalance } = totalsOf(booking);
   const owed = { points: -pointsBalance, money: -balance };
+  let asMoney = refundable ? Infinity : ofRentals(booking);
   const given = booking.payments.filter((payment) => !payment.refunds);
   const inOrder = [...given.filter(({ code }) => code.startsWith('L')), ...given.filter(({ code }) => !code.startsWith('L'))];
   return inOrder.flatMap((payment) => {
@@ -36,7 +42,14 @@ export function refundsDue(booking: Booking, refundable = isRefundable(booking))
     const amount = Math.min(owed[purse], leftOf(payment, booking.payments));
     if (amount <= 0) return [];
     owed[purse] -= amount;
-    return [{ payment, amount, asCredit: !refundable && !payment.code.startsWith('L') }];
+    if (payment.code.startsWith('L')) return [{ payment, amount, asCredit: false }];
+    const money = Math.min(amount, asMoney);
+    asMoney -= money;
+    const parts = [
+      { payment, amount: money, asCredit: false },
+      { payment, amount: amount - money, asCredit: true },
+    ];
+    return parts.filter((part) => part.amount > 0);
   });
 }
 

@@ -9,7 +9,13 @@ type Values = Partial<Record<FeatureFlag, unknown>>;
 /** Feature flags that a test switches by itself, without the flag service. */
 export class TestFlags implements Pick<
   FeatureFlagService,
-  'isEnabled' | 'isEnabledSync' | 'isEnabledSignal' | 'getFeatureFlagValue' | 'getFeatureFlagValueSync' | 'getFeatureFlagValueSignal'
+  | 'addAttributes'
+  | 'isEnabled'
+  | 'isEnabledSync'
+  | 'isEnabledSignal'
+  | 'getFeatureFlagValue'
+  | 'getFeatureFlagValueSync'
+  | 'getFeatureFlagValueSignal'
 > {
   private readonly values = signal<Values>({});
   readonly provider: Provider = { provide: FeatureFlagService, useValue: this };
@@ -22,6 +28,8 @@ export class TestFlags implements Pick<
     this.values.update((before) => ({ ...before, ...values }));
   }
 
+  /** Tests switch by hand, whoever asks. */
+  addAttributes = () => undefined;
   /** As it stands when it is asked for. */
   isEnabled = (flag: FeatureFlag) => of(this.isEnabledSync(flag));
   isEnabledSync = (flag: FeatureFlag) => !!this.values()[flag];

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import type { Call, Field, Service, Wire } from '../../kernel/call';
 import { Page, Status } from '../../kernel/call';
 import { notePage } from '../page-frame';
@@ -47,6 +48,9 @@ export const cms: Service = {
       if (!drawing) throw new Status(404, { error: 'Unknown picture.' });
       return new Page(drawing, 'svg', false, { 'Cache-Control': 'max-age=3600' });
     },
+    // The picture of that name, on the move.
+    'GET films/beach.mp4': () =>
+      new Page(readFileSync(new URL('beach.mp4', import.meta.url)), 'mp4', false, { 'Cache-Control': 'max-age=3600' }),
     'GET docs/policies/:name': ({ params }) =>
       new Page(notePage('Tavro Airways', params['name']!, 'Here the airline’s lawyers would have their say.')),
   },

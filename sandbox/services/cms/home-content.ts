@@ -183,6 +183,7 @@ export function homeContent(address: string) {
         header: 'Where to next?',
         imageSrcDesktop: image('beach', ''),
         imageSourceMobile: image('beach', ''),
+        videoSourceMobile: { ...image('beach', ''), url: `${address}/cms/films/beach.mp4` },
       }),
     ],
     staticSearchMedia: [

@@ -54,12 +54,10 @@ export class ExtrasCars {
       shareReplay(1),
     );
     this.known$.subscribe(() => {
-      if (flow !== Flows.ModifyBooking && findPreCancelItems(this.items(), OrderItemType.CAR).length)
-        void this.notifications.showNotification('Your rental car was removed. Select a new option.', {
-          type: NotificationType.Error,
-          // It concerns this page alone.
-          timeout: 8000,
-        });
+      const lacksCar = findPreCancelItems(this.items(), OrderItemType.CAR).length && !this.added().length;
+      const text = 'Your rental car was removed. Select a new option.';
+      if (flow !== Flows.ModifyBooking && lacksCar)
+        void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
     });
   }
 

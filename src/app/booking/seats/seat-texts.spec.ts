@@ -5,7 +5,7 @@ import { defineCTAFlags, generateMissingSeatMessage, getContinueButtonText } fro
 
 const { NewBooking, QuickEdit, ModifyBooking, CheckIn, AdjustJourney } = Flows;
 const change = (query: string, exchange = false) =>
-  nextStep(`/tabs/my-trips/trip/adjust-journey/seats?${query}`, { balanceDue: 0, exchange });
+  nextStep(`/tabs/my-trips/trip/adjust-journey/seats?${query}${exchange ? '&exchange=true' : ''}`, { balanceDue: 0 });
 const guest = (first: string) => ({ name: { first } });
 
 it.each<[Flows, Partial<SeatProgress>, string]>([

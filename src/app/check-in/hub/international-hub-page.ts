@@ -58,26 +58,25 @@ import { InternationalHub } from './international-hub';
             <app-skeleton class="rounded-card!" height="270px" label="Loading your guests" />
           }
         </div>
-        @if (guests()) {
-          <aside class="page-aside page-bar" aria-label="Continue">
-            @if (showMissing() && !allComplete()) {
-              <p class="mb-3 flex items-start gap-2 text-sm text-danger" role="alert">
-                <shared-exclamation-circle-icon variant="mini" />Please enter the required information for all guests to proceed with
-                Check-In.
-              </p>
-            }
-            <button
-              type="button"
-              sharedButtonsPrimary
-              class="w-full"
-              [sharedTrackClick]="isCheckIn() ? 'intl_hub_continue' : 'intl_hub_submit'"
-              [sharedButtonsLoading]="writes.isBusy()"
-              (click)="continue()"
-            >
-              {{ isCheckIn() ? 'Continue' : allComplete() ? 'Submit' : 'Complete Later' }}
-            </button>
-          </aside>
-        }
+        <aside class="page-aside page-bar" aria-label="Continue">
+          @if (showMissing() && !allComplete()) {
+            <p class="mb-3 flex items-start gap-2 text-sm text-danger" role="alert">
+              <shared-exclamation-circle-icon variant="mini" />Please enter the required information for all guests to proceed with
+              Check-In.
+            </p>
+          }
+          <button
+            type="button"
+            sharedButtonsPrimary
+            class="w-full"
+            [sharedTrackClick]="isCheckIn ? 'intl_hub_continue' : 'intl_hub_submit'"
+            [disabled]="!guests()"
+            [sharedButtonsLoading]="writes.isBusy()"
+            (click)="continue()"
+          >
+            {{ isCheckIn ? 'Continue' : allComplete() ? 'Submit' : 'Complete Later' }}
+          </button>
+        </aside>
       </div>
     </ion-content>
   `,
@@ -93,8 +92,8 @@ export class InternationalHubPage {
 
   protected readonly load = loadEachVisit(() => this.bookings.read());
   protected readonly writes = pageWrites();
-  /** The same page stands in both; where it was opened, it stays. */
-  protected readonly isCheckIn = signal(inject(Router).url.includes('/check-in/'));
+  /** The page stands twice; where it was opened, it stays. */
+  protected readonly isCheckIn = inject(Router).url.includes('/check-in/');
   protected readonly guests = computed(() => {
     const booking = this.booking();
     return booking && this.hub.getInternationalInfo(booking, this.query());
@@ -117,7 +116,7 @@ export class InternationalHubPage {
   protected continue() {
     const { booking } = this.store.snapshot();
     if (!booking) return;
-    if (this.isCheckIn() && !this.allComplete()) return this.showMissing.set(true);
+    if (this.isCheckIn && !this.allComplete()) return this.showMissing.set(true);
     this.documents.clear();
     this.writes.run(this.documents.populateCards(booking, this.query()), {
       done: (hasCards) => (hasCards ? this.hub.goToAdditionalDocuments() : this.documents.skipToNextStep(booking)),

@@ -19,7 +19,7 @@ import { InternationalHubService } from '../travel-info/international-hub-servic
 import type { HubQueryParams } from '../travel-info/travel-info';
 import { AdditionalDocuments } from './additional-documents';
 import { AdditionalDocumentsService } from './additional-documents-service';
-import { allCardsAcknowledged } from './requirement-cards';
+import { allCardsAcknowledged, isAcknowledgedByAll } from './requirement-cards';
 
 /** Lets the traveller acknowledge what the destination asks for. It is recorded for everybody once the page is left by its button. */
 @Component({
@@ -49,20 +49,18 @@ import { allCardsAcknowledged } from './requirement-cards';
             }
           }
         </div>
-        @if (load.state() === 'ready') {
-          <aside class="page-aside page-bar" aria-label="Continue">
-            <button
-              type="button"
-              sharedButtonsPrimary
-              class="w-full"
-              [disabled]="isCheckIn() && !allAcknowledged()"
-              [sharedButtonsLoading]="writes.isBusy()"
-              (click)="endStep()"
-            >
-              {{ isCheckIn() ? 'Continue' : allAcknowledged() ? 'Submit' : 'Complete Later' }}
-            </button>
-          </aside>
-        }
+        <aside class="page-aside page-bar" aria-label="Continue">
+          <button
+            type="button"
+            sharedButtonsPrimary
+            class="w-full"
+            [disabled]="load.state() !== 'ready' || (isCheckIn && !allAcknowledged())"
+            [sharedButtonsLoading]="writes.isBusy()"
+            (click)="endStep()"
+          >
+            {{ isCheckIn ? 'Continue' : allAcknowledged() ? 'Submit' : 'Complete Later' }}
+          </button>
+        </aside>
       </div>
     </ion-content>
   `,
@@ -76,7 +74,8 @@ export class AdditionalDocumentsPage {
 
   protected readonly load = loadEachVisit(() => this.bookings.read().pipe(switchMap((booking) => this.prepare(booking))));
   protected readonly writes = pageWrites();
-  protected readonly isCheckIn = computed(() => !!this.load.value()?.isCheckIn);
+  /** The page stands twice; where it was opened, it stays. */
+  protected readonly isCheckIn = this.router.url.includes('/check-in/');
   protected readonly displayCards = computed(() => {
     const isPrevious = !!this.load.value()?.previouslyAcknowledged;
     return this.documents.cards().map((card) => ({ ...card, isAcknowledged: isPrevious || card.isAcknowledged }));
@@ -100,14 +99,10 @@ export class AdditionalDocumentsPage {
 
   /** Cards that the hub has just brought are shown as they are. Where there are none, the way on is taken at once. */
   private prepare(booking: Booking) {
-    const isCheckIn = this.router.url.includes('/check-in/');
     const hasCards$ = this.documents.hasCardsFor(booking, this.query()) ? of(true) : this.documents.populateCards(booking, this.query());
     return hasCards$.pipe(
       switchMap((hasCards) => (hasCards ? this.hub.loadAdditionalDocumentsStatus(booking) : this.leave(booking))),
-      map((status) => {
-        const all = Object.values(status);
-        return { booking, isCheckIn, previouslyAcknowledged: all.length > 0 && all.every(Boolean) };
-      }),
+      map((status) => ({ booking, previouslyAcknowledged: isAcknowledgedByAll(status) })),
     );
   }
 

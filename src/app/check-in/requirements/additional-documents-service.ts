@@ -1,8 +1,10 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, firstValueFrom, map, of, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, firstValueFrom, map, of, switchMap } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
+import { requestOf } from '../../core/booking/booking-data-service';
+import { BookingVisits } from '../../core/booking/booking-visits';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -13,7 +15,7 @@ import { MSG_UNABLE_TO_CHECKIN } from '../flow/unable-to-check-in';
 import { InternationalHubService } from '../travel-info/international-hub-service';
 import type { HubQueryParams } from '../travel-info/travel-info';
 import type { RequirementCard } from './requirement-cards';
-import { buildRequirementCards } from './requirement-cards';
+import { buildRequirementCards, isAcknowledgedByAll } from './requirement-cards';
 
 interface JourneyCards {
   recordLocator: string;
@@ -30,6 +32,8 @@ export class AdditionalDocumentsService {
   private readonly checkIn = inject(CheckInService);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
+  private readonly visits = inject(BookingVisits);
+  private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly kept = signal<JourneyCards | null>(null);
 
@@ -37,7 +41,7 @@ export class AdditionalDocumentsService {
   readonly destinationCountry = computed(() => this.kept()?.destinationCountry ?? '');
 
   constructor() {
-    inject(StoreService).onLogOut$.subscribe(() => this.clear());
+    this.store.onLogOut$.subscribe(() => this.clear());
   }
 
   /** Whether the cards are those of this journey: nobody shall acknowledge another country's rules. */
@@ -48,28 +52,29 @@ export class AdditionalDocumentsService {
 
   /** Asks for the cards of a journey. Delivers false when there is nothing to show: `skipToNextStep` is the way on then. */
   populateCards(booking: Booking, query: HubQueryParams): Observable<boolean> {
-    const { recordLocator, journeys } = booking;
-    const journey = journeys.find(({ journeyKey }) => journeyKey === query.journeyKey);
-    if (!recordLocator || !journey) return of(false);
-    const { journeyKey } = journey;
-    return this.api.getTimaticBookingRequirements(recordLocator, journeyKey).pipe(
-      map(({ data }) => data?.timaticBookingRequirements),
-      map((result) => (result && !result.errorCode ? buildRequirementCards(result) : [])),
-      tap((cards) => {
-        if (!cards.length) return;
-        const acknowledged = this.hasCardsFor(booking, query) ? this.cards().filter(({ isAcknowledged }) => isAcknowledged) : [];
-        const isKnown = ({ itemKey }: RequirementCard) => acknowledged.some((each) => each.itemKey === itemKey);
-        this.kept.set({
-          recordLocator,
-          journeyKey,
-          destinationCountry: this.hub.getCountryNameForStation(journey.segments.at(-1)?.legs.at(-1)?.designator.destination),
-          cards: cards.map((card) => ({ ...card, isAcknowledged: isKnown(card) })),
-        });
+    return this.readCards(booking, query).pipe(
+      map((cards) => {
+        if (cards.length) this.keep(booking, query, cards);
+        return cards.length > 0;
       }),
-      map((cards) => cards.length > 0),
-      // The rules can't be told: the way on is the same as without any, and the failure was reported.
-      catchError(() => of(false)),
-      defaultIfEmpty(false),
+    );
+  }
+
+  /**
+   * Whether the destination asks for something that not everybody has acknowledged, for a trip that is only looked at. Who has is known to
+   * a session with the trip alone, and a cart that is open in it is worth more than the answer.
+   */
+  hasOpenRequirements(booking: Booking, query: HubQueryParams): Observable<boolean> {
+    return this.readCards(booking, query).pipe(
+      switchMap(({ length }) => {
+        if (!length || this.store.inProtectedFlow) return of(false);
+        return this.visits
+          .during(requestOf(booking), (held) => this.hub.loadAdditionalDocumentsStatus(held))
+          .pipe(
+            map((status) => !isAcknowledgedByAll(status)),
+            catchError(() => of(false)),
+          );
+      }),
     );
   }
 
@@ -81,6 +86,28 @@ export class AdditionalDocumentsService {
 
   clear() {
     this.kept.set(null);
+  }
+
+  /** Where the rules can't be told the way on is the same as without any; the failure was reported. */
+  private readCards({ recordLocator, journeys }: Booking, { journeyKey }: HubQueryParams): Observable<RequirementCard[]> {
+    if (!recordLocator || !journeyKey || !journeys.some((journey) => journey.journeyKey === journeyKey)) return of([]);
+    return this.api.getTimaticBookingRequirements(recordLocator, journeyKey).pipe(
+      map(({ data }) => data?.timaticBookingRequirements),
+      map((result) => (result && !result.errorCode ? buildRequirementCards(result) : [])),
+      catchError(() => of([])),
+      defaultIfEmpty([]),
+    );
+  }
+
+  private keep(booking: Booking, query: HubQueryParams, cards: readonly RequirementCard[]) {
+    const acknowledged = this.hasCardsFor(booking, query) ? this.cards().filter(({ isAcknowledged }) => isAcknowledged) : [];
+    const lastSegment = booking.journeys.find(({ journeyKey }) => journeyKey === query.journeyKey)?.segments.at(-1);
+    this.kept.set({
+      recordLocator: booking.recordLocator!,
+      journeyKey: query.journeyKey!,
+      destinationCountry: this.hub.getCountryNameForStation(lastSegment?.legs.at(-1)?.designator.destination),
+      cards: cards.map((card) => ({ ...card, isAcknowledged: acknowledged.some(({ itemKey }) => itemKey === card.itemKey) })),
+    });
   }
 
   /** Leaves the requirements: on with the check-in, or back to the trip. Resolves with false where the page stays; why was told then. */

@@ -57,6 +57,12 @@ export function buildRequirementCards({ sharedItems, passengerResults }: TravelR
 export const allCardsAcknowledged = (cards: readonly RequirementCard[]) =>
   cards.length > 0 && cards.every(({ isAcknowledged }) => isAcknowledged);
 
+/** By what is recorded for each guest and lap infant. */
+export function isAcknowledgedByAll(status: Readonly<Record<string, boolean>>) {
+  const all = Object.values(status);
+  return all.length > 0 && all.every(Boolean);
+}
+
 /** What a link shows of its address. */
 export function urlHost(text: string): string {
   try {

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer } from 'rxjs';
+import type { GraphqlOptions } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
@@ -76,11 +77,11 @@ export class UserService {
     );
   }
 
-  /** Joins the loyalty account that came with a credit card to the traveller's own. */
+  /** Joins the loyalty account that came with a credit card to the traveller's own. The caller tells every refusal. */
   linkCardAccount(memberIdFrom: string) {
     return defer(() => {
       const input = { memberIdFrom, memberIdTo: this.loggedInUser?.customerProgramNumber };
-      return this.mutate<'mergeLoyaltyAccount'>(documents.MERGE_LOYALTY_ACCOUNT, { input });
+      return this.mutate<'mergeLoyaltyAccount'>(documents.MERGE_LOYALTY_ACCOUNT, { input }, { hasOwnWords: true });
     });
   }
 
@@ -138,7 +139,8 @@ export class UserService {
   private mutate<Field extends string, Content = object>(
     document: UserDocument,
     variables: object,
+    options?: GraphqlOptions,
   ): Observable<UserServiceReply<Field, Content>> {
-    return this.api.graphMutation({ ...document, variables }, VexaServiceName.UserService);
+    return this.api.graphMutation({ ...document, variables }, VexaServiceName.UserService, options);
   }
 }

@@ -1,10 +1,10 @@
 import type { MoreFacts } from './more-entries';
 import { moreSections } from './more-entries';
 
-const facts: MoreFacts = { isOnline: true, isSignedIn: false, buysPoints: false, answersQuestions: true };
+const facts: MoreFacts = { isOnline: true, hasBoardingPass: true, isSignedIn: false, buysPoints: false, answersQuestions: true };
 const shown = (changed: Partial<MoreFacts>) => moreSections({ ...facts, ...changed }).map(({ entries }) => entries.map(({ text }) => text));
 
-const places = ['Home', 'Book', 'My Trips', 'Flight Status'];
+const places = ['Home', 'Book', 'My Trips', 'Check In', 'Flight Status'];
 const rewards = ['How Tavry Rewards Works', 'About Tavro Easy® Visa®', 'Tavry Rewards® Terms and Conditions'];
 const memberRewards = ['Rewards Dashboard', ...rewards];
 const info = ['Info & FAQs', 'Make Flight Changes', 'Bag Policies', 'Pet Policy', 'Our Destinations', 'Live Chat'];
@@ -13,7 +13,8 @@ it.each([
   ['signed out', {}, [['Log In or Sign Up', ...places], rewards, info]],
   ['not known yet', { isSignedIn: null }, [['Log In or Sign Up', ...places], rewards, info]],
   ['signed in', { isSignedIn: true }, [places, memberRewards, info]],
-  ['offline', { isOnline: false, isSignedIn: true }, [['My Trips']]],
+  ['offline', { isOnline: false, isSignedIn: true }, [['My Trips', 'Boarding Pass']]],
+  ['offline without a saved pass', { isOnline: false, hasBoardingPass: false }, [['My Trips']]],
   [
     'with points to buy, and without answers in the app',
     { isSignedIn: true, buysPoints: true, answersQuestions: false },

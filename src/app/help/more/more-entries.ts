@@ -1,7 +1,9 @@
+import { SAVED_PASSES_ADDRESS } from '../../check-in/saved-passes/saved-passes-address';
 import { SharedLinks } from '../../core/config/shared-links';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import {
   MobileBookingRoutes,
+  MobileCheckInRoutes,
   MobileFlightStatusRoutes,
   MobileMyTripsRoutes,
   MobileOtherRoutes,
@@ -12,6 +14,8 @@ import {
 /** What decides which entries there are. */
 export interface MoreFacts {
   isOnline: boolean;
+  /** Saved on the device. */
+  hasBoardingPass: boolean;
   /** Null until it is known. */
   isSignedIn: boolean | null;
   /** Points can be bought. */
@@ -26,7 +30,7 @@ export interface MoreEntry {
   label?: string;
   /** Without one it is always there. */
   when?: (facts: MoreFacts) => boolean;
-  /** By which reports know it, where that differs from its text. */
+  /** By which reports know it, where that differs from its text; an empty one isn't reported. */
   report?: string;
   /** A page of the app. */
   path?: string;
@@ -54,7 +58,14 @@ const sections: readonly MoreSection[] = [
       { text: 'Home', when: online, path: MobileOtherRoutes.Home },
       { text: 'Book', when: online, path: MobileBookingRoutes.Base },
       { text: 'My Trips', path: MobileMyTripsRoutes.Base },
+      { text: 'Check In', when: online, path: MobileCheckInRoutes.Search },
       { text: 'Flight Status', when: online, path: MobileFlightStatusRoutes.Base },
+      {
+        text: 'Boarding Pass',
+        when: ({ isOnline, hasBoardingPass }) => !isOnline && hasBoardingPass,
+        path: SAVED_PASSES_ADDRESS,
+        report: '',
+      },
     ],
   },
   {

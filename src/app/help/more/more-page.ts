@@ -4,6 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter, map, merge, of, startWith, switchMap, timer } from 'rxjs';
+import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
@@ -74,6 +75,7 @@ export class MorePage {
   private readonly tabs = inject(TabsService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly benefits = inject(SelectBenefitsIndicatorService);
+  private readonly savedPasses = inject(BoardingPassCacheService);
 
   private readonly content = viewChild(IonContent);
 
@@ -103,6 +105,7 @@ export class MorePage {
   protected readonly sections = computed(() =>
     moreSections({
       isOnline: this.online(),
+      hasBoardingPass: this.savedPasses.hasCachedBoardingPass(),
       isSignedIn: this.signedIn(),
       buysPoints: this.buyTavroPointsEnabled(),
       answersQuestions: this.aiSearchEnabled(),
@@ -131,7 +134,7 @@ export class MorePage {
     if (action === 'chat') return this.handleLiveChatClick();
     if (path) void this.router.navigateByUrl(path);
     if (address) await this.navigate(address, content);
-    this.report(report);
+    if (report) this.report(report);
   }
 
   protected logOut() {

@@ -11,6 +11,8 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../trips/finished-change/after-change';
+import { FreeCommit } from '../../trips/finished-change/free-commit';
+import { ChangeAcceptance } from '../../trips/self-service/change-acceptance';
 
 /** What was paid for: the booking as it is now, and as it was before a change. */
 export interface PaidBooking {
@@ -29,6 +31,8 @@ export class AfterPurchase {
   private readonly checkIn = inject(CheckInService);
   private readonly router = inject(Router);
   private readonly afterChange = inject(AfterChange);
+  private readonly acceptance = inject(ChangeAcceptance);
+  private readonly commits = inject(FreeCommit);
 
   async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
     this.committed.keep(paid.recordLocator, paid.booking);
@@ -36,6 +40,9 @@ export class AfterPurchase {
     if (paid.before) this.afterChange.follow(paid.before, paid.booking);
     await firstValueFrom(this.cars.clearOrderData());
     if (flowOf(url) === Flows.CheckIn) return this.checkIn.checkInPassengers(paid.booking ?? paid.before);
+    const trip = paid.booking ?? paid.before;
+    // The trip shows what stands, and that the airline still waits for an answer.
+    if (flowOf(url) === Flows.AcknowledgeChange && trip && !(await this.acceptChange(trip))) return this.commits.leave(trip);
     return this.open(url, queryParams);
   }
 
@@ -44,6 +51,15 @@ export class AfterPurchase {
     const step = nextStep(url, { balanceDue: 0 });
     if (typeof step === 'string') return false;
     return this.router.navigate([step.route], { queryParams, queryParamsHandling: step.keepQuery ? 'merge' : 'replace', replaceUrl: true });
+  }
+
+  /** What was paid for is the way to the flights' new times, which the traveller accepted with it. */
+  private acceptChange({ bookingKey, recordLocator }: Booking): Promise<boolean> {
+    const accepted$ = this.acceptance.acceptOpenCase({ bookingKey: bookingKey ?? '', recordLocator: recordLocator ?? '' });
+    return firstValueFrom(accepted$).then(
+      () => true,
+      () => false,
+    );
   }
 
   /** Nothing is told of a booking that could not be read yet. */

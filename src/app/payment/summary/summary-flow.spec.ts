@@ -28,6 +28,7 @@ it.each([
   ['seats', Flows.AdjustJourney, '/tabs/my-trips/trip/adjust-journey/seats', { flow: 'adjustJourney', toSummaryPage: true }],
   ['seats', Flows.ModifyBooking, '/tabs/my-trips/trip/modify/seats', { flow: 'modifyBooking' }],
   ['bags', Flows.CheckIn, '/tabs/booking/bags', { flow: 'quickEdit' }],
+  ['extras', Flows.AcknowledgeChange, '/tabs/my-trips/trip/acknowledge-changes/extras', { flow: 'acknowledgeChange' }],
   ['hotels', Flows.AdjustJourney, '/tabs/booking/hotels', { flow: 'quickEdit' }],
 ] as const)('leads back to the %s in "%s"', (step, flow, path, queryParams) => {
   expect(quickEditAddress(step, flow)).toEqual({ path, queryParams });

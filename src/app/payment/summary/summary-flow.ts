@@ -1,6 +1,6 @@
 import type { Params } from '@angular/router';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { AdjustJourneyRoutes, MobileBookingRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
+import { AdjustJourneyRoutes, MobileAcknowledgeChangesRoutes, MobileBookingRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
 import type { PurchaseKind } from './purchase-icon';
 
 /** What the address of a page tells its summary. */
@@ -43,6 +43,7 @@ const NEW_BOOKING_PAGES = {
 export function quickEditAddress(step: PurchaseKind | 'passengers' | 'hotels', flow: Flows): { path: string; queryParams: Params } {
   const isOwn = step !== 'passengers' && step !== 'hotels';
   if (isOwn && flow === Flows.ModifyBooking) return { path: PAGES[flow][step], queryParams: { flow } };
+  if (flow === Flows.AcknowledgeChange) return { path: MobileAcknowledgeChangesRoutes.Extras, queryParams: { flow } };
   const isAdjusting = flow === Flows.AdjustJourney;
   return {
     path: isOwn && isAdjusting ? PAGES[flow][step] : NEW_BOOKING_PAGES[step],

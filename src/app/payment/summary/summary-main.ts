@@ -151,7 +151,8 @@ export class SummaryMain {
   protected quickEdit(step: Parameters<typeof quickEditAddress>[0]) {
     const { path, queryParams } = quickEditAddress(step, this.flow());
     // The address of a change names the trip, which the next page needs too.
-    const queryParamsHandling = this.flow() === Flows.ModifyBooking ? 'merge' : 'replace';
+    const namesTrip = this.flow() === Flows.ModifyBooking || this.flow() === Flows.AcknowledgeChange;
+    const queryParamsHandling = namesTrip ? 'merge' : 'replace';
     void this.router.navigate([path], { queryParams, queryParamsHandling });
   }
 

@@ -21,6 +21,7 @@ import { FrameSection } from './frame-section';
 import { FlightDetailsSection } from './flight-details-section';
 import { HotelsSection } from './hotels-section';
 import { IconsSection } from './icons-section';
+import { LandingPagesSection } from './landing-pages-section';
 import { LoyaltySection } from './loyalty-section';
 import { OlderInputsSection } from './older-inputs-section';
 import { PaymentFormSection } from './payment-form-section';
@@ -56,6 +57,7 @@ const sections: { name: string; content: Type<unknown>; isWide?: boolean }[] = [
   { name: 'Bundles', content: BundlesSection, isWide: true },
   { name: 'Hotels', content: HotelsSection },
   { name: 'Icons', content: IconsSection },
+  { name: 'Landing Pages', content: LandingPagesSection, isWide: true },
   { name: 'Loyalty', content: LoyaltySection },
   { name: 'Payment', content: PaymentSection },
   { name: 'Payment Form', content: PaymentFormSection },

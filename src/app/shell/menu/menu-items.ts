@@ -1,5 +1,6 @@
+import { SAVED_PASSES_ADDRESS } from '../../check-in/saved-passes/saved-passes-address';
 import { SharedLinks } from '../../core/config/shared-links';
-import { MobileBookingRoutes, MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { MobileBookingRoutes, MobileCheckInRoutes, MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { NavLinks } from './nav-links';
 
 export interface MenuItem {
@@ -12,12 +13,15 @@ export interface MenuItem {
   content?: string;
   /** The section in which the item is marked. */
   section?: NavLinks;
+  /** Only there with boarding passes on the device. */
+  needsSavedPass?: true;
 }
 
 const site = SharedLinks.BaseFlytavroLink;
 
 export const onlineItems: readonly MenuItem[] = [
   { text: 'Home', path: '/', section: NavLinks.Home },
+  { text: 'Check In', path: MobileCheckInRoutes.Search, section: NavLinks.CheckIn },
   { text: 'My Trips', path: MobileMyTripsRoutes.Base, section: NavLinks.MyTrips },
   { text: 'Book', path: MobileBookingRoutes.Base, section: NavLinks.Book },
   { text: 'Tavro Easy® Visa®', address: `${site}/page/card-benefits`, content: 'Tavro_Easy_Visa' },
@@ -27,4 +31,7 @@ export const onlineItems: readonly MenuItem[] = [
   { text: 'Inflight Experience', address: `${site}${SharedLinks.InflightExperienceLink}` },
 ];
 
-export const offlineItems: readonly MenuItem[] = [{ text: 'My Trips', path: NavLinks.MyTripsOffline, section: NavLinks.MyTrips }];
+export const offlineItems: readonly MenuItem[] = [
+  { text: 'Boarding Pass', path: SAVED_PASSES_ADDRESS, needsSavedPass: true },
+  { text: 'My Trips', path: NavLinks.MyTripsOffline, section: NavLinks.MyTrips },
+];

@@ -5,6 +5,8 @@ import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonRippleEffect } from '@ionic/angular/ion-ripple-effect';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { filter, map, of, startWith, switchMap, take } from 'rxjs';
+import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+import { LOADING_SAVED_PASS } from '../../check-in/saved-passes/saved-passes-address';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
@@ -12,6 +14,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { LiveChat } from '../../platform/chat/live-chat';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { RaisedMarks } from '../../ui/format/raised-marks';
 import { ChatBubble } from '../../ui/icons/chat-bubble';
@@ -40,6 +43,8 @@ export class SideMenu {
   private readonly reset = inject(AppReset);
   private readonly chat = inject(LiveChat, { optional: true });
   private readonly config = inject(KVQ_CONFIG);
+  private readonly savedPasses = inject(BoardingPassCacheService);
+  private readonly notifications = inject(NotificationService);
 
   private readonly url = toSignal(
     this.router.events.pipe(
@@ -53,7 +58,11 @@ export class SideMenu {
   /** A flight map is moved by swipes. */
   protected readonly swipeDisabled = computed(() => this.url().includes('flight-map'));
   protected readonly networkConnected = injectNetworkConnected();
-  protected readonly items = computed(() => (this.networkConnected() ? onlineItems : offlineItems));
+  protected readonly items = computed(() =>
+    (this.networkConnected() ? onlineItems : offlineItems).filter(
+      (item) => !item.needsSavedPass || this.savedPasses.hasCachedBoardingPass(),
+    ),
+  );
   protected readonly authenticated = toSignal(this.store.authenticated$, { requireSync: true });
   protected readonly unreadCount = toSignal(this.chat?.unreadCount$ ?? of(0), { initialValue: 0 });
   /** The flag may depend on who is signed in. */
@@ -64,7 +73,8 @@ export class SideMenu {
   );
   protected readonly appVersion = `${this.config.version}${this.config.envName === 'production' ? '' : '-test'}`;
 
-  protected async choose({ text, path, address, content }: MenuItem) {
+  protected async choose({ text, path, address, content, needsSavedPass }: MenuItem) {
+    if (needsSavedPass) void this.notifications.showNotification(LOADING_SAVED_PASS, { type: NotificationType.Info });
     if (this.networkConnected()) this.analytics.sendClickEvent(`hamburger_menu:${text}`, 'click');
     if (address) {
       const utmTags = content && [

@@ -36,6 +36,12 @@ export const myTripsRoutes: Routes = [
     canDeactivate: [TabsGuard],
     loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
   },
+  {
+    path: 'trip/acknowledge-changes',
+    canActivate: [AuthGuard],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./acknowledge-changes-routes').then((file) => file.acknowledgeChangesRoutes),
+  },
   { path: 'trip/:recordLocator', loadComponent: tripPage },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },
   { path: '**', redirectTo: MobileMyTripsRoutes.Base },

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Network } from '@capacitor/network';
 import type { Observable } from 'rxjs';
 import { defer, of, Subject, switchMap, tap } from 'rxjs';
+import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { SessionService } from '../../core/session/session-service';
 import { TimerService } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
@@ -14,6 +15,7 @@ import { injectNetworkConnected } from './network-connected';
 export class Foreground {
   private readonly plugins = inject(NativePlugins);
   private readonly network = inject(NetworkService);
+  private readonly savedPasses = inject(BoardingPassCacheService);
   private readonly timers = inject(TimerService);
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
@@ -33,7 +35,10 @@ export class Foreground {
     return defer(() => this.learnOfNetwork()).pipe(
       tap(() => {
         this.startClocks();
-        if (this.networkConnected()) this.network.resumeBackgroundPoll();
+        if (this.networkConnected()) {
+          this.savedPasses.refreshCachedBoardingPasses();
+          this.network.resumeBackgroundPoll();
+        }
         this.store.appIsOpenSubject.next(true);
       }),
     );

@@ -3,6 +3,7 @@ import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { catchError, EMPTY, filter, map, retry, switchMap, take } from 'rxjs';
 import { environment } from '../../../environments/environment';
+import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { NavApiService } from '../../core/api/nav-api-service';
@@ -130,6 +131,7 @@ export class StartUp {
     signedOut$.subscribe(() => {
       this.storage.removeItem(AppStorageKey.SelectedCompanions);
       this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
+      this.storage.removeItem(AppStorageKey.ScAcknowledgeData);
       // Also where nobody has asked for the trip since the app started.
       this.storage.removeItem(AppStorageKey.NextTripCache);
     });
@@ -137,6 +139,7 @@ export class StartUp {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
       this.injector.get(TripCopies).forgetAll();
+      this.injector.get(BoardingPassCacheService).deleteCachedBoardingPasses();
       // What was asked of the help stays in the window, also while its page is closed.
       forgetConversation();
       this.injector.get(SessionService).clearPassengerData();

@@ -36,7 +36,9 @@ import { cancellationWords } from './cancellation-words';
         <div class="page-column flex flex-col gap-4">
           @if (booking(); as booking) {
             <section class="card flex flex-col items-center gap-3 py-6! text-center">
-              <img class="size-32" src="/assets/icons/success-refund-image.svg" width="160" height="160" alt="" />
+              @if (words().subtitle) {
+                <img class="size-32" src="/assets/icons/success-refund-image.svg" width="160" height="160" alt="" />
+              }
               <p class="text-xs font-semibold tracking-[.2em] text-primary-dark uppercase">{{ words().status }}</p>
               @if (words().subtitle) {
                 <p class="text-[15px] text-pretty">{{ words().subtitle }}</p>

@@ -11,6 +11,7 @@ import { isWorthPaying } from '../../core/booking/booking-balance-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
+import { OrderItemType } from '../../core/model/booking/purchase';
 import { calculateGreatestFareType } from '../../core/model/flights/journey-fare-type';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { AddOnType } from '../../core/model/wire-enums';
@@ -24,7 +25,7 @@ import type { PurchaseKind } from '../../payment/summary/purchase-icon';
 import { PurchaseIcon } from '../../payment/summary/purchase-icon';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
+import { findActiveBookingAddOn, findPreCancelItems } from '../../travel-commerce/cars/car-items';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -112,12 +113,15 @@ export class CancelSummaryPage {
   });
   protected readonly others = computed((): Part[] => {
     const { payment } = this;
+    const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
+    // Whoever has edited extras before has the car in the session's order, and then it counts among them.
+    const isCarAnExtra = findPreCancelItems(payment.order()?.orderItemList, OrderItemType.CAR).length > 0;
+    const extrasTotal = subtractAmounts(payment.extrasChangesTotal(), isCarAnExtra ? car : 0);
     const extras = [
       { kind: 'bags' as const, title: 'Bags', text: 'Additional Luggage', total: payment.bagChangesTotal() },
       { kind: 'seats' as const, title: 'Seats', text: 'Reserved Seats', total: payment.seatChangesTotal() },
-      { kind: 'extras' as const, title: 'Extras', text: 'Added Extras', total: payment.extrasChangesTotal() },
+      { kind: 'extras' as const, title: 'Extras', text: 'Added Extras', total: extrasTotal },
     ];
-    const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
     const flights = payment.journeyDisplayInfo().flatMap((info) => [info.totalPrice, infantTaxesOf(info.journey.journeyKey, payment)]);
     const taxes = subtractAmounts(payment.totalAmount(), car, ...flights, ...extras.map(({ total }) => total));
     // With them the parts make up the total.

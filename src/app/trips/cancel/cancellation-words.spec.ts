@@ -3,12 +3,19 @@ import type { Payment } from '../../core/model/booking/booking';
 import { cancelButtonText } from './cancel-button-text';
 import { cancellationWords } from './cancellation-words';
 
-const paid = (code: string, amount: number): Payment => ({ code, amounts: { amount } });
+const paid = (code: string, amount: number, createdDate?: string): Payment => ({ code, amounts: { amount }, createdDate });
 const [old, fresh] = ['2024-01-02T00:00:00Z', new Date().toISOString()];
 
 it.each<[string, payments: Payment[], { bookedDate?: string; givesBack?: boolean }, title: string, status: string]>([
   ['a credit', [paid('VI', 300), paid('CS', -120)], {}, 'Flight Credit Confirmed', 'Flight Canceled & Credited'],
   ['a part on the card', [paid('VI', 300), paid('VI', -120)], {}, 'Booking Refund Confirmed', 'Flight Canceled & Refunded'],
+  [
+    'money after a credit on another day',
+    [paid('VI', 300), paid('CS', -50, '2024-01-03T08:00:00Z'), paid('VI', -90, '2024-01-05T08:00:00Z')],
+    {},
+    'Booking Refund Confirmed',
+    'Flight Canceled & Refunded',
+  ],
   ['all on the card', [paid('VI', 300), paid('VI', -300)], {}, 'Booking Refund Confirmed', 'Flight Canceled & Refunded'],
   ['what was booked today', [paid('VI', 300)], { bookedDate: fresh }, 'Booking Refund Confirmed', 'Flight Canceled & Refunded'],
   ['payments without amounts', [{ code: 'VI' }], {}, 'Flight Credit Confirmed', 'Flight Canceled & Credited'],
@@ -21,6 +28,11 @@ it.each<[string, payments: Payment[], { bookedDate?: string; givesBack?: boolean
   const words = cancellationWords(booking, { journeys, givesBack }, true);
   expect(words).toMatchObject({ title, status });
   expect(!!words.subtitle).toBe(givesBack);
+});
+
+it('tells of both when a rental car’s price goes back to the card and the flight becomes a credit', () => {
+  const booking = aBooking({ payments: [paid('VI', 300), paid('CS', -120), paid('VI', -90)], info: { bookedDate: old } });
+  expect(cancellationWords(booking, { journeys: [], givesBack: true }, true).subtitle).toMatch(/Tavry Rewards.*refunded back/);
 });
 
 it.each([

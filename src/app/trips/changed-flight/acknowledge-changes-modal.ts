@@ -1,4 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { firstValueFrom } from 'rxjs';
@@ -7,11 +8,17 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
+import { ModalIcon } from '../../ui/modal/modal-icon';
 import { SelfServableReason } from '../self-service/self-servable-info';
+import { CancelCarIcon } from '../warnings/cancel-car-icon';
 
 export interface AcknowledgeChangesModalData {
-  /** The booking has a rental car, which stays as it is. */
+  /** The booking has a rental car. */
   hasAddOns: boolean;
+  /** It doesn't fit the new times, and goes with the acceptance. */
+  autoCancelCar: boolean;
+  /** In dollars. */
+  carRentalPrice: number;
   selfServableReason: SelfServableReason | null;
   /** Starts the acceptance. It tells of a failure by itself. */
   handleAcceptChanges: () => Observable<unknown>;
@@ -20,12 +27,22 @@ export interface AcknowledgeChangesModalData {
 /** Asks once more before new times are accepted. It closes with `true` once they are. */
 @Component({
   selector: 'shared-acknowledge-changes-modal',
-  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],
+  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, CancelCarIcon, CurrencyPipe, Modal, ModalAction, ModalIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal [title]="'Acknowledging ' + (isScheduleChange ? 'Schedule Change' : 'Delay') + 's'" [closeButton]="false">
+    <shared-modal [title]="title" [closeButton]="false" [disableClose]="isProcessing()">
+      @if (data.autoCancelCar) {
+        <shared-cancel-car-icon sharedModalIcon class="text-primary" />
+      }
       <div class="flex flex-col gap-3">
-        @if (data.hasAddOns) {
+        @if (data.autoCancelCar) {
+          <p>{{ consequenceWithCar }}</p>
+          <p>
+            This will cancel your rental car, but new selections will show before checkout. Any difference in the price will be refunded to
+            the original form of payment used to book the reservation or charged at checkout.
+          </p>
+          <p>No longer need your rental car? {{ data.carRentalPrice | currency }} will be refunded to your original form of payment.</p>
+        } @else if (data.hasAddOns) {
           <p>{{ consequence }}</p>
           <p>
             Your rental car Pick Up and Drop Off time will not be modified. If you need to edit your rental car to better match your flight,
@@ -50,20 +67,22 @@ export class AcknowledgeChangesModal {
   protected readonly dialog = inject<DialogRef<boolean>>(DialogRef);
 
   protected readonly isProcessing = signal(false);
-  protected readonly isScheduleChange = this.data.selfServableReason === SelfServableReason.ScheduleChanged;
-  protected readonly consequence = `Once the ${this.isScheduleChange ? 'schedule change' : 'delay'} is accepted, you'll no longer have the ability to change or cancel your booking with the previous options.`;
+  private readonly isScheduleChange = this.data.selfServableReason === SelfServableReason.ScheduleChanged;
+  private readonly kind = this.isScheduleChange ? 'schedule change' : 'delay';
+  protected readonly title = this.data.autoCancelCar
+    ? `Acknowledging ${this.kind}s will also cancel your car rental.`
+    : `Acknowledging ${this.isScheduleChange ? 'Schedule Change' : 'Delay'}s`;
+  protected readonly consequence = `Once the ${this.kind} is accepted, you'll no longer have the ability to change or cancel your booking with the previous options.`;
+  protected readonly consequenceWithCar = this.isScheduleChange
+    ? "You'll be rescheduled on the new flight, and previous change or cancel options will not be available."
+    : 'Previous change or cancel options will no longer be available.';
   protected readonly question = "Are you sure you're ready to accept these changes?";
 
   protected acceptChanges() {
-    this.setProcessing(true);
+    this.isProcessing.set(true);
     firstValueFrom(this.data.handleAcceptChanges()).then(
       () => this.dialog.close(true),
-      () => this.setProcessing(false),
+      () => this.isProcessing.set(false),
     );
-  }
-
-  private setProcessing(isProcessing: boolean) {
-    this.isProcessing.set(isProcessing);
-    this.dialog.disableClose = isProcessing;
   }
 }

@@ -1,11 +1,15 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, of } from 'rxjs';
+import { catchError, firstValueFrom, of } from 'rxjs';
 import type { StationInformationMap } from '../../core/model/resources';
 import { LegStatus } from '../../core/model/wire-enums';
 import { getStationCodesOfJourneys } from '../../core/stations/station-codes';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { lazily } from '../../platform/loading/lazily';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Spinner } from '../../ui/buttons/spinner';
@@ -18,7 +22,7 @@ import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
 import { SelfServableReason } from '../self-service/self-servable-info';
 import { FlightChangesPreview } from './flight-changes-preview';
 import { GetContactForm } from './get-contact-form';
-import type { ChangedFlightResult } from './resolution-options';
+import type { ChangedFlightResult, ResolutionOption } from './resolution-options';
 import { getOrderedOptions, titleWordOf } from './resolution-options';
 
 export interface ChangedFlightModalData {
@@ -31,6 +35,7 @@ const { Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
 @Component({
   selector: 'shared-changed-flight',
   imports: [
+    ButtonsLoading,
     ButtonsPrimary,
     ButtonsSecondary,
     ExclamationCircleIcon,
@@ -48,7 +53,12 @@ const { Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
 export class ChangedFlightModal {
   private readonly infos = inject<ChangedFlightModalData>(DIALOG_DATA).changedFlightsInfo;
   protected readonly dialog = inject<DialogRef<ChangedFlightResult>>(DialogRef);
+  private readonly injector = inject(Injector);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
 
+  /** From the wish for another flight until the pages for it are on their way. */
+  protected readonly isProcessing = signal(false);
   protected readonly info = this.infos[0]!;
   private readonly journeys = this.info.relevantFlightStatusResults.map(({ journey }) => journey);
   protected readonly hasSeveralBookings = new Set(this.infos.map(({ recordLocator }) => recordLocator)).size > 1;
@@ -67,4 +77,24 @@ export class ChangedFlightModal {
           .getStationInformation(getStationCodesOfJourneys(this.journeys))
           .pipe(catchError(() => of({}))),
   );
+
+  protected choose({ result }: ResolutionOption) {
+    if (result === 'changeFlight') void this.changeFlight();
+    else this.dialog.close(result);
+  }
+
+  private async changeFlight() {
+    this.isProcessing.set(true);
+    try {
+      const { AdjustJourneyService } = await lazily(() => import('../change-flights/adjust-journey-service'));
+      const { retrieveBookingRequest, bookingKey } = this.info;
+      await firstValueFrom(this.injector.get(AdjustJourneyService).beginAdjustJourney(retrieveBookingRequest, bookingKey));
+      this.dialog.close();
+    } catch (error) {
+      this.errors.processError(error);
+      const text = 'Unable to change your flight at this time. Please try again.';
+      void this.notifications.showNotification(text, { type: NotificationType.Error });
+      this.isProcessing.set(false);
+    }
+  }
 }

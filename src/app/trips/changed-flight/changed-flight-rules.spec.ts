@@ -5,6 +5,7 @@ import type { FlightStatusResult } from '../../core/model/flights/flight-status'
 import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
 import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
 import { SelfServableReason } from '../self-service/self-servable-info';
+import { cancelsCar } from './is-significant-change';
 import { originalJourney } from './original-journey';
 import { getOrderedOptions, titleWordOf } from './resolution-options';
 
@@ -27,29 +28,28 @@ const aCase = (info: Partial<ChangedFlightInfo>): ChangedFlightInfo => ({
   selfServableChoices: [REFUND, CREDIT, FARE_OVERRIDE, ACKNOWLEDGE],
   ...info,
 });
+
 const car = [{ value: { type: AddOnType.Car, status: AddOnStatus.Active } }];
 const movedFrom = (oldDepartureDate: string) => [{ flightReference: 'flight', oldDepartureDate }];
 
 it.each<[string, Partial<ChangedFlightInfo>, string[]]>([
-  ['a delay', {}, ['Refund my flight', 'Acknowledge']],
-  ['two delays', { relevantFlightStatusResults: [leaving(''), leaving('')] }, ['Refund my flights', 'Acknowledge']],
+  ['a delay', {}, ['Refund my flight', 'Change my flight', 'Acknowledge']],
+  ['two delays', { relevantFlightStatusResults: [leaving(''), leaving('')] }, ['Refund my flights', 'Change my flights', 'Acknowledge']],
   ['a delay without a refund', { selfServableChoices: [ACKNOWLEDGE, CREDIT] }, ['Credit my flight', 'Acknowledge']],
-  ['a flight cancelled on the day', { selfServableReason: Iroped }, ['Refund my flight']],
+  ['a flight cancelled on the day', { selfServableReason: Iroped }, ['Refund my flight', 'Change my flight']],
   ['one cancelled without a refund', { selfServableReason: ScheduleChangedCanceled, selfServableChoices: [CREDIT] }, []],
-  // The car is given up first, which is a change of the booking.
-  ['a delay with a car', { addOns: car }, ['Refund my flight']],
-  [
-    'another day with a car',
-    { addOns: car, selfServableReason: ScheduleChanged, flightChanges: movedFrom('2024-05-01T23:30:00Z') },
-    ['Refund my flight'],
-  ],
-  [
-    'another time with a car',
-    { addOns: car, selfServableReason: ScheduleChanged, flightChanges: movedFrom('2024-05-02T23:30:00Z') },
-    ['Refund my flight', 'Acknowledge'],
-  ],
 ])('offers for %s what can be done about it', (_, info, buttons) => {
   expect(getOrderedOptions(aCase(info)).map(({ button }) => button)).toEqual(buttons);
+});
+
+it.each<[string, Partial<ChangedFlightInfo>, boolean]>([
+  ['an hour after the booked day ends', { flightChanges: movedFrom('2024-05-01T23:30:00Z') }, true],
+  ['later on the same day', { flightChanges: movedFrom('2024-05-02T00:05:00Z') }, false],
+  ['hours late', { selfServableReason: Delayed }, true],
+  ['hours late, without a car', { selfServableReason: Delayed, addOns: [] }, false],
+])('knows whether the rental car goes with a flight that leaves %s', (_, info, goes) => {
+  vi.stubEnv('TZ', 'Asia/Tokyo');
+  expect(cancelsCar(aCase({ addOns: car, selfServableReason: ScheduleChanged, ...info }))).toBe(goes);
 });
 
 it('names what has happened, to one flight or to several', () => {

@@ -1,16 +1,16 @@
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
 import { SelfServableReason } from '../self-service/self-servable-info';
-import { cancelsCar } from './is-significant-change';
 
-const { REFUND, CREDIT, ACKNOWLEDGE } = SelfServableChoice;
+const { REFUND, CREDIT, FARE_OVERRIDE, ACKNOWLEDGE } = SelfServableChoice;
 
 /** What the traveller has decided on, as the dialog closes with it. */
 export type ChangedFlightResult = 'refundOptions' | 'credit' | 'acknowledgeChanges' | 'partiallyFlown';
 
 /** One way to answer a change of the airline's. */
 export interface ResolutionOption {
-  result: ChangedFlightResult;
+  /** Another flight is chosen on pages of its own, which the dialog opens by itself. */
+  result: ChangedFlightResult | 'changeFlight';
   label: string;
   details: string;
   button: string;
@@ -20,9 +20,9 @@ export interface ResolutionOption {
 /** What can be chosen at all, in the order in which it is listed. */
 const CANDIDATES: Readonly<Record<SelfServableReason, readonly SelfServableChoice[]>> = {
   [SelfServableReason.ScheduleChangedCanceled]: [REFUND],
-  [SelfServableReason.Iroped]: [REFUND],
-  [SelfServableReason.ScheduleChanged]: [REFUND, CREDIT, ACKNOWLEDGE],
-  [SelfServableReason.Delayed]: [REFUND, CREDIT, ACKNOWLEDGE],
+  [SelfServableReason.Iroped]: [REFUND, FARE_OVERRIDE],
+  [SelfServableReason.ScheduleChanged]: [REFUND, CREDIT, FARE_OVERRIDE, ACKNOWLEDGE],
+  [SelfServableReason.Delayed]: [REFUND, CREDIT, FARE_OVERRIDE, ACKNOWLEDGE],
 };
 
 const TITLES: Readonly<Record<SelfServableReason, string>> = {
@@ -33,7 +33,6 @@ const TITLES: Readonly<Record<SelfServableReason, string>> = {
 };
 
 const isPlural = ({ relevantFlightStatusResults }: ChangedFlightInfo) => relevantFlightStatusResults.length > 1;
-const flightsOf = (info: ChangedFlightInfo) => (isPlural(info) ? 'flights' : 'flight');
 
 export const titleWordOf = (info: ChangedFlightInfo) =>
   (info.selfServableReason ? TITLES[info.selfServableReason] : 'Flight') + (isPlural(info) ? 's' : '');
@@ -41,16 +40,12 @@ export const titleWordOf = (info: ChangedFlightInfo) =>
 /** Of what the airline leaves to choose. Whoever may have the money back isn't offered a credit. */
 export function getOrderedOptions(info: ChangedFlightInfo): ResolutionOption[] {
   const { selfServableReason, selfServableChoices: choices } = info;
-  const isOffered = (choice: SelfServableChoice) => {
-    if (choice === CREDIT && choices.includes(REFUND)) return false;
-    // A change of the booking in itself, and no answer alone.
-    if (choice === ACKNOWLEDGE && cancelsCar(info)) return false;
-    return choices.includes(choice);
-  };
-  return (selfServableReason ? CANDIDATES[selfServableReason] : []).filter(isOffered).map((choice) => describe(choice, flightsOf(info)));
+  const isOffered = (choice: SelfServableChoice) => choices.includes(choice) && !(choice === CREDIT && choices.includes(REFUND));
+  return (selfServableReason ? CANDIDATES[selfServableReason] : []).filter(isOffered).map((choice) => describe(choice, isPlural(info)));
 }
 
-function describe(choice: SelfServableChoice, flights: string): ResolutionOption {
+function describe(choice: SelfServableChoice, isSeveral: boolean): ResolutionOption {
+  const [flights, dates] = isSeveral ? ['flights', 'dates'] : ['flight', 'date'];
   switch (choice) {
     case REFUND:
       return {
@@ -69,6 +64,14 @@ function describe(choice: SelfServableChoice, flights: string): ResolutionOption
           "If you'd prefer not to travel, you can receive a Flight Credit. Your credit will immediately be available in your Tavro Rewards Account.",
         button: `Credit my ${flights}`,
         isPrimary: true,
+      };
+    case FARE_OVERRIDE:
+      return {
+        result: 'changeFlight',
+        label: `Move your ${flights}.`,
+        details: `You can select to move your ${flights} to another available time within two weeks (14 days) of your current flight ${dates} for no additional charge.`,
+        button: `Change my ${flights}`,
+        isPrimary: false,
       };
     default:
       return {

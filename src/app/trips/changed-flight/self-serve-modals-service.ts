@@ -1,19 +1,18 @@
 import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, finalize, firstValueFrom, tap } from 'rxjs';
+import { defer, finalize, firstValueFrom, from, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
-import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { ChangeAcceptance, NOT_ACCEPTED } from '../self-service/change-acceptance';
 import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
 import { SelfServeApiService } from '../self-service/self-serve-api-service';
-import { SelfServableReason } from '../self-service/self-servable-info';
 import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
 import type { ChangedFlightModalData } from './changed-flight-modal';
-import { carOf } from './is-significant-change';
+import { cancelsCar, carOf } from './is-significant-change';
 import type { ChangedFlightResult } from './resolution-options';
 
 const ignore = () => undefined;
@@ -22,6 +21,7 @@ const ignore = () => undefined;
 @Injectable({ providedIn: 'root' })
 export class SelfServeModalsService {
   private readonly api = inject(SelfServeApiService);
+  private readonly acceptance = inject(ChangeAcceptance);
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
@@ -47,28 +47,35 @@ export class SelfServeModalsService {
   /** Whether the change was accepted. */
   async openAcknowledgeChangesModal(info: ChangedFlightInfo): Promise<boolean> {
     const { AcknowledgeChangesModal } = await lazily(() => import('./acknowledge-changes-modal'));
+    const [car, autoCancelCar] = [carOf(info), cancelsCar(info)];
     const data: AcknowledgeChangesModalData = {
-      hasAddOns: !!carOf(info),
+      autoCancelCar,
+      carRentalPrice: car?.summary?.total ?? 0,
+      hasAddOns: !!car,
       selfServableReason: info.selfServableReason,
-      handleAcceptChanges: () => this.handleAcknowledgeChange(info),
+      handleAcceptChanges: () => (autoCancelCar ? this.handleAcknowledgeChangeWithCar(info) : this.handleAcknowledgeChange(info)),
     };
     return !!(await this.ask<boolean>(AcknowledgeChangesModal, 'acknowledgeChangesModal', data));
   }
 
-  /** Accepts the new times. It tells how it went, and fails when it did. */
-  handleAcknowledgeChange({ bookingKey, recordLocator, selfServableReason }: ChangedFlightInfo): Observable<unknown> {
-    const changes = selfServableReason === SelfServableReason.ScheduleChanged ? 'schedule changes' : 'delays';
+  /** Accepts the new times. It tells how it went, and fails when they weren't accepted. */
+  handleAcknowledgeChange(info: ChangedFlightInfo): Observable<unknown> {
     return defer(() => {
       this.resolveStarted();
-      return this.api.resolve(selfServableReason!, { bookingKey, choice: SelfServableChoice.ACKNOWLEDGE });
-    }).pipe(
+      return this.acceptance.accept(info, info.selfServableReason!);
+    }).pipe(finalize(() => this.resolveFinished()));
+  }
+
+  /** Gives up the rental car and opens the pages on which another one can be had: only their payment accepts the new times. */
+  handleAcknowledgeChangeWithCar(info: ChangedFlightInfo): Observable<unknown> {
+    return defer(() => from(lazily(() => import('./acknowledge-flow')))).pipe(
+      switchMap(({ AcknowledgeFlow }) => this.injector.get(AcknowledgeFlow).startAcknowledgeFlow(info)),
+      throwIfEmpty(),
       tap({
-        next: () => this.tell(`You've accepted ${changes} for your booking #${recordLocator}`, NotificationType.Success),
         error: (failure) => {
-          if (!wasTold(failure)) this.tell(`Unable to accept ${changes} at this time. Please try again.`, NotificationType.Error);
+          if (!wasTold(failure)) this.tell(NOT_ACCEPTED, NotificationType.Error);
         },
       }),
-      finalize(() => this.resolveFinished()),
     );
   }
 

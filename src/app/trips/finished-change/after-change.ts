@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { TripCopies } from '../trip/trip-copies';
@@ -7,11 +8,14 @@ import { TripCopies } from '../trip/trip-copies';
 @Injectable({ providedIn: 'root' })
 export class AfterChange {
   private readonly copies = inject(TripCopies);
+  private readonly savedPasses = inject(BoardingPassCacheService);
   private readonly nextTrip = inject(NextTripService, { optional: true });
 
-  /** Neither a copy on the device nor home may tell what was true before. The changed booking may not have been read yet. */
+  /** Neither a copy on the device, a saved pass nor home may tell what was true before. The changed booking may not have been read yet. */
   follow(before: Booking, after: Booking | null) {
     if (before.recordLocator) this.copies.forget(before.recordLocator);
+    for (const { journeyKey } of before.journeys)
+      if (!after?.journeys.some((kept) => kept.journeyKey === journeyKey)) this.savedPasses.forget(journeyKey);
     this.nextTrip?.followChange(before, after);
   }
 }

@@ -54,7 +54,7 @@ export class FreeCommit {
     return this.running;
   }
 
-  /** Ends a visit that has changed nothing: empties the session and opens the trip. */
+  /** Opens the trip with nothing left to commit, and empties the session. */
   async leave(booking: Booking): Promise<boolean> {
     const trip = this.tripOf(booking);
     await this.resets.letGo();

@@ -31,7 +31,14 @@ import { inDollars, inPoints, refundPaymentDescription, worthOf } from './reimbu
           }
         </ul>
       } @else {
-        <p class="my-3 border-y border-line py-2 text-sm">Flight credit to account: {{ reimburse.flightCreditAccount() }}</p>
+        <div class="my-3 divide-y divide-line border-y border-line text-sm">
+          <p class="py-2">Flight credit to account: {{ reimburse.flightCreditAccount() }}</p>
+          @if (reimburse.confirmation()?.carRefund; as refund) {
+            <p class="flex justify-between gap-4 py-2">
+              Rental car, to your original form of payment <b>{{ inDollars(refund) }}</b>
+            </p>
+          }
+        </div>
       }
       <p class="text-sm text-muted">
         {{ reimburse.confirmation()?.reimbursementMessage }} By selecting Confirm {{ method }}, you're acknowledging acceptance of our
@@ -49,6 +56,7 @@ export class ChangedFlightReimbursement {
   private readonly browser = inject(BrowserService);
 
   protected readonly isRefund = this.reimburse.reimbursementMethod() === 'refund';
+  protected readonly inDollars = inDollars;
   protected readonly method = this.isRefund ? 'Refund' : 'Credit';
   protected readonly worth = computed(() => {
     const { modalPointsTotal = 0, modalDollarTotal = 0 } = this.reimburse.confirmation() ?? {};

@@ -59,7 +59,7 @@ const chosenFirst = ({ flags }: ReimburseTrip) =>
             type="button"
             class="w-full"
             sharedButtonsPrimary
-            [disabled]="!numberOfSelectedFlights()"
+            [disabled]="load.state() !== 'ready' || !numberOfSelectedFlights()"
             [sharedButtonsLoading]="writes.isBusy()"
             (click)="reimburseJourneys()"
           >

@@ -35,7 +35,11 @@ export interface Reimbursement {
   /** As it stood before. */
   booking: Booking;
   isReimbursed: readonly boolean[];
-  total: number;
+  /** By the method chosen. */
+  points: number;
+  dollars: number;
+  /** What goes back for the rental car, beside a credit. */
+  carRefund: number;
   paymentsUsed: string;
   flightCreditAccount: string;
   stationInformation: StationInformationMap;
@@ -88,7 +92,11 @@ export class ReimburseService {
     const [trip, totals, method] = [this.trip(), this.totals(), this.reimbursementMethod()];
     if (!trip || !totals) return null;
     const amounts = reimbursedAmounts(trip.booking, totals, method);
-    return { ...amounts, ...reimbursementWords(method, totals.hasLoyaltyPayments, amounts.refundedPayments) };
+    return {
+      ...amounts,
+      ...reimbursementWords(method, totals, amounts.refundedPayments),
+      carRefund: method === 'credit' ? totals.carRefund : 0,
+    };
   });
 
   /** The trip of which nothing is left: no way leads to it any more. */
@@ -183,12 +191,15 @@ export class ReimburseService {
   }
 
   private finish(booking: Booking, updated: Booking | null): Reimbursement {
+    const { modalPointsTotal: points, modalDollarTotal: dollars, carRefund, paymentsUsed } = this.confirmation()!;
     const reimbursement = {
       method: this.reimbursementMethod(),
       booking,
       isReimbursed: this.isReimbursingJourneyFlags(),
-      total: this.totals()!.total,
-      paymentsUsed: this.confirmation()!.paymentsUsed,
+      points,
+      dollars,
+      carRefund,
+      paymentsUsed,
       flightCreditAccount: this.flightCreditAccount(),
       stationInformation: this.trip()!.stationInformation,
     };

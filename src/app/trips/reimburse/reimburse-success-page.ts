@@ -12,7 +12,7 @@ import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-head
 import { RefundPicture } from './refund-picture';
 import type { Reimbursement } from './reimburse-service';
 import { ReimburseService } from './reimburse-service';
-import { inDollars } from './reimburse-words';
+import { inDollars, worthOf } from './reimburse-words';
 
 /** Confirms what was given back, and invites to book again. */
 @Component({
@@ -50,8 +50,17 @@ import { inDollars } from './reimburse-words';
                 <h2 class="text-base">{{ isRefund() ? 'Total Refund Amount' : 'Total Flight Credit' }}</h2>
                 <p class="text-sm text-muted">{{ done.paymentsUsed }}</p>
               </div>
-              <b class="font-heading text-2xl font-semibold text-ink-navy">{{ inDollars(done.total) }}</b>
+              <b class="text-end font-heading text-2xl font-semibold text-ink-navy">{{ worthOf(done.points, done.dollars) }}</b>
             </section>
+            @if (done.carRefund) {
+              <section class="card flex items-center justify-between gap-4">
+                <div>
+                  <h2 class="text-base">Rental Car</h2>
+                  <p class="text-sm text-muted">Refunded to your original form of payment</p>
+                </div>
+                <b class="font-heading text-2xl font-semibold text-ink-navy">{{ inDollars(done.carRefund) }}</b>
+              </section>
+            }
             <p class="mt-3 text-center">Ready to book your next flight?</p>
             <button type="button" id="ti-book-flights-button" class="w-full" sharedButtonsPrimary (click)="toBooking()">
               Book Flights
@@ -75,6 +84,7 @@ export class ReimburseSuccessPage {
       : `Please allow up to 24 hours for your flight credit to appear on account ${this.reimbursement()?.flightCreditAccount}.`,
   );
   protected readonly inDollars = inDollars;
+  protected readonly worthOf = worthOf;
 
   constructor() {
     const { entered$, left$ } = pageVisits();

@@ -25,6 +25,7 @@ import { ChangedFlightReimbursement } from './changed-flight-reimbursement';
 import { ReimburseJourneyCharge } from './reimburse-journey-charge';
 import { ReimburseService } from './reimburse-service';
 import type { ReimbursementMethod } from './reimburse-totals';
+import { creditOf } from './reimburse-totals';
 import { inDollars, inPoints, refundMessageOf, worthOf } from './reimburse-words';
 
 const tagged = (content: string) => ({
@@ -70,31 +71,25 @@ export class ReimburseSummaryPage {
   );
   protected readonly allowsBoth = computed(() => this.reimburse.allowRefund() && this.reimburse.allowCredit());
   protected readonly title = computed(() => (this.allowsBoth() ? 'Refund or Credit' : this.reimburse.allowRefund() ? 'Refund' : 'Credit'));
-  /** The car's price goes back to its payment, while the flights become a credit. Where only one is offered all of it goes the same way. */
-  protected readonly refundingCars = computed(() => !!this.reimburse.removedCar() && this.allowsBoth());
+  /** Beside a credit for the flights the car's price goes back to its payment. */
+  protected readonly refundingCars = computed(() => this.reimburse.allowCredit() && !!this.reimburse.totals()?.carRefund);
   protected readonly refundMessage = computed(() => refundMessageOf(!!this.reimburse.trip()?.flags.journeyCanceledFlags.some(Boolean)));
 
   /** What a credit would give, line by line. */
   protected readonly rows = computed(() => {
     const totals = this.reimburse.totals();
     if (!totals || !this.reimburse.allowCredit()) return [];
-    const { total, pointsTotal, lyDollarTotal } = totals;
-    if (this.refundingCars()) {
-      const { charged, total: price } = this.reimburse.removedCar()?.summary ?? {};
-      const ofCar = charged ?? price ?? 0;
-      return [
-        { name: 'Flight Credit', amount: inDollars(subtractAmounts(total, ofCar)) },
-        { name: 'Refund Original Payment', amount: inDollars(ofCar) },
-      ];
-    }
-    if (!pointsTotal) return [{ name: 'Flight Credit', amount: inDollars(total) }];
-    const dollars = subtractAmounts(total, lyDollarTotal);
-    const points = { name: 'TavroPoints', amount: inPoints(pointsTotal) };
-    return dollars > 0 ? [points, { name: 'Flight Credit', amount: inDollars(dollars) }] : [points];
+    const { pointsTotal, carRefund } = totals;
+    const credit = creditOf(totals);
+    return [
+      { name: 'TavroPoints', amount: pointsTotal ? inPoints(pointsTotal) : '' },
+      { name: 'Flight Credit', amount: credit > 0 || !pointsTotal ? inDollars(credit) : '' },
+      { name: 'Refund Original Payment', amount: carRefund ? inDollars(carRefund) : '' },
+    ].filter(({ amount }) => amount);
   });
   protected readonly refund = computed(() => {
     const { total = 0, pointsTotal = 0, lyDollarTotal = 0 } = this.reimburse.totals() ?? {};
-    return worthOf(pointsTotal, pointsTotal ? subtractAmounts(total, lyDollarTotal) : total);
+    return worthOf(pointsTotal, subtractAmounts(total, lyDollarTotal));
   });
   protected readonly inDollars = inDollars;
 

@@ -50,6 +50,13 @@ it('shares points that paid like money among the flights by their price, and nam
   expect(getTotals(booking, [true, true], car)).toMatchObject({ pointsTotal: 10_000, lyDollarTotal: 100, total: 490 });
 });
 
+it('makes a credit of neither points nor a car’s price', () => {
+  const booking = thereAndBack([[100, 0]], [paid('LY', 50), paid('VI', 240)], 290);
+  const totals = getTotals(booking, [true], { summary: { total: 90 } });
+  expect(reimbursedAmounts(booking, totals, 'credit')).toMatchObject({ modalPointsTotal: 5000, modalDollarTotal: 150 });
+  expect(reimbursementWords('credit', totals, []).reimbursementMessage).toContain('rental car will be refunded');
+});
+
 it('tells for each payment what it gets back', () => {
   const booking = thereAndBack([[100, 0]], [paid('LY', 50), paid('VI', 150)], 200);
   const refund = reimbursedAmounts(booking, getTotals(booking, [true]), 'refund');
@@ -59,6 +66,8 @@ it('tells for each payment what it gets back', () => {
     ['VI', 150],
   ]);
 });
+
+const withPoints = { hasLoyaltyPayments: true, carRefund: 0 };
 
 it.each([
   ['TavroPoints', ['LP', 'LY']],
@@ -71,11 +80,11 @@ it.each([
   expect(
     reimbursementWords(
       'refund',
-      true,
+      withPoints,
       codes.map((code) => paid(code, 1)),
     ).paymentsUsed,
   ).toBe(paymentsUsed);
-  expect(reimbursementWords('credit', true, []).paymentsUsed).toBe('');
+  expect(reimbursementWords('credit', withPoints, []).paymentsUsed).toBe('');
 });
 
 it.each([

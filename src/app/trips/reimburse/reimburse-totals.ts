@@ -20,6 +20,8 @@ export interface ReimburseTotals {
   /** What points have paid like money, for these flights and for the whole booking. */
   lyDollarTotal: number;
   lyDollarsOnBooking: number;
+  /** Of the rental car. It goes back to where it came from, also where the flights become a credit. */
+  carRefund: number;
   total: number;
 }
 
@@ -74,15 +76,20 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
     lpPointsTotal: ofChosen(farePoints),
     lyDollarTotal: isWhole ? lyDollars : roundAmount((lyDollars * ofChosen(journeyTotals)) / shareBase),
     lyDollarsOnBooking: lyDollars,
+    carRefund: car?.summary?.charged ?? car?.summary?.total ?? 0,
     total: subtractAmounts(price, booking.breakdown?.balanceDue ?? 0),
   };
 }
 
+/** What becomes a flight credit: neither points nor the car's price do. */
+export const creditOf = ({ total, lyDollarTotal, carRefund }: ReimburseTotals) => subtractAmounts(total, lyDollarTotal, carRefund);
+
 export function reimbursedAmounts(booking: Booking, totals: ReimburseTotals, method: ReimbursementMethod): ReimbursedAmounts {
-  const { total, hasLoyaltyPayments, pointsTotal, lyDollarTotal } = totals;
-  const refundedPayments = method === 'refund' ? allocateRefundToPayments(booking, total) : [];
-  if (!hasLoyaltyPayments) return { refundedPayments, modalPointsTotal: 0, modalDollarTotal: total };
-  const modalDollarTotal = subtractAmounts(total, lyDollarTotal);
+  const { hasLoyaltyPayments, pointsTotal, lyDollarTotal } = totals;
+  if (method === 'credit') return { refundedPayments: [], modalPointsTotal: pointsTotal, modalDollarTotal: creditOf(totals) };
+  const refundedPayments = allocateRefundToPayments(booking, totals.total);
+  const modalDollarTotal = subtractAmounts(totals.total, lyDollarTotal);
+  if (!hasLoyaltyPayments) return { refundedPayments, modalPointsTotal: 0, modalDollarTotal };
   const toOthers = addAmounts(...refundedPayments.filter((payment) => !isLoyalty(payment)).map(amountOf));
   const share = toOthers > 0 && modalDollarTotal > 0 ? modalDollarTotal / toOthers : 1;
   return {

@@ -1,12 +1,13 @@
 import { formatCurrency, formatNumber } from '@angular/common';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking, Payment } from '../../core/model/booking/booking';
-import type { ReimbursementMethod } from './reimburse-totals';
+import type { ReimbursementMethod, ReimburseTotals } from './reimburse-totals';
 import { isLoyalty } from './reimburse-totals';
 
 const FLIGHT_CREDIT = 'CF';
 const TO_REWARDS = `The ${LOYALTY_REWARD_NAME} above will be credited to your Tavry Rewards® account.`;
 const AS_CREDIT = 'The amount above will be credited to your account as a flight credit.';
+const CAR_AS_MONEY = ' The price of your rental car will be refunded to your original form of payment.';
 const BACK_TO_REWARDS = `a credit to your Tavry Rewards® account in the form of reusable ${LOYALTY_REWARD_NAME}`;
 
 /** How the choice between money and credit is explained. */
@@ -21,12 +22,13 @@ export interface ReimbursementWords {
 
 export function reimbursementWords(
   method: ReimbursementMethod,
-  hasLoyaltyPayments: boolean,
+  { hasLoyaltyPayments, carRefund }: Pick<ReimburseTotals, 'hasLoyaltyPayments' | 'carRefund'>,
   refundedPayments: readonly Payment[],
 ): ReimbursementWords {
   if (method === 'credit') {
     const withPoints = `${TO_REWARDS} Any remaining amount will be credited to your account as a flight credit.`;
-    return { paymentsUsed: '', reimbursementMessage: hasLoyaltyPayments ? withPoints : AS_CREDIT };
+    const message = hasLoyaltyPayments ? withPoints : AS_CREDIT;
+    return { paymentsUsed: '', reimbursementMessage: carRefund ? message + CAR_AS_MONEY : message };
   }
   const points = refundedPayments.filter(isLoyalty).length;
   const credits = refundedPayments.filter(({ code }) => code === FLIGHT_CREDIT).length;

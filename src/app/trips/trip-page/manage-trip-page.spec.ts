@@ -10,6 +10,7 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { LocationService } from '../../platform/device/location-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { TripService } from '../trip/trip-service';
 import { ManageTripPage } from './manage-trip-page';
@@ -25,6 +26,7 @@ async function open(address: string, name: string) {
       airline.providers,
       new TestFlags().provider,
       recordEvents().provider,
+      { provide: LocationService, useValue: {} },
       { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
       { provide: NotificationService, useValue: { showNotification: vi.fn() } },
       { provide: BrowserService, useValue: {} },

@@ -2,8 +2,10 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, Element
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
 import { switchMap } from 'rxjs';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Spinner } from '../../ui/buttons/spinner';
 import { pageVisits } from '../../ui/page/page-visits';
@@ -23,7 +25,7 @@ import { TripOffers } from './offers/trip-offers';
 /** One booked trip: all that belongs to it, and all that can be changed. Without a network it shows the copy on the device. */
 @Component({
   selector: 'app-manage-trip',
-  imports: [BusyWhile, CarRentalTab, FlightTab, HotelTab, IonContent, Skeleton, Sky, Spinner, TopNavbar, TripOffers],
+  imports: [BusyWhile, ButtonsPrimary, CarRentalTab, FlightTab, HotelTab, IonContent, Skeleton, Sky, Spinner, TopNavbar, TripOffers],
   providers: MANAGE_TRIP_PROVIDERS,
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './manage-trip-page.html',
@@ -33,6 +35,7 @@ export class ManageTripPage {
   protected readonly cars = inject(CarRentalOffers);
   protected readonly offers = inject(OfferCardsService);
   private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly recordLocator = input('');
@@ -83,6 +86,10 @@ export class ManageTripPage {
 
   protected selectTab(tab: string) {
     void this.router.navigate([], { queryParams: { tab }, queryParamsHandling: 'merge', replaceUrl: true });
+  }
+
+  protected leaveTrip() {
+    void this.navigation.navigateBack(this.base());
   }
 
   /** Brings the flight that the address names into view. */

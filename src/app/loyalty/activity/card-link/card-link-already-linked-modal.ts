@@ -40,6 +40,6 @@ import { TrackClick } from '../../../ui/track-click/track-click';
 })
 export class CardLinkAlreadyLinkedModal {
   protected readonly dialog = inject<DialogRef>(DialogRef);
-  protected readonly site = SharedLinks.BaseFlytavroLink;
+  protected readonly site = new URL(SharedLinks.BaseFlytavroLink).hostname;
   protected readonly contact = SharedLinks.BaseFlytavroLink + SharedLinks.ContactSupportLink;
 }

@@ -99,6 +99,8 @@ export class LinkCard {
   }
 
   private tell(result: CardLinkResult) {
+    // A code links one card once.
+    if (result === 'success') this.tempCodeForm.reset();
     this.dialogs
       .open<unknown>(modals[result])
       .closed.pipe(

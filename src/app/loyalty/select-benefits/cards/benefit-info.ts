@@ -25,12 +25,12 @@ const icons: Readonly<Partial<Record<string, string>>> = {
   template: `
     <shared-icon-switch-helper class="flex-none" aria-hidden="true" [iconName]="icon()" [theme]="theme()" />
     <div>
-      <p class="flex items-center gap-1.5 font-semibold">
+      <p class="font-semibold">
         {{ name() }}
         @if (benefit().code === codes.BDDY) {
           <button
             type="button"
-            class="relative after:absolute after:-inset-3"
+            class="relative ms-1 align-[-4px] after:absolute after:-inset-3"
             aria-label="About buddy discounts"
             initFocusState="false"
             [sharedTooltipV2]="rules"

@@ -3,7 +3,7 @@ import { benefitName } from '../benefit-names';
 import type { OfferMetadata } from '../offer-metadata';
 
 /** A piece of a line: plain, bold, or a mark that stands high. */
-export type Run = string | { bold: string } | { raised: string };
+type Run = string | { bold: string } | { raised: string };
 
 const b = (bold: string) => ({ bold });
 const mark = { raised: '®' };

@@ -5,7 +5,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   selector: 'app-buddy-discount-rules',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ul class="list-disc ps-4 text-start">
+    <ul class="max-w-md list-disc ps-4 text-start">
       <li>
         <b>Buddy Discounts cannot be stacked.</b> For example, if you choose a Buddy Discount at a lower level then select it again at a
         higher level, you will override your previous selection.

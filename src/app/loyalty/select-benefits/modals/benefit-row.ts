@@ -38,12 +38,12 @@ import type { SelectedBenefit } from '../selected-benefit';
       }
     </span>
     <div>
-      <p class="flex items-center gap-1.5 font-semibold">
+      <p class="font-semibold">
         {{ name() }}
         @if (benefit().name === codes.BDDY) {
           <button
             type="button"
-            class="relative after:absolute after:-inset-3"
+            class="relative ms-1 align-[-3px] after:absolute after:-inset-3"
             aria-label="About buddy discounts"
             initFocusState="false"
             topOffset="3"

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { catchError, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { wasTold } from '../../../core/api/refusal';
 import { wholeBookingOf } from '../../../core/booking/booking-data-service';
 import { BookingService } from '../../../core/booking/booking-service';
@@ -65,10 +65,8 @@ export class CancelTrip {
     const work = (booking: Booking, keep: () => void) =>
       this.giveUpCar(booking, cancelsCar).pipe(
         switchMap(() => (staysChangeable ? of(null) : this.takeOut(keys, booking))),
-        switchMap(() => {
-          keep();
-          return defer(() => this.open(staysChangeable ? MobileCancelRoutes.SelectFlights : MobileCancelRoutes.NewFlights, keys[0]!));
-        }),
+        switchMap(() => this.open(staysChangeable ? MobileCancelRoutes.SelectFlights : MobileCancelRoutes.NewFlights, keys[0]!)),
+        tap((hasLeft) => hasLeft && keep()),
       );
     this.manage.act(work, NOT_CANCELED).subscribe();
   }

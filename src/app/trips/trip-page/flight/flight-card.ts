@@ -28,6 +28,7 @@ import { CheckInFromTrip } from './check-in-from-trip';
 import { flightCardState } from './flight-card-state';
 import { HoldNotice } from './hold-notice';
 import { showTravelAgencyModal } from './travel-agency';
+import { InternationalDocumentsButton } from './international-documents-button';
 
 /** One flight of the trip: where and when it goes, how it stands, and who flies with what. */
 @Component({
@@ -40,6 +41,7 @@ import { showTravelAgencyModal } from './travel-agency';
     CheckInButton,
     FormatDateTimePipe,
     HoldNotice,
+    InternationalDocumentsButton,
     JourneyCardInfo,
     OutboundIcon,
     PassengerCard,

@@ -1,0 +1,170 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { BehaviorSubject, firstValueFrom, Subject } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { enterPage, leavePage } from '../../../testing/page-visit';
+import { shownText } from '../../../testing/shown-text';
+import { signIn } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { CheckInTripInHand } from '../flow/check-in-trip';
+import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
+import { BoardingPassesPage } from './boarding-passes-page';
+import { filesInZip } from './files-in-zip';
+
+const VIDAL = { recordLocator: 'PASSES', lastName: 'Vidal' };
+
+/** The phone of somebody who has just checked in, or will open the passes again. */
+async function start(request = VIDAL, { isIos = false } = {}) {
+  const airline = new TestAirline();
+  const connection = new BehaviorSubject({ connected: true });
+  const backOnline = new Subject<void>();
+  const openTrip = vi.fn(() => Promise.resolve(true));
+  const showSticky = vi.fn(() => Promise.resolve({ toastId: 1 }));
+  const openUrl = vi.fn(() => Promise.resolve(true));
+  const phone = { initialize: () => Promise.resolve(), isIos: () => isIos, isAndroid: () => !isIos, operatingSystemVersion: '17.5' };
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([]),
+      provideIonicAngular({ animated: false }),
+      new TestFlags().provider,
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
+      { provide: BrowserService, useValue: { openUrl } },
+      { provide: PlatformService, useValue: phone },
+      { provide: NetworkService, useValue: { networkConnection$: connection, offlineToOnline$: backOnline } },
+      { provide: NotificationService, useValue: { showSticky } },
+      { provide: OPEN_TRIP, useValue: openTrip },
+    ],
+  });
+  await signIn(airline, 'rosa@tavro.example');
+  const bookings = TestBed.inject(BookingDataService);
+  const { journeys } = wholeBookingOf(await firstValueFrom(bookings.retrieveBooking(request)));
+  TestBed.inject(CheckInTripInHand).keep({ ...request, flowOrigin: 'my-trips' });
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
+  const open = async (inputs: Record<string, string> = { journeyKey: journeys[0]!.journeyKey }) => {
+    const page = TestBed.createComponent(BoardingPassesPage, {
+      bindings: Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
+    });
+    await page.whenStable();
+    await enterPage(page);
+    const root = page.nativeElement as HTMLElement;
+    const shows = (text: string | RegExp) =>
+      // The page is drawn while requests are under way.
+      vi.waitFor(() => expect(shownText(root)).toMatch(text), 5000);
+    return { page, root, shows };
+  };
+  return { airline, connection, backOnline, openTrip, openUrl, showSticky, navigate, open, store: TestBed.inject(StoreService) };
+}
+
+const hasSaved = () => vi.waitFor(() => expect(TestBed.inject(BoardingPassCacheService).hasCachedBoardingPass()).toBe(true));
+const retrievals = async (airline: TestAirline) => (await airline.calls('bookingRetrieve')).length;
+
+it('takes over the booking of the check-in, and lets go of it', async () => {
+  const { airline, open, store } = await start();
+  const { shows, root } = await open();
+  await shows(/BOS ATL .* GUEST Rosa Vidal .* LAP INFANT Luna Vidal .* ATL to CUN .* INTL. DOCS DOCS OK/);
+  expect(root.querySelectorAll('[aria-label="QR code"]')).toHaveLength(6);
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  expect(store.snapshot().booking).toBeNull();
+  expect(await retrievals(airline)).toBe(1);
+});
+
+it('shows saved passes while the airline is silent, and keeps them when it refuses', async () => {
+  const { airline, open, showSticky } = await start();
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  await airline.trouble({ operation: 'boardingPasses', status: 500, late: 300 });
+  const { shows } = await open({ cache: 'true', passengerIndex: '2' });
+  await shows('Rosa Vidal');
+  expect(showSticky).not.toHaveBeenCalled();
+  await vi.waitFor(() => expect(showSticky).toHaveBeenCalledOnce(), 5000);
+  await shows('Rosa Vidal');
+});
+
+it('renews nothing once it is left, nor while another trip is in hand', async () => {
+  const { airline, backOnline, open, store } = await start();
+  const { page, shows } = await open();
+  await shows('Rosa Vidal');
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  const cart = { journeys: [], passengers: [] };
+  store.bookingSubject.next(cart);
+  backOnline.next();
+  await leavePage(page);
+  store.bookingSubject.next(null);
+  backOnline.next();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(await retrievals(airline)).toBe(1);
+
+  await enterPage(page);
+  await vi.waitFor(async () => expect(await retrievals(airline)).toBe(2));
+});
+
+it('leads to the counter’s page whoever must show documents first', async () => {
+  const { navigate, open } = await start({ ...VIDAL, recordLocator: 'UNSEEN' });
+  await open();
+  await vi.waitFor(() =>
+    expect(navigate).toHaveBeenCalledWith(['/tabs/check-in/unverified-travel-docs'], {
+      queryParams: { recordLocator: 'UNSEEN', lastName: 'Vidal' },
+    }),
+  );
+});
+
+it('asks how to go on when there is nothing to show', async () => {
+  const { airline, open, openTrip } = await start();
+  await airline.trouble({ operation: 'boardingPasses', status: 500, times: 2 });
+  await open();
+  const press = async (text: string) => {
+    const find = () =>
+      [...document.querySelectorAll<HTMLElement>('cdk-dialog-container button')].find((each) => each.textContent.trim() === text);
+    (await vi.waitUntil(find, 5000)).click();
+    await vi.waitFor(() => expect(TestBed.inject(DialogService).openDialogs).toHaveLength(0));
+  };
+  await press('Try Again');
+  await press('Go to My Trips');
+  expect(openTrip).toHaveBeenCalledExactlyOnceWith(VIDAL);
+});
+
+it('offers the search where neither a check-in nor a saved pass tells which trip is meant', async () => {
+  const { open, store } = await start();
+  store.bookingSubject.next(null);
+  TestBed.inject(CheckInTripInHand).forget();
+  const { root, shows } = await open();
+  await shows('Find Your Trip');
+  expect(root.querySelector('a')?.getAttribute('href')).toBe('/tabs/check-in/search');
+});
+
+it('opens the wallet’s page once the airline has made the passes', async () => {
+  const { airline, open, openUrl } = await start();
+  const { root, shows } = await open();
+  await shows('Add to Google Wallet');
+  [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Google'))!.click();
+  await vi.waitFor(() => expect(openUrl).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('/partners/wallet/save/PASSES/')), 5000);
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(2));
+  await vi.waitFor(() => expect(TestBed.inject(DialogService).openDialogs).toHaveLength(0));
+});
+
+it('hands the pass files of all flights to the wallet', async () => {
+  const { open } = await start(VIDAL, { isIos: true });
+  const { root, shows } = await open();
+  await shows('Add to Apple Wallet');
+  const files: string[] = [];
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
+    files.push(this.href);
+  });
+  [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Apple'))!.click();
+  await vi.waitFor(() => expect(files).toHaveLength(8), 5000);
+  vi.restoreAllMocks();
+  const [pass] = await filesInZip(await (await fetch(files[7]!)).arrayBuffer());
+  expect(JSON.parse(new TextDecoder().decode(pass))).toMatchObject({ description: 'ATL to CUN' });
+});

@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { LandingPage } from '../../home/landing-page/landing-page';
+import { Sample } from './sample';
+
+/** The pages that editors build out of blocks, which stand inside others. */
+@Component({
+  selector: 'app-landing-pages-section',
+  imports: [LandingPage, Sample],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (slug of ['wifi-onboard-experience', 'connect-to-wifi']; track slug) {
+      <app-sample [name]="slug"><shared-landing-page [slug]="slug" (linkClicked)="pressed.set($event)" /></app-sample>
+    }
+    <p>{{ pressed() }}</p>
+  `,
+})
+export class LandingPagesSection {
+  protected readonly pressed = signal('');
+}

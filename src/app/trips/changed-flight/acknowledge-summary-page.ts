@@ -1,0 +1,148 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Observable } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
+import { nextStep, wayOutOf } from '../../core/navigation/flow';
+import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { Overview } from '../../payment/amounts/overview';
+import { PaymentService } from '../../payment/purchase/payment-service';
+import { EditsSummaryCard } from '../../payment/summary/edits-summary-card';
+import { FareCharge } from '../../payment/summary/fare-charge';
+import { ItemizedExtrasModal } from '../../payment/summary/itemized-extras-modal';
+import { PaymentTimer } from '../../payment/summary/payment-timer';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { ModalService } from '../../ui/modal/modal-service';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+
+const NO_CHANGE = { fareCost: 0, farePoints: 0, bundleCost: 0, bundlePoints: 0 };
+
+/** Shows the flights whose new times are accepted, and what another rental car costs more or less than the one given up. */
+@Component({
+  selector: 'booking-mobile-acknowledge-change-summary',
+  imports: [ButtonsPrimary, EditsSummaryCard, FareCharge, IonContent, LoadFailure, Overview, PaymentTimer, Skeleton, Sky, TopNavbar],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ion-content>
+      <div class="page">
+        <app-sky>
+          <booking-mobile-top-navbar headerTitle="Acknowledge Changes" showBackButton [defaultHref]="wayOut()" />
+        </app-sky>
+        <div class="page-column flex flex-col gap-3">
+          @switch (load.state()) {
+            @case ('ready') {
+              <booking-mobile-payment-timer [timeRemaining]="timeRemaining()" />
+              @if (journeyDisplayInfo().length) {
+                <section class="card py-1!">
+                  @for (info of journeyDisplayInfo(); track info.journey.journeyKey) {
+                    <booking-mobile-fare-charge
+                      showDifference
+                      class="border-dashed border-line"
+                      [class.border-t]="!$first"
+                      [journey]="info.journey"
+                      [journeyIndex]="info.journeyIndex"
+                      [fareAndBundleCost]="noChange"
+                      [hasBreakdown]="false"
+                      [passengerCount]="payment.passengerCount()"
+                      [infantCount]="payment.infantCount()"
+                      [isLast]="$last"
+                    />
+                  }
+                </section>
+              }
+              <app-edits-summary-card
+                kind="extras"
+                [changesCount]="payment.extrasChangesDetails().totalCount"
+                [price]="payment.extrasChangesTotal()"
+                (showModalClicked)="showExtras()"
+              />
+              <app-overview class="card" headerText="Subtotal" [amount]="payment.totalAmount()" />
+            }
+            @case ('loading') {
+              <app-skeleton class="rounded-card!" height="150px" label="Loading your changes" />
+              <app-skeleton class="rounded-card!" height="130px" />
+              <app-skeleton class="rounded-card!" height="90px" />
+            }
+            @default {
+              <app-load-failure text="Unable to retrieve your changes. Please try again later." (again)="load.again()" />
+            }
+          }
+        </div>
+        <aside class="page-aside page-bar" aria-label="Continue">
+          <button
+            type="button"
+            id="ti-summary-continue-button"
+            sharedButtonsPrimary
+            class="w-full"
+            [disabled]="load.state() !== 'ready'"
+            (click)="onSubmit()"
+          >
+            Continue To Payment
+          </button>
+        </aside>
+      </div>
+    </ion-content>
+  `,
+})
+export class AcknowledgeChangeSummaryPage {
+  protected readonly payment = inject(PaymentService);
+  protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
+  private readonly storage = inject(StorageService);
+  private readonly modals = inject(ModalService);
+  private readonly router = inject(Router);
+
+  /** The new times cost nothing. */
+  protected readonly noChange = NO_CHANGE;
+  private readonly acknowledged = signal<readonly string[]>([]);
+  protected readonly journeyDisplayInfo = computed(() => {
+    const journeys = this.payment.booking()?.journeys ?? [];
+    return this.acknowledged().flatMap((key) => {
+      const journeyIndex = journeys.findIndex(({ journeyKey }) => journeyKey === key);
+      return journeyIndex < 0 ? [] : [{ journey: journeys[journeyIndex]!, journeyIndex }];
+    });
+  });
+
+  private visit$?: Observable<true>;
+  protected readonly load = loadEachVisit(() => {
+    this.visit$ = this.payment.initialize();
+    return forkJoin([this.visit$, this.storage.getItem<string[]>(AppStorageKey.ScAcknowledgeData)]).pipe(
+      map(([, keys]) => this.acknowledged.set(keys ?? [])),
+    );
+  });
+  private isOpening = false;
+
+  constructor() {
+    pageVisits()
+      .left$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.payment.destroy(this.visit$));
+  }
+
+  protected wayOut() {
+    return wayOutOf(this.router.url, this.payment.booking());
+  }
+
+  protected async showExtras() {
+    // A second press while the list is on its way would open a second one.
+    if (this.isOpening) return;
+    this.isOpening = true;
+    try {
+      const settings = { component: ItemizedExtrasModal, modalName: 'itemizedExtrasModal', componentProps: { adjustingJourney: true } };
+      await (await this.modals.createModalWithAnalyticsEvent(settings)).present();
+    } finally {
+      this.isOpening = false;
+    }
+  }
+
+  protected onSubmit() {
+    const step = nextStep(this.router.url, { balanceDue: this.payment.totalAmount() });
+    if (typeof step === 'object') void this.router.navigate([step.route], { queryParamsHandling: 'preserve' });
+  }
+}

@@ -1,0 +1,81 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { concat, of, switchMap } from 'rxjs';
+import { AdditionalDocumentsService } from '../../../check-in/requirements/additional-documents-service';
+import { InternationalHubService } from '../../../check-in/travel-info/international-hub-service';
+import { getLastLegKey } from '../../../core/flight-status/next-day-delays';
+import { isJourneyInternational } from '../../../core/model/booking/booking-predicates';
+import { FeatureFlag } from '../../../core/model/feature-flag';
+import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { GlobeAltIcon } from '../../../ui/icons/globe-alt-icon';
+import type { LoadedTrip } from '../../trip/trip-service';
+import { EditTrip } from '../edit-trip';
+import { ManageTripService } from '../manage-trip-service';
+
+const ADD_INTL = 'Add International Travel Info';
+const COMPLETE_INTL = 'Complete International Travel Info';
+
+/** Whether a trip abroad can be prepared for from here: before it, and until the check-in asks by itself. */
+export function isToPrepareFor(trip: LoadedTrip, index: number, withPartners: boolean): boolean {
+  const journey = trip.booking.journeys[index];
+  if (!journey || trip.offlineView || trip.flags.journeyCanceledFlags[index] || !isJourneyInternational(journey, withPartners))
+    return false;
+  const hasLanded = !!trip.flightStatusResults[index]?.actualArrivalDateTimes[getLastLegKey(journey)];
+  return !trip.eligibleForCheckIn[index] && !trip.hasBoardingPass[index] && !hasLanded;
+}
+
+/** The way to what the guests still have to tell, or to acknowledge, before a flight abroad. */
+@Component({
+  selector: 'shared-manage-trip-international-documents-button',
+  imports: [ButtonsPrimary, GlobeAltIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block empty:hidden' },
+  template: `
+    @if (ctaText(); as text) {
+      <button type="button" id="my-trips-international-documents-button" sharedButtonsPrimary class="w-full" (click)="open()">
+        <shared-globe-alt-icon variant="mini" />{{ text }}
+      </button>
+    }
+  `,
+})
+export class InternationalDocumentsButton {
+  private readonly manage = inject(ManageTripService);
+  private readonly edit = inject(EditTrip);
+  private readonly hub = inject(InternationalHubService);
+  private readonly documents = inject(AdditionalDocumentsService);
+
+  readonly journeyIndex = input.required<number>();
+
+  private readonly withPartners = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.IATCI);
+  /** The trip, as long as there is something to prepare. */
+  private readonly prepared = computed(() => {
+    const trip = this.manage.trip();
+    if (!trip || !isToPrepareFor(trip, this.journeyIndex(), this.withPartners())) return null;
+    const { booking } = trip;
+    const query = { journeyKey: booking.journeys[this.journeyIndex()]!.journeyKey };
+    return { booking, query, isMissing: this.hub.missingInternationalInfo(booking, query) };
+  });
+  /** Only once everything is told it matters what the destination asks for besides. */
+  private readonly hasOpenRequirements = toSignal(
+    toObservable(this.prepared).pipe(
+      switchMap((trip) =>
+        trip && !trip.isMissing ? concat(of(false), this.documents.hasOpenRequirements(trip.booking, trip.query)) : of(false),
+      ),
+    ),
+    { initialValue: false },
+  );
+  protected readonly ctaText = computed(() => {
+    const trip = this.prepared();
+    if (trip?.isMissing) return this.hub.hasAddedSomeInternationalInfo(trip.booking, trip.query) ? COMPLETE_INTL : ADD_INTL;
+    return trip && this.hasOpenRequirements() ? COMPLETE_INTL : null;
+  });
+
+  protected open() {
+    const { query, isMissing } = this.prepared()!;
+    this.edit.leadOn(
+      () => (isMissing ? this.hub.goToHub(query, 'my-trips') : this.hub.goToAdditionalDocuments(query, 'my-trips')),
+      'Could not load booking at this time.',
+    );
+  }
+}
