@@ -47,6 +47,7 @@ export const tabRoutes: Routes = [
     canActivate: [TabsGuard, OfflineGuard],
     loadChildren: () => import('./flight-status-routes').then((file) => file.flightStatusRoutes),
   },
+  { path: 'onboard-experience', loadChildren: () => import('./onboard-routes').then((file) => file.onboardRoutes) },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
   { path: 'ai-faq', loadComponent: () => import('../../help/page/ai-faq-page').then((file) => file.AiFaqPage) },
   {
