@@ -159,12 +159,6 @@ export class WifiService {
     this.store.accessPolicyUpgradedSubject.next(true);
   }
 
-  /** The fee was waived while the page is open. */
-  waiveFee() {
-    this.superseded$.next();
-    this.state.change({ state: WifiAccessState.WAIVE_WIFI_FEE });
-  }
-
   sendAnalyticsEvent(event: 'wifi_check' | 'wifi_ad_portal') {
     this.state.report(event);
   }
