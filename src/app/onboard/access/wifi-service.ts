@@ -139,7 +139,6 @@ export class WifiService {
   }
 
   clearBooking() {
-    this.state.reset();
     this.trip.clearBooking();
   }
 

@@ -4,6 +4,7 @@ import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import type { Booking, Leg } from '../../core/model/booking/booking';
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
+import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { PortalFlight } from '../portal/portal-flight';
@@ -25,6 +26,7 @@ const DAY = 86_400_000;
 export class WifiTrip {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
+  private readonly store = inject(StoreService);
 
   private readonly infoCell = signal(NO_TRIP);
   readonly info = this.infoCell.asReadonly();
@@ -49,6 +51,8 @@ export class WifiTrip {
 
   /** Forgets the trip that was looked up, and lets the traveller look for another. */
   clearBooking() {
+    // It is being paid for.
+    if (this.store.commitUnderWay.value) return;
     this.forget();
     void this.router.navigateByUrl(this.prefix + OnboardExperiencePaths.Search);
   }

@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, linkedSignal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
@@ -29,6 +29,7 @@ export class WifiSearchPage {
   private readonly wifi = inject(WifiService);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly writes = pageWrites();
   protected readonly isSignedIn = toSignal(inject(StoreService).authenticated$, { requireSync: true });
@@ -36,7 +37,7 @@ export class WifiSearchPage {
   protected readonly isFormOpen = linkedSignal(() => !!this.isSignedIn());
 
   protected redirectToLogin(signup = false) {
-    this.auth.loginUser(this.router.url, signup).subscribe();
+    this.auth.loginUser(this.router.url, signup).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 
   protected toggleForm() {

@@ -8,7 +8,7 @@ import { StoreService } from '../../core/state/store-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex items-start gap-4 text-white' },
   template: `
-    <p class="sm:w-44">
+    <p class="sm:w-40">
       <b class="font-heading text-2xl font-semibold">{{ originInfo().stationCode }}</b>
       <span class="block text-sm text-tint-strong max-sm:sr-only">{{ originInfo().fullName }}</span>
     </p>
@@ -26,7 +26,7 @@ import { StoreService } from '../../core/state/store-service';
         Time Remaining <b class="block font-heading text-base font-semibold text-white">{{ timeToGo() }}</b>
       </p>
     </div>
-    <p class="text-end sm:w-44">
+    <p class="text-end sm:w-40">
       <b class="font-heading text-2xl font-semibold">{{ destinationInfo().stationCode }}</b>
       <span class="block text-sm text-tint-strong max-sm:sr-only">{{ destinationInfo().fullName }}</span>
     </p>

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { RefresherCustomEvent } from '@ionic/angular';
@@ -19,6 +19,8 @@ import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-acc
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
+// A piece of a page, whatever its name.
+// eslint-disable-next-line @typescript-eslint/no-restricted-imports
 import { LandingPage } from '../../home/landing-page/landing-page';
 import { SinglePromoBanner } from '../../home/blocks/single-promo-banner';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -34,6 +36,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { wifiAlreadyPurchasedMessage } from '../access/wifi-documents';
 import { isPurchased } from '../access/wifi-grant';
@@ -59,7 +62,18 @@ const ABOUT_ADDING = 'It looks like your trip isn’t connected to your account.
 /** The first page on board: where the flight is, and the way into the internet. */
 @Component({
   selector: 'booking-mobile-wifi',
-  imports: [FlightProgress, IonContent, IonRefresher, IonRefresherContent, LandingPage, SinglePromoBanner, Sky, TopNavbar, WifiPageButtons],
+  imports: [
+    FlightProgress,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    LandingPage,
+    SinglePromoBanner,
+    Skeleton,
+    Sky,
+    TopNavbar,
+    WifiPageButtons,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './wifi-landing-page.html',
 })
@@ -81,6 +95,7 @@ export class WifiLandingPage {
   private readonly errors = inject(ErrorService);
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly entertainment = inject(VIASAT_CONFIG).IFELink;
 
   private readonly visits = pageVisits();
@@ -204,6 +219,7 @@ export class WifiLandingPage {
       .pipe(
         catchError((failure: unknown) => this.tellOfFailure(NOT_APPLIED, failure)),
         finalize(() => this.isApplying.set(false)),
+        takeUntilDestroyed(this.destroyRef),
       )
       .subscribe();
   }
@@ -250,7 +266,10 @@ export class WifiLandingPage {
   private goOnWithSale() {
     this.storage
       .getItem<{ flightId?: string }>(StorageKey.SellWifi)
-      .pipe(filter((wanted) => !!wanted && !!this.store.snapshot().authenticated))
+      .pipe(
+        filter((wanted) => !!wanted && this.store.snapshot().authenticated),
+        takeUntil(this.visits.left$),
+      )
       .subscribe((wanted) => {
         this.storage.removeItem(StorageKey.SellWifi);
         const isSame = wanted?.flightId === this.record()?.flightId;
@@ -306,7 +325,7 @@ export class WifiLandingPage {
 
   private logIn() {
     this.storage.setItem(StorageKey.SellWifi, { flightId: this.record()?.flightId });
-    this.auth.loginUser(MobileOnboardExperienceRoutes.Base).subscribe();
+    this.auth.loginUser(MobileOnboardExperienceRoutes.Base).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 
   private addTrip() {
