@@ -20,6 +20,7 @@ import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mis
   template: `
     <form [formGroup]="forms" (ngSubmit)="$event.preventDefault()">
       <app-card-section
+        class="[&>h3]:hidden"
         [code]="forms.code"
         [isSignedIn]="!!isSignedIn()"
         [parentForm]="forms"

@@ -1,4 +1,5 @@
 import type { Route, Routes } from '@angular/router';
+import { lazily } from '../../platform/loading/lazily';
 import { OnboardProgressGuard } from '../guards/onboard-progress-guard';
 import { payingGuard } from '../guards/paying-guard';
 
@@ -16,5 +17,10 @@ export const onboardRoutes: Routes = [
     path: 'payment',
     canDeactivate: [payingGuard],
     loadComponent: () => import('../../onboard/payment/onboard-payment-page').then((file) => file.OnboardPaymentPage),
+  }),
+  onBoard({
+    path: 'success',
+    // The wifi is paid: a lost script must not hide that.
+    loadComponent: () => lazily(() => import('../../onboard/success/wifi-success-page')).then((file) => file.WifiSuccessPage),
   }),
 ];
