@@ -22,6 +22,9 @@ import { labelSides } from './label-sides';
 import { MAP_LIBRARY } from './map-library';
 import { planeMark, stationMark } from './map-marks';
 
+/** On a page of its own the way back and the figures lie over it. */
+const AROUND_CONTROLS = { top: 110, right: 50, bottom: 190, left: 50 };
+
 /** Where the style can't be had, as on board, the lines stand on a plain sea. */
 const PLAIN_STYLE = {
   version: 8 as const,
@@ -102,7 +105,7 @@ export class FlightMap {
       container: this.box().nativeElement,
       style: `${this.tiles}/styles/bright`,
       bounds: [southWest, northEast] as LngLatBoundsLike,
-      fitBoundsOptions: { padding: 50 },
+      fitBoundsOptions: { padding: this.fillsPage() ? AROUND_CONTROLS : 50 },
       attributionControl: this.hideAttribution() ? false : { compact: false },
       cooperativeGestures: !this.fillsPage(),
     });

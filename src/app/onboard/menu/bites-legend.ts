@@ -11,8 +11,8 @@ import { dietLabels } from './menu-lists';
   template: `
     <ul class="flex flex-wrap gap-x-5 gap-y-1">
       @for (code of codes; track code) {
-        <li>
-          <app-diet-codes class="-ml-1.5" [codes]="[code]" /> <span class="text-sm" aria-hidden="true">{{ labels[code] }}</span>
+        <li class="flex items-baseline gap-1.5">
+          <app-diet-codes class="-ml-1.5 flex-none" [codes]="[code]" /> <span class="text-sm" aria-hidden="true">{{ labels[code] }}</span>
         </li>
       }
     </ul>

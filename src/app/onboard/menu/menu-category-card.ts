@@ -9,7 +9,7 @@ import { ThreeAcrossContentCard } from './three-across-content-card';
   selector: 'app-menu-category-card',
   imports: [DietCodes, NameWithNewBadge, ThreeAcrossContentCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex min-w-0 flex-1 justify-center' },
+  host: { class: 'flex min-w-0 flex-1 md:max-w-[411px]' },
   template: `
     @let category = this.category();
     <shared-three-across-content-card

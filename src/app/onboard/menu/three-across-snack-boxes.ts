@@ -7,7 +7,7 @@ import { funFavorites, powerPack } from './menu-lists';
   selector: 'shared-onboard-menu-three-across-snack-boxes',
   imports: [MenuCategoryCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { id: 'snack-boxes', class: 'grid items-start gap-4 md:grid-cols-2 lg:gap-6' },
+  host: { id: 'snack-boxes', class: 'flex flex-col gap-4 md:flex-row md:items-start lg:gap-6' },
   template: `
     @for (box of boxes; track box.id) {
       <app-menu-category-card [category]="box" />

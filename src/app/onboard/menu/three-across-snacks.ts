@@ -7,7 +7,7 @@ import { premiumSnacks, snacks } from './menu-lists';
   selector: 'shared-onboard-menu-three-across-snacks',
   imports: [MenuCategoryCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid items-start gap-4 md:grid-cols-2 lg:gap-6' },
+  host: { class: 'flex flex-col gap-4 md:flex-row md:items-start lg:gap-6' },
   template: `
     @for (category of categories; track category.id) {
       <app-menu-category-card [id]="category.id" [category]="category" />

@@ -145,7 +145,7 @@ describe('when the phone loses its network', () => {
     const { network, router } = start({ getFlight: () => of({ flightNumber: '214' }), isServiceAvailable });
     const seen: boolean[] = [];
     network.networkConnection$.subscribe((status) => seen.push(status.connected));
-    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    const phone = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
     await network.retryConnection();
     isServiceAvailable.mockReturnValue(of(false));
     await network.retryConnection();
@@ -153,6 +153,7 @@ describe('when the phone loses its network', () => {
     isServiceAvailable.mockReturnValue(of(true));
     await network.init();
     await Network.removeAllListeners();
+    phone.mockRestore();
     expect(seen).toEqual([true, false]);
   });
 
