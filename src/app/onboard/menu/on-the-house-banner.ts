@@ -9,13 +9,13 @@ import { complimentaryDrinks } from './menu-lists';
   template: `
     <div class="flex-1">
       <h2 class="text-xl">On the House</h2>
-      <ul class="mt-1 flex flex-wrap font-semibold">
+      <ul class="mt-1 flex flex-wrap text-ink-navy">
         @for (item of items; track item) {
-          <li class="whitespace-nowrap">
+          <li class="flex whitespace-nowrap">
             @if (!$first) {
-              <span class="mx-2 text-primary" aria-hidden="true">•</span>
+              <span class="px-2 text-primary" aria-hidden="true">•</span>
             }
-            {{ item }}
+            <span>{{ item }}</span>
           </li>
         }
       </ul>

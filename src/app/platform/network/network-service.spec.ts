@@ -120,6 +120,7 @@ describe('when the phone loses its network', () => {
     ['/tabs/booking/payment', true, '/tabs/booking/payment'],
     ['/tabs/check-in/boarding-passes?recordLocator=ABC123', false, '/tabs/check-in/boarding-passes?recordLocator=ABC123'],
     ['/tabs/my-trips-offline/trip/ABC123', false, '/tabs/my-trips-offline/trip/ABC123'],
+    ['/tabs/onboard-experience/flight-map', false, '/tabs/onboard-experience/flight-map'],
   ])('leads from %s (being charged: %s) to %s', async (url, commitUnderWay, shown) => {
     const { network, events, router, store } = start();
     await router.navigateByUrl(url);

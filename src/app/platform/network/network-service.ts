@@ -26,7 +26,7 @@ import {
   timer,
 } from 'rxjs';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
-import { MobileCheckInRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { MobileCheckInRoutes, MobileMyTripsRoutes, MobileOnboardExperienceRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { AircraftNetwork } from './aircraft-network';
 
@@ -46,8 +46,8 @@ const POLL_INTERVAL_MILLIS = 30_000;
 /** A phone that changes from wifi to mobile data has no network for a moment, which is nobody's concern. */
 const SHORT_GAP_MILLIS = 3000;
 
-/** These pages need no network, and may be held under a scanner when it goes. */
-const OFFLINE_PAGES = [MobileCheckInRoutes.BoardingPasses, MobileMyTripsRoutes.OfflineBase];
+/** These pages need no network, or the aircraft's alone. A pass may be held under a scanner when it goes. */
+const OFFLINE_PAGES = [MobileCheckInRoutes.BoardingPasses, MobileMyTripsRoutes.OfflineBase, MobileOnboardExperienceRoutes.Base];
 
 /** Knows whether the airline can be reached: whether the phone has a network, and whether the gateway answers through it. */
 @Injectable({ providedIn: 'root' })
