@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { catchError, defer, exhaustMap, map, of, retry, scan, takeUntil, takeWhile, tap, throwError, timeout, timer } from 'rxjs';
@@ -18,7 +18,8 @@ const FAILURES_IN_A_ROW = 3;
 /** The only client of the aircraft's portal, which tells where the flight is and what this device may do. */
 @Injectable({ providedIn: 'root' })
 export class OnboardNetworkService {
-  private readonly http = inject(HttpClient);
+  /** Past everything that belongs to the airline's services: that no aircraft answers on the ground is no failure to be reported. */
+  private readonly http = new HttpClient(inject(HttpBackend));
   private readonly config = inject(VIASAT_CONFIG);
   private readonly isProduction = inject(KVQ_CONFIG).envName === 'production';
   private readonly flags = inject(FeatureFlagService);
