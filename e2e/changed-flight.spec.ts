@@ -89,3 +89,30 @@ test('whoever accepts a flight on another day takes another rental car for it, a
   await expect(trip(page).getByRole('region', { name: 'Flight to SAN' })).toBeVisible();
   await expect(trip(page).getByRole('button', { name: 'Refund or Rebook' })).toHaveCount(0);
 });
+
+test('a moved flight for which only a credit is offered becomes one, and its rental car’s price goes back to the card', async ({
+  page,
+}) => {
+  test.slow();
+  await page.goto('/tabs/profile');
+  await signIn(page, 'nora');
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  const before = (await recordOf(page, 'CREDIT'))!;
+  await page.goto('/tabs/my-trips/trip/CREDIT?lastName=Lindqvist');
+  await trip(page).getByRole('button', { name: 'Refund or Rebook' }).first().click();
+  await options(page).getByRole('button', { name: 'Credit my flight' }).click();
+  await expect(page.getByText('1 FLIGHT SELECTED')).toBeVisible();
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.getByRole('button', { name: 'Continue with Changes' }).click();
+  await page.getByRole('button', { name: 'Credit and Refund Payment' }).click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('Rental car');
+  const told = [...(await dialog.innerText()).matchAll(/\$([\d,]+)\.(\d\d)/g)].map(([, dollars, rest]) =>
+    Number(dollars!.replace(',', '') + rest!),
+  );
+  expect(told).toHaveLength(2);
+  await dialog.getByRole('button', { name: 'Confirm Credit' }).click();
+  await expect(page.getByRole('heading', { name: 'Booking Credited' })).toBeVisible();
+  const left = before.taken - told[0]! - told[1]!;
+  expect(await recordOf(page, 'CREDIT')).toMatchObject({ price: left, taken: left });
+});

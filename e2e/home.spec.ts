@@ -27,16 +27,17 @@ test('a guest begins the search for a flight at home', { tag: '@desk' }, async (
 });
 
 for (const [member, status, action, leadsTo] of [
+  ['maya', 'On Time', 'Check-in', 'Guest Information'],
   ['maya', 'On Time', 'Edit Flight Options', 'Trip to'],
-  ['noah', 'On Time', 'Flight Details', 'Flight Details'],
-  ['priya', 'Delayed', 'Flight Details', 'Flight Details'],
+  ['noah', 'On Time', 'Boarding Pass', 'Boarding Pass'],
+  ['priya', 'Delayed', 'Check-in', 'Guest Information'],
   ['luis', 'Canceled', 'Refund or Rebook', 'Manage Your Canceled Flight'],
   ['grace', 'In', 'Flight Details', 'Flight Details'],
 ] as const)
-  test(`home shows ${member}’s next trip, which is "${status}", with its next step`, async ({ page }) => {
+  test(`home shows ${member}’s next trip, which is "${status}": ${action}`, async ({ page }) => {
     await openAs(page, member);
     await expect(card(page)).toContainText(status);
-    await card(page).getByRole('button', { name: action }).click();
+    await card(page).getByRole('button', { name: action }).first().click();
     await expect(page.getByRole('heading', { name: leadsTo }).last()).toBeVisible();
   });
 
@@ -48,7 +49,7 @@ test('a member without a trip is invited to search', async ({ page }) => {
 });
 
 test('the next trip stays on screen where there is no signal, with its details', async ({ page, context }) => {
-  await openAs(page, 'maya');
+  await openAs(page, 'grace');
   await expect(card(page)).toBeVisible();
   await page.waitForLoadState('networkidle');
   await context.setOffline(true);
@@ -56,6 +57,20 @@ test('the next trip stays on screen where there is no signal, with its details',
   await expect(page).toHaveURL('/tabs/home');
   await card(page).getByRole('button', { name: 'Flight Details' }).click();
   await expect(page.getByRole('heading', { name: 'Flight Details' })).toBeVisible();
+});
+
+test('a boarding pass seen once opens from home without a signal', async ({ page, context }) => {
+  await openAs(page, 'noah');
+  await card(page).getByRole('button', { name: 'Boarding Pass' }).first().click();
+  await expect(page.getByText('Noah Bennett').first()).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(card(page)).toBeVisible();
+  await context.setOffline(true);
+  await expect(page.getByText('offline', { exact: false }).first()).toBeVisible();
+  await card(page).getByRole('button', { name: 'Boarding Pass' }).first().click();
+  await expect(page.getByText('Loading saved boarding pass.')).toBeVisible();
+  await expect(page.getByText('Noah Bennett').first()).toBeVisible();
 });
 
 test('home stands without its editors', async ({ page }) => {

@@ -3,7 +3,7 @@ import { Refusal } from '../kernel/call';
 import type { Booking } from '../world/booking';
 import { scheduleOf } from '../world/booking';
 import { clock } from '../world/clock';
-import { operationOf } from '../world/operations';
+import { isNear, operationOf } from '../world/operations';
 import { payBack } from '../world/payments';
 import { removeJourney } from '../world/sale';
 import type { Segment } from '../world/schedule';
@@ -27,6 +27,8 @@ function about({ booking }: Trip, { flight, from, to, reference }: Segment) {
 const atStart = ({ from, departure }: Segment, shift = 0) => localTime(departure + shift * MINUTE, stationOf(from).zone);
 const atEnd = ({ to, arrival }: Segment, shift = 0) => localTime(arrival + shift * MINUTE, stationOf(to).zone);
 
+const optionsOf = ({ booking }: Trip, usual: string[]) => booking.choices ?? usual;
+
 /** What the airline has changed of a member's flights that are still to leave. */
 function casesOf(trips: readonly Trip[]) {
   const now = clock.now();
@@ -37,15 +39,19 @@ function casesOf(trips: readonly Trip[]) {
   const faring = ahead.map((each) => ({ ...each, operation: operationOf(each.segment.legs[0]!, now) }));
   return {
     iropedFlights: faring
-      .filter(({ operation }) => operation.cancelled)
-      .map(({ trip, segment }) => ({ ...about(trip, segment), departureDate: atStart(segment), options: ['REFUND', 'FARE_OVERRIDE'] })),
+      .filter(({ operation, segment }) => operation.cancelled && isNear(segment.legs[0]!, now))
+      .map(({ trip, segment }) => ({
+        ...about(trip, segment),
+        departureDate: atStart(segment),
+        options: optionsOf(trip, ['REFUND', 'FARE_OVERRIDE']),
+      })),
     delayedFlights: faring
       .filter(({ operation }) => operation.departureDelay >= LONG_DELAY)
       .map(({ trip, segment, operation }) => ({
         ...about(trip, segment),
         scheduledDeparture: atStart(segment),
         estimatedDeparture: atStart(segment, operation.departureDelay),
-        options: ANY,
+        options: optionsOf(trip, ANY),
       })),
     scheduleChangedFlights: ahead
       .filter(({ movedBy }) => movedBy)
@@ -59,9 +65,11 @@ function casesOf(trips: readonly Trip[]) {
         oldFlightNumber: segment.flight.number,
         oldCarrierCode: 'Q3',
         oldOpSuffix: null,
-        options: ANY,
+        options: optionsOf(trip, ANY),
       })),
-    scheduleChangedCanceledFlights: [],
+    scheduleChangedCanceledFlights: faring
+      .filter(({ operation, segment }) => operation.cancelled && !isNear(segment.legs[0]!, now))
+      .map(({ trip, segment }) => ({ ...about(trip, segment), options: optionsOf(trip, ['REFUND']) })),
   };
 }
 
@@ -109,6 +117,15 @@ const resolve =
     return done;
   };
 
+/** The team that helps guests sees to the rest of the trip. */
+function leaveToTeam({ input: { bookingKey } }: Wire, call: Call) {
+  const member = memberOf(call);
+  const trip = tripsOf(member, call.world.bookings).find(({ booking }) => booking.key === bookingKey);
+  if (!trip) throw new Refusal('SS1', 'There is nothing to decide.');
+  call.world.bookings.keep({ ...structuredClone(trip.booking), decided: Object.keys(casesOf([trip])) }, member);
+  return done;
+}
+
 /** The airline's own changes, as long as the traveller has not decided. */
 export const openCases: Service = {
   path: 'gateway/booking',
@@ -120,6 +137,6 @@ export const openCases: Service = {
     selfResolveScheduleChangedCanceledFlight: {
       selfResolveScheduleChangedCanceledFlight: resolve('scheduleChangedCanceledFlights'),
     },
-    resolvePartiallyFlown: { resolvePartiallyFlown: () => done },
+    resolvePartiallyFlown: { resolvePartiallyFlown: leaveToTeam },
   },
 };

@@ -16,7 +16,10 @@ function priceOf(booking: Booking, journey: BookedJourney | undefined, withTaxes
   if (!journey) return { fare: 0, bundle: 0 };
   const { reference } = firstSegment(journey);
   const bundles = booking.guests.flatMap(({ fees }) => fees.filter((fee) => fee.type === 'ServiceBundle' && fee.reference === reference));
-  return { fare: booking.guests.length * sumOf(journey.charges.flat().filter((charge) => withTaxes || isFare(charge))), bundle: sumOfFees(bundles) };
+  return {
+    fare: booking.guests.length * sumOf(journey.charges.flat().filter((charge) => withTaxes || isFare(charge))),
+    bundle: sumOfFees(bundles),
+  };
 }
 
 const sumOfFees = (fees: readonly Fee[]) => fees.filter(({ inPoints }) => !inPoints).reduce((sum, fee) => sum + sumOf(fee.charges), 0);

@@ -25,6 +25,8 @@ export interface Booking {
   contacts: Contact[];
   /** The kinds of cases that the traveller has decided about. */
   decided?: string[];
+  /** What alone the airline leaves to decide about them; without it the usual. */
+  choices?: string[];
   /** The travel waivers that are used up. */
   redeemedWaivers?: string[];
   /** Its guests have to acknowledge how they must behave. */

@@ -4,7 +4,7 @@ import type { BundleCode } from './bundles';
 import { isTaken, cabinOf } from './cabins';
 import { clock } from './clock';
 import type { Member } from './members';
-import { fateOf } from './operations';
+import { drop, fateOf } from './operations';
 import { newPayment } from './payments';
 import type { Rental } from './rental-cars';
 import { addJourney, newBooking, sellBundle } from './sale';
@@ -34,19 +34,23 @@ interface DemoTrip {
   /** For the first journey. */
   isCheckedIn?: true;
   hasCar?: true;
+  /** Its seats are held until somebody pays. */
+  isUnpaid?: true;
   /** The traveller has seats, and on the way there a checked bag and a wheelchair. */
   isPacked?: true;
   /** Everybody has wifi on board for nothing. */
   hasWifi?: true;
   /** Its guests have behaved badly before. */
   isWatched?: true;
-  /** Its seats are held until somebody pays. */
-  isUnpaid?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
   bundle?: BundleCode;
   /** Another airline flies the last journey. */
   partnerLocator?: string;
   movedBy?: number;
+  /** The airline has taken its flight out of the timetable. */
+  isDropped?: true;
+  /** What alone can be decided about a change of the airline's. */
+  choices?: string[];
 }
 
 const isUsual = (fate?: Fate): boolean => !fate;
@@ -121,7 +125,13 @@ const trips: DemoTrip[] = [
     what: 'flown two weeks ago',
     journeys: (now) => [on('BOS', 'DCA', now, -16), on('DCA', 'BOS', now, -14)],
   },
-  { locator: 'BOARDX', traveller: 'Noah', what: 'boarding', journeys: (now) => [leaving(now + 12 * MINUTE, now + HOUR)] },
+  {
+    locator: 'BOARDX',
+    traveller: 'Noah',
+    what: 'checked in, boarding',
+    journeys: (now) => [leaving(now + 12 * MINUTE, now + HOUR)],
+    isCheckedIn: true,
+  },
   { locator: 'DELAYD', traveller: 'Priya', what: 'delayed', journeys: (now) => [leaving(now + HOUR, now + DAY, isLate)] },
   { locator: 'CANCLD', traveller: 'Luis', what: 'cancelled', journeys: (now) => [leaving(now + HOUR, now + DAY, isCancelled)] },
   {
@@ -164,20 +174,28 @@ const trips: DemoTrip[] = [
     journeys: (now) => [on('DEN', 'SEA', now, -33), on('SEA', 'DEN', now, -30)],
   },
   {
-    locator: 'LOADED',
-    traveller: 'Grace',
-    what: 'in nine weeks, with a seat, a bag and a wheelchair',
-    journeys: (now) => [on('DEN', 'AUS', now, 63), on('AUS', 'DEN', now, 70)],
-    bundle: 'EZU',
-    isPacked: true,
-  },
-  {
     locator: 'NEWDAY',
     traveller: 'Nora',
     what: 'leaves a day later than booked, with a rental car from the day before',
     journeys: (now) => [on('DEN', 'SAN', now, 50), on('SAN', 'DEN', now, 55)],
     hasCar: true,
     movedBy: DAY / MINUTE,
+  },
+  {
+    locator: 'CREDIT',
+    traveller: 'Nora',
+    what: 'four hours later than booked, with a rental car; only a credit is offered',
+    journeys: (now) => [on('DEN', 'SEA', now, 64), on('SEA', 'DEN', now, 68)],
+    hasCar: true,
+    movedBy: 240,
+    choices: ['CREDIT'],
+  },
+  {
+    locator: 'DROPPD',
+    traveller: 'Nora',
+    what: 'in twelve weeks, not flown any more',
+    journeys: (now) => [on('DEN', 'MIA', now, 84)],
+    isDropped: true,
   },
   {
     locator: 'DEARER',
@@ -201,6 +219,14 @@ const trips: DemoTrip[] = [
       return [out, out && on(out.to, out.from, now, 6)];
     },
     hasCar: true,
+  },
+  {
+    locator: 'LOADED',
+    traveller: 'Grace',
+    what: 'in nine weeks, with a seat, a bag and a wheelchair',
+    journeys: (now) => [on('DEN', 'AUS', now, 63), on('AUS', 'DEN', now, 70)],
+    bundle: 'EZU',
+    isPacked: true,
   },
   {
     locator: 'STORMY',
@@ -317,8 +343,8 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
   if (isWatched) booking.isWatched = true;
-  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
   if (hasWifi) for (const { services } of booking.journeys.flatMap(({ stays }) => stays)) services.push({ code: 'WIFI', note: null });
+  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
   if (isPacked) pack(booking);
   if (isPacked || journeys[0]!.departure < clock.now() + DAY) seat(booking);
   if (isCheckedIn) {
@@ -326,8 +352,8 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
     // Known to the security check, and with a passport that the airline has seen.
     Object.assign(booking.guests[0]!, { documents: [{ documentTypeCode: 'K', number: 'TT7654321' }], verified: ['P'] });
   }
-  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
-  if (journeys[0]!.departure < clock.now() + DAY) seat(booking);
+  if (trip.choices) booking.choices = trip.choices;
+  if (trip.isDropped) journeys[0]!.segments[0]!.legs.forEach(drop);
   if (trip.isUnpaid) return booking;
   const payment = newPayment({ code: 'VI', amount: totalsOf(booking).balance, account: '4111XXXXXXXX1111' });
   booking.payments = [{ ...payment, createdAt: booking.bookedAt! }];

@@ -21,7 +21,13 @@ export const isNear = (leg: Leg, now: number) => leg.departure < now + DAY;
 /** What is bound to happen to a flight on the day, if not all goes well. */
 export const fateOf = ({ number }: Flight) => fatesOnTheDay.find(({ numbersEndingIn }) => numbersEndingIn.includes(number.slice(-2)));
 
-export const isCancelled = (leg: Leg, now: number) => isNear(leg, now) && !!fateOf(leg.flight)?.cancelled;
+/** Legs that were sold and aren't flown any more. Every airline of this process has the same timetable. */
+const dropped = new Set<string>();
+
+/** Takes a leg out of the timetable long before its day. */
+export const drop = ({ key }: Leg) => void dropped.add(key);
+
+export const isCancelled = (leg: Leg, now: number) => dropped.has(leg.key) || (isNear(leg, now) && !!fateOf(leg.flight)?.cancelled);
 
 /** How a leg goes, as known at a moment. */
 export function operationOf(leg: Leg, now = clock.now()): Operation {

@@ -7,6 +7,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { combineLatest, distinctUntilChanged, filter, interval, map, merge, take, tap, timer } from 'rxjs';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
+import { journeyEligibleForCheckIn } from '../core/flight-status/check-in-eligibility';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { TabName } from '../core/navigation/tab-name';
 import { TabsService } from '../core/navigation/tabs-service';
@@ -104,7 +105,10 @@ export class HomePage {
     if (!hasTrip(trip)) return undefined;
     const segments = segmentsToShow(trip.statusResult, this.now());
     const destination = trip.stationInformation[trip.statusResult.journey.designator.destination];
-    return segments.length ? { trip, segments, destination: destination?.locationName ?? '' } : undefined;
+    if (!segments.length) return undefined;
+    // It opens while the app lies open too.
+    const isCheckInOpen = journeyEligibleForCheckIn(trip.statusResult.journey, trip.statusResult, this.now());
+    return { trip, segments, isCheckInOpen, destination: destination?.locationName ?? '' };
   });
   /** A member's trip may still be on its way. */
   protected readonly isWaiting = computed(() => this.isSignedIn() !== false && !this.nextTrip() && !this.hasWaited());

@@ -1,7 +1,20 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { of } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
+import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { nextTripData } from '../flight-status/next-trip/next-trip-data';
+import { NextTripService } from '../flight-status/next-trip/next-trip-service';
+import { ErrorService } from '../platform/errors/error-service';
+import { NetworkService } from '../platform/network/network-service';
+import { NotificationService } from '../platform/notifications/notification-service';
+import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
+import { OPEN_TRIP } from '../trips/finished-change/open-trip';
 import { NOTHING_OPEN } from '../trips/self-service/self-servable-info';
-import { getNextTripChangedFlightInfo } from './next-trip-actions';
+import { ModalService } from '../ui/modal/modal-service';
+import { CheckInFromHome } from './check-in-from-home';
+import { getNextTripChangedFlightInfo, NextTripActions } from './next-trip-actions';
 
 it.each([
   ['2027-02-01T12:00:00Z', 1],
@@ -13,4 +26,54 @@ it.each([
   const booking = aBooking({ journeys: [aJourney({ segments: [aSegment({ legs: [leg] })] })], addOns: [{}] as never });
   const trip = nextTripData(booking, NOTHING_OPEN, {}, Date.parse('2027-02-01T06:00:00Z'))!;
   expect(getNextTripChangedFlightInfo(trip, Date.parse(now)).addOns).toHaveLength(cars);
+});
+
+function open({ connected = true, savedKey = null as string | null } = {}) {
+  const checkIn = { acknowledge: vi.fn(() => Promise.resolve(true)), begin: vi.fn(() => Promise.resolve(true)) };
+  const notifications = { showSticky: vi.fn(), showNotification: vi.fn() };
+  const router = { navigate: vi.fn<(commands: string[]) => void>(), navigateByUrl: vi.fn<(url: string) => void>() };
+  const nextTrips = { findNextTrip: vi.fn() };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Router, useValue: router },
+      { provide: CheckInFromHome, useValue: checkIn },
+      { provide: NextTripService, useValue: nextTrips },
+      { provide: NotificationService, useValue: notifications },
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected }) } },
+      { provide: BoardingPassCacheService, useValue: { cachedBoardingPassJourneyKey: signal(savedKey) } },
+      { provide: ErrorService, useValue: { processError: () => undefined } },
+      ...[OPEN_TRIP, ModalService, SelfServeModalsService].map((provide) => ({ provide, useValue: {} })),
+    ],
+  });
+  const booking = aBooking({ recordLocator: 'CHECKN', journeys: [aJourney({ journeyKey: 'next' })] });
+  const trip = nextTripData(booking, NOTHING_OPEN, {}, 0)!;
+  return { actions: TestBed.inject(NextTripActions), checkIn, nextTrips, notifications, router, trip };
+}
+
+it('begins one check-in however often it is pressed, and says where it can’t', async () => {
+  const { actions, checkIn, notifications, trip } = open();
+  checkIn.begin.mockRejectedValueOnce(new Error('lost'));
+  await Promise.all([actions.checkIn(trip), actions.checkIn(trip)]);
+  expect(checkIn.begin).toHaveBeenCalledOnce();
+  expect(notifications.showSticky).toHaveBeenCalledOnce();
+  expect(actions.isOpeningCheckIn()).toBe(false);
+});
+
+it.each([
+  [true, 1],
+  [false, 0],
+])('goes on to the check-in when what must be was acknowledged: %s', async (isAcknowledged, times) => {
+  const { actions, checkIn, nextTrips, trip } = open();
+  checkIn.acknowledge.mockResolvedValue(isAcknowledged);
+  await actions.acknowledgeAndCheckIn(trip);
+  expect([checkIn.begin, nextTrips.findNextTrip].map(({ mock }) => mock.calls.length)).toEqual([times, times]);
+});
+
+it.each([
+  ['next', '/tabs/check-in/boarding-passes', undefined],
+  ['another', undefined, '/tabs/offline'],
+])('opens without a network the passes saved for this journey only: %s', (savedKey, page, otherwise) => {
+  const { actions, router, trip } = open({ connected: false, savedKey });
+  actions.viewBoardingPass(trip);
+  expect([router.navigate.mock.calls[0]?.[0][0], router.navigateByUrl.mock.calls[0]?.[0]]).toEqual([page, otherwise]);
 });

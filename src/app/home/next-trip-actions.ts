@@ -1,10 +1,14 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { CheckInTripInHand } from '../check-in/flow/check-in-trip';
+import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
+import { wasTold } from '../core/api/refusal';
 import { futureJourneyFilter } from '../core/model/booking/booking-filters';
-import { MobileOtherRoutes } from '../core/navigation/routes';
+import { MobileCheckInRoutes, MobileOtherRoutes } from '../core/navigation/routes';
 import { StoreService } from '../core/state/store-service';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
+import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { ErrorService } from '../platform/errors/error-service';
 import { lazily } from '../platform/loading/lazily';
 import { NetworkService } from '../platform/network/network-service';
@@ -13,8 +17,10 @@ import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modal
 import { OPEN_TRIP } from '../trips/finished-change/open-trip';
 import type { ChangedFlightInfo } from '../trips/self-service/changed-flight-info';
 import { ModalService } from '../ui/modal/modal-service';
+import type { CheckInFromHome } from './check-in-from-home';
 
 const loadFlightDetails = () => lazily(() => import('../flight-status/flight-details/flight-details'));
+const loadCheckIn = () => lazily(() => import('./check-in-from-home'));
 
 /** What may be decided about a trip that the airline has changed. A rental car comes along until the first flight has left. */
 export function getNextTripChangedFlightInfo(trip: NextTripDisplayData, now = Date.now()): ChangedFlightInfo {
@@ -43,8 +49,16 @@ export class NextTripActions {
   private readonly store = inject(StoreService);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
+  private readonly nextTrips = inject(NextTripService);
+  private readonly passes = inject(BoardingPassCacheService);
+  private readonly checkInTrip = inject(CheckInTripInHand);
+  private readonly injector = inject(Injector);
   /** Nothing until it is known, which counts as connected. */
   private readonly network = toSignal(inject(NetworkService).networkConnection$);
+
+  private readonly isOpening = signal(false);
+  /** While a check-in is being opened. */
+  readonly isOpeningCheckIn = this.isOpening.asReadonly();
 
   /** Brings what must open without a network too. */
   prepare() {
@@ -74,6 +88,45 @@ export class NextTripActions {
   changeFlight(trip: NextTripDisplayData) {
     if (this.isOffline()) return;
     this.changes.showChangedFlightOptions([getNextTripChangedFlightInfo(trip)], this.store.customerNumberSubject.value);
+  }
+
+  checkIn(trip: NextTripDisplayData) {
+    return this.openCheckIn((checkIn) => checkIn.begin(trip));
+  }
+
+  /** Who has acknowledged what must be goes on to the check-in; the card no longer asks for it. */
+  acknowledgeAndCheckIn(trip: NextTripDisplayData) {
+    return this.openCheckIn(async (checkIn) => {
+      if (!(await checkIn.acknowledge(trip))) return;
+      this.nextTrips.findNextTrip();
+      await checkIn.begin(trip);
+    });
+  }
+
+  /** Those on the device open without a network too; others their page reads by itself. */
+  viewBoardingPass({ retrieveBookingRequest, statusResult: { journey } }: NextTripDisplayData) {
+    const isSaved = this.passes.cachedBoardingPassJourneyKey() === journey.journeyKey;
+    if (!isSaved && this.isOffline()) return;
+    this.checkInTrip.keep({ ...retrieveBookingRequest, flowOrigin: 'next-trip' });
+    if (isSaved) {
+      void this.notifications.showNotification('Loading saved boarding pass.', { type: NotificationType.Info });
+      void this.router.navigate([MobileCheckInRoutes.BoardingPasses], { queryParams: { cache: true } });
+    } else void this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);
+  }
+
+  private async openCheckIn(open: (checkIn: CheckInFromHome) => Promise<unknown>) {
+    if (this.isOpening() || this.isOffline()) return;
+    this.isOpening.set(true);
+    try {
+      const { CheckInFromHome } = await loadCheckIn();
+      await open(this.injector.get(CheckInFromHome));
+    } catch (error) {
+      this.errors.processError(error);
+      const text = 'Unable to start check in process at this time. Please try again.';
+      if (!wasTold(error)) void this.notifications.showSticky(text, { type: NotificationType.Error });
+    } finally {
+      this.isOpening.set(false);
+    }
   }
 
   /** Says so on a page of its own. */

@@ -38,7 +38,7 @@ it('lists a member’s trips with what is up with each', async () => {
     new Map([
       ['TARDYX', StatusAlertType.warn],
       ['GROUND', StatusAlertType.alert],
-      ...['FAMILY', 'SHARED', 'MOVEDX'].map((code) => [code, null] as const),
+      ...['FAMILY', 'SHARED', 'MOVEDX', 'ABROAD'].map((code) => [code, null] as const),
     ]),
   );
   expect(tavroTrips?.pastTrips?.map(({ recordLocator }) => recordLocator)).toEqual(['BEENTO']);

@@ -57,7 +57,7 @@ export class ExtrasCars {
       const lacksCar = findPreCancelItems(this.items(), OrderItemType.CAR).length && !this.added().length;
       const text = 'Your rental car was removed. Select a new option.';
       if (flow !== Flows.ModifyBooking && lacksCar)
-        void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+        void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 8000 });
     });
   }
 

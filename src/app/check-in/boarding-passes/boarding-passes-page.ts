@@ -15,6 +15,8 @@ import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { NgIcon } from '@ng-icons/core';
+import { heroWallet } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
 import { errorCodeOf } from '../../core/api/failure';
@@ -67,6 +69,7 @@ const DOCUMENTS_UNVERIFIED = 'BP5';
     IonRefresher,
     IonRefresherContent,
     LoadFailure,
+    NgIcon,
     RouterLink,
     Skeleton,
     Sky,
@@ -111,6 +114,7 @@ export class BoardingPassesPage {
   protected readonly isSignedIn = toSignal(this.store.authenticated$);
   private readonly connection = toSignal(this.network.networkConnection$);
   protected readonly checkInSearch = MobileCheckInRoutes.Search;
+  protected readonly walletDrawing = heroWallet;
 
   /** What comes last takes the place of what is under way. */
   private readonly work = new Subject<() => Observable<unknown>>();

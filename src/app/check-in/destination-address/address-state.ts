@@ -28,9 +28,10 @@ export const isStillChosen = (typed: TypedAddress, chosen: ChosenAddress | null)
  * as long as nobody has typed over that.
  */
 export function currentProvinceState(typed: TypedAddress, chosen: ChosenAddress | null, stored: PassengerAddress): string {
-  const codeOf = (state: string) => findRegion(state, typed.country)?.abbreviation.toUpperCase() ?? '';
-  if (chosen?.provinceState && chosen.country === typed.country && isStillChosen(typed, chosen)) return codeOf(chosen.provinceState);
+  const codeOf = (state: string) => findRegion(state, typed.country)?.abbreviation.toUpperCase();
+  if (chosen?.provinceState && chosen.country === typed.country && isStillChosen(typed, chosen)) return codeOf(chosen.provinceState) ?? '';
   const kept = { addressOne: stored.lineOne ?? '', city: stored.city ?? '', postalCode: stored.postalCode ?? '' };
   const isKept = !!stored.provinceState && stored.countryCode === typed.country && isSamePlace(typed, kept);
-  return isKept ? codeOf(stored.provinceState!) : '';
+  // Where no list of states tells its code, it stays as it is, or each save would change it.
+  return isKept ? (codeOf(stored.provinceState!) ?? stored.provinceState!) : '';
 }

@@ -10,6 +10,7 @@ import { VexaServiceName } from '../../core/api/vexa-service-name';
 import { BY_SESSION, BY_SESSION_ON_GRAPH_PATH } from '../../core/booking/booking-gateway';
 import { refuseErrors } from '../../core/booking/changed-booking';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import type { Position } from '../../platform/device/location-service';
 import { LocationService } from '../../platform/device/location-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import {
@@ -33,7 +34,7 @@ const IN_OWN_WORDS: GraphqlOptions = { ...BY_SESSION_ON_GRAPH_PATH, hasOwnWords:
 export class CheckInDataAccessService {
   private readonly api = inject(VexaApiService);
   private readonly session = inject(BookingInitService);
-  private readonly location = inject(LocationService);
+  private readonly location = inject(LocationService, { optional: true });
   private readonly events = inject(CheckInEvents);
   private readonly errors = inject(ErrorService);
 
@@ -76,8 +77,8 @@ export class CheckInDataAccessService {
 
   /** Notes where the device was, if that is known. Nobody waits for it, and the traveller is told of nothing. */
   recordCheckInLocationData(booking: Booking, journey: Journey, recordLocator: string): void {
-    this.location
-      .getLocationData()
+    const position$: Observable<Position | null> = this.location?.getLocationData() ?? of(null);
+    position$
       .pipe(
         catchError(() => of(null)),
         switchMap((position) => {

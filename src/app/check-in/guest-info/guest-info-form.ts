@@ -19,7 +19,18 @@ import type { GuestInfo } from './guest-info';
 /** Asks for what the booking lacks of one guest. */
 @Component({
   selector: 'shared-guest-info-form',
-  imports: [ChevronIcon, Collapse, FieldLabel, FormField, IdentityFields, PhoneNumberInput, ReactiveFormsModule, TextInput, UserIcon],
+  imports: [
+    ChevronIcon,
+    Collapse,
+    FieldLabel,
+    FormField,
+    FormFieldHint,
+    IdentityFields,
+    PhoneNumberInput,
+    ReactiveFormsModule,
+    TextInput,
+    UserIcon,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './guest-info-form.html',

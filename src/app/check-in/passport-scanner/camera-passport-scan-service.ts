@@ -31,7 +31,7 @@ export class CameraPassportScanService extends PassportScanService {
   }
 
   override async startScanning(element: HTMLElement) {
-    await this.stopScanning();
+    this.scan?.abort();
     const scan = (this.scan = new AbortController());
     let stream: MediaStream;
     try {

@@ -171,7 +171,10 @@ export class PassportForm {
       issuedBy: this.countryOf(scanned.issuedBy),
     });
     this.scannedValues = form.getRawValue();
-    this.openFields.set(gapsOf(form));
+    const gaps = gapsOf(form);
+    // Nobody has left these fields yet, but the traveller must see at once what is still to do.
+    gaps.forEach((field) => form.controls[field].markAsTouched());
+    this.openFields.set(gaps);
     this.formLocked.set(true);
     this.validateAgainstBooking();
   }

@@ -195,7 +195,7 @@ export class InternationalHubService {
   goToAddTravelInfo(step: TravelStep, { paxKey, infant }: TravelGuest): Promise<boolean> {
     const paths = PATHS[this.origin()];
     // One step takes the place of the other: whoever goes back wants to see the hub, not all that is already told.
-    return this.navigation.navigateForward(this.prefix + paths[step], {
+    return this.navigation.navigateForward([this.prefix + paths[step]], {
       queryParams: { paxKey, infant: String(infant) },
       queryParamsHandling: 'merge',
       replaceUrl: this.isBelow(paths.hub),
@@ -206,12 +206,12 @@ export class InternationalHubService {
     const { hub } = PATHS[this.origin(origin)];
     const queryParams = { ...(journeyKey && { journeyKey }), ...(segmentKey && { segmentKey }) };
     if (this.isBelow(hub)) return this.goBackTo(hub, { queryParams });
-    return this.navigation.navigateForward(this.prefix + hub, { queryParams });
+    return this.navigation.navigateForward([this.prefix + hub], { queryParams });
   }
 
   goToAdditionalDocuments(queryParams: HubQueryParams = {}, origin?: HubOrigin): Promise<boolean> {
     const { documents } = PATHS[this.origin(origin)];
-    return this.navigation.navigateForward(this.prefix + documents, { queryParams, queryParamsHandling: 'merge' });
+    return this.navigation.navigateForward([this.prefix + documents], { queryParams, queryParamsHandling: 'merge' });
   }
 
   /** Leads to where the hub was entered from. */
@@ -259,7 +259,7 @@ export class InternationalHubService {
   /** A page that lies right behind is gone back to: opened anew, it would lie there twice. */
   private goBackTo(path: string, options: Parameters<NavController['navigateBack']>[1]): Promise<boolean> {
     if (!this.history.isBehind(this.prefix + path))
-      return this.navigation.navigateBack(this.prefix + path, { ...options, replaceUrl: true });
+      return this.navigation.navigateBack([this.prefix + path], { ...options, replaceUrl: true });
     const isThere = firstValueFrom(
       this.router.events.pipe(
         map((event) =>

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { StoreService } from '../../core/state/store-service';
@@ -11,7 +12,9 @@ import type { HubQueryParams, PaxName } from './travel-info';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card mb-3 flex items-baseline justify-between gap-4' },
   template: `
-    <h2 class="min-w-0 text-base leading-6 break-words">{{ name().first }} {{ name().last }}</h2>
+    <h2 #title tabindex="-1" class="min-w-0 text-base leading-6 break-words focus-visible:shadow-none">
+      {{ name().first }} {{ name().last }}
+    </h2>
     <p class="shrink-0 text-sm text-muted">{{ completed() }} of {{ steps().length }} complete</p>
   `,
 })
@@ -22,6 +25,12 @@ export class InternationalInfoHeader {
 
   readonly name = input.required<PaxName>();
 
+  private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
+
   protected readonly steps = computed(() => this.hub.getStepCompletions(this.booking(), this.query()));
   protected readonly completed = computed(() => this.steps().filter(({ complete }) => complete).length);
+
+  focus() {
+    this.title().nativeElement.focus({ preventScroll: true });
+  }
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, input, untracked, viewChild } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, input, untracked, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { LoadFailure } from '../../ui/page/load-failure';
@@ -37,6 +37,7 @@ import type { TravelStepPage } from './travel-step';
 })
 export class TravelStepFrame {
   private readonly content = viewChild.required(IonContent);
+  private readonly header = viewChild(InternationalInfoHeader);
 
   readonly page = input.required<TravelStepPage>();
   /** Undefined until the form can show. */
@@ -44,11 +45,14 @@ export class TravelStepFrame {
 
   constructor() {
     let shown: string | undefined;
-    // The next guest's step begins at its top, like a page of its own.
-    effect(() => {
+    // The next guest's step begins at its top, like a page of its own, and a screen reader says whose it is.
+    afterRenderEffect(() => {
       const { paxKey = '', infant } = this.page().query();
       const guest = identifierOf({ paxKey, infant: infant === 'true' });
-      if (shown !== undefined && guest !== shown) void untracked(this.content).scrollToTop();
+      if (shown !== undefined && guest !== shown) {
+        void untracked(this.content).scrollToTop();
+        untracked(this.header)?.focus();
+      }
       shown = guest;
     });
   }

@@ -15,7 +15,7 @@ const looks: Readonly<Record<FlightStatus, CardStatus>> = {
   [FlightStatus.OnTime]: { text: 'On Time', icon: 'check', look: good },
   [FlightStatus.Early]: { text: 'On Time', look: good },
   [FlightStatus.Delayed]: { text: 'Delayed', icon: 'alert', look: 'bg-gold-50 text-warning' },
-  [FlightStatus.Cancelled]: { text: 'Canceled', icon: 'remove', look: 'bg-red-50 text-danger' },
+  [FlightStatus.Cancelled]: { text: 'Canceled', icon: 'remove', look: 'bg-red-50 text-red-700' },
   [FlightStatus.Change]: { text: 'Changed', look: 'bg-gold-50 text-warning' },
   [FlightStatus.InProgress]: { text: 'In Progress', look: plain },
   [FlightStatus.Past]: { text: 'On Past', look: plain },

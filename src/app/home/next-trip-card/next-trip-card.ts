@@ -91,7 +91,7 @@ export class NextTripCard {
 
   protected isLoading(button: CardButton) {
     if (button === 'Boarding Pass') return this.boardingPassLoading();
-    return button === 'Check-in' && this.checkinLoading();
+    return (button === 'Check-in' || button === 'Action Required') && this.checkinLoading();
   }
 
   protected press(button: Exclude<CardButton, 'WiFi & Entertainment'> | 'Edit Flight Options') {

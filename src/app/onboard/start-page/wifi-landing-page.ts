@@ -19,9 +19,7 @@ import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-acc
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-// A piece of a page, whatever its name.
-// eslint-disable-next-line @typescript-eslint/no-restricted-imports
-import { LandingPage } from '../../home/landing-page/landing-page';
+import { LandingPage } from '../../home/landing/landing-page-view';
 import { SinglePromoBanner } from '../../home/blocks/single-promo-banner';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ErrorService } from '../../platform/errors/error-service';

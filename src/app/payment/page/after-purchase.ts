@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Params } from '@angular/router';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { CheckInService } from '../../check-in/flow/check-in-service';
+import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import type { ChosenPayment } from '../../core/analytics/purchase/purchase-events';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { CommittedBooking } from '../../core/booking/committed-booking';
@@ -28,21 +28,27 @@ export class AfterPurchase {
   private readonly events = inject(PurchaseEvents);
   private readonly cars = inject(TravelCommerceService);
   private readonly committed = inject(CommittedBooking);
-  private readonly checkIn = inject(CheckInService);
+  private readonly checkIn = inject(LateCheckIn);
   private readonly router = inject(Router);
   private readonly afterChange = inject(AfterChange);
   private readonly acceptance = inject(ChangeAcceptance);
   private readonly commits = inject(FreeCommit);
 
   async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
-    this.committed.keep(paid.recordLocator, paid.booking);
-    this.report(flowOf(url), paid);
-    if (paid.before) this.afterChange.follow(paid.before, paid.booking);
+    const flow = flowOf(url);
+    const { booking, before } = paid;
+    this.committed.keep(paid.recordLocator, booking);
+    this.report(flow, paid);
+    if (before) this.afterChange.follow(before, booking);
     await firstValueFrom(this.cars.clearOrderData());
-    if (flowOf(url) === Flows.CheckIn) return this.checkIn.checkInPassengers(paid.booking ?? paid.before);
-    const trip = paid.booking ?? paid.before;
-    // The trip shows what stands, and that the airline still waits for an answer.
-    if (flowOf(url) === Flows.AcknowledgeChange && trip && !(await this.acceptChange(trip))) return this.commits.leave(trip);
+    const trip = booking ?? before;
+    if (flow === Flows.CheckIn) return this.checkIn.checkInPaid(trip);
+    if (flow === Flows.AcknowledgeChange && trip) {
+      // The trip shows what stands, and that the airline still waits for an answer.
+      if (!(await this.acceptChange(trip))) return this.commits.leave(trip);
+      // Home tells of open answers, too.
+      if (before) this.afterChange.follow(before, booking);
+    }
     return this.open(url, queryParams);
   }
 

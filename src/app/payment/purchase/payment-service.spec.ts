@@ -12,6 +12,7 @@ import { AvailabilityService } from '../../core/availability/availability-servic
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingService } from '../../core/booking/booking-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { tripForGuestsOf } from '../../core/booking/trip-to-sell';
 import { BundleCode } from '../../core/model/booking/booking-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -183,6 +184,23 @@ it.each([false, true])('gives back what a cancelled journey cost (worked out her
   expect(payment.journeyDisplayInfo()).toMatchObject([{ journey: { journeyKey: back!.journeyKey }, journeyIndex: 1, repriced: false }]);
   expect(addAmounts(payment.refundAmount(), payment.creditAmount())).toBe(-balanceDue());
   expect(payment.submitButtonText()).toMatch(/Refund Payment|Get Flight Credit/);
+});
+
+it.each([false, true])('tells what another flight costs more than the booked one (worked out here: %s)', async (isSummaryMissing) => {
+  const { airline, payment, balanceDue, store } = await openTrip();
+  if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
+  const booked = store.snapshot().booking!;
+  const [out] = booked.journeys;
+  const other = await findJourney({ ...out!.designator, fits: ({ journeyKey }) => journeyKey !== out!.journeyKey });
+  const trips = TestBed.inject(BookingService);
+  await firstValueFrom(trips.deleteJourneys([out!.journeyKey]));
+  const key = { journeyKey: other.journeyKey, fareAvailabilityKey: other.fares.at(-1)!.fareAvailabilityKey };
+  await firstValueFrom(trips.sellTrip(tripForGuestsOf(booked, [key])));
+  await sellBundle();
+  await firstValueFrom(payment.initialize());
+  const [changed, ...others] = payment.journeyDisplayInfo();
+  expect([changed!.journey.journeyKey, changed!.totalPrice, others]).toEqual([other.journeyKey, balanceDue(), []]);
+  expect([changed!.fareAndBundleCost.bundleCost > 0, payment.totalAmount()]).toEqual([true, balanceDue()]);
 });
 
 it('takes points back that are worth more than the booking now, and not before a payment under way has ended', async () => {

@@ -15,7 +15,7 @@ it.each([
 it.each([
   [Flows.NewBooking, 'guests fareCharges'],
   [Flows.QuickEdit, 'guests fareCharges'],
-  [Flows.AdjustJourney, 'subtotal'],
+  [Flows.AdjustJourney, 'fareCharges subtotal'],
   [Flows.ModifyBooking, 'edits subtotal subtotalSubtext'],
   [Flows.CheckIn, 'edits'],
 ])('shows in "%s": %s', (flow, expected) => {

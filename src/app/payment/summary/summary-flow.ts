@@ -19,7 +19,8 @@ export function summaryBlocks(flow: Flows) {
   const isAdjusting = flow === Flows.AdjustJourney;
   return {
     guests: isNew,
-    fareCharges: isNew,
+    // A new flight's price belongs beside what the change costs in all.
+    fareCharges: isNew || isAdjusting,
     // Of a new booking everything is a change: these cards would say it all once more.
     edits: !isNew && !isAdjusting,
     subtotal: isAdjusting || flow === Flows.ModifyBooking,

@@ -20,6 +20,7 @@ import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-se
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
 import { Overview } from '../amounts/overview';
+import { replacedJourneyFlags } from '../changes/replaced-journeys';
 import { PaymentService } from '../purchase/payment-service';
 import { BarclaysPerksCard } from './barclays-perks-card';
 import { EditsSummaryCard } from './edits-summary-card';
@@ -124,9 +125,13 @@ export class SummaryMain {
     combineLatest([this.perks.getBarclaysBookingStatus(), this.perks.bookingHasBarclaysPerks()]).pipe(map((all) => all.every(Boolean))),
   );
 
+  /** Where all flights are changed, all of the trip is in view, and no bundle stands for it. */
+  private readonly isAdjustingSome = computed(
+    () => this.isAdjustJourney() && !replacedJourneyFlags(this.payment.booking(), this.payment.originalBooking()).every(Boolean),
+  );
   protected readonly color = computed(() => {
     const [first] = this.payment.journeyDisplayInfo();
-    return first && getBundleName(first.fareType).toLowerCase();
+    return first && this.isAdjustJourney() === this.isAdjustingSome() ? getBundleName(first.fareType).toLowerCase() : undefined;
   });
 
   private isOpening = false;
@@ -135,7 +140,7 @@ export class SummaryMain {
     // A second press while the list is on its way would open a second one.
     if (this.isOpening) return;
     this.isOpening = true;
-    const journeyKey = this.isAdjustJourney() ? (this.queryParams()['journeyKey'] as string | undefined) : undefined;
+    const journeyKey = this.isAdjustingSome() ? (this.queryParams()['journeyKey'] as string | undefined) : undefined;
     const componentProps = kind === 'extras' ? { adjustingJourney: !!journeyKey } : { adjustingJourneyKey: journeyKey };
     try {
       const modal = await this.modals.createModalWithAnalyticsEvent({ ...lists[kind], componentProps });

@@ -1,6 +1,8 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { AirplaneIcon } from '../../ui/icons/airplane-icon';
 import { AlertIcon } from '../../ui/icons/alert-icon';
+import { ArrowTopRightOnSquareIcon } from '../../ui/icons/arrow-top-right-on-square-icon';
 import { AwardIcon } from '../../ui/icons/award-icon';
 import { BagOutlineBlue } from '../../ui/icons/bag-outline-blue';
 import { BatteryChargeIcon } from '../../ui/icons/battery-charge-icon';
@@ -36,6 +38,7 @@ import { Gift } from '../../ui/icons/gift';
 import { GlobeAltIcon } from '../../ui/icons/globe-alt-icon';
 import { HotelBedIcon } from '../../ui/icons/hotel-bed-icon';
 import { Info } from '../../ui/icons/info';
+import { IdentificationIcon } from '../../ui/icons/identification-icon';
 import { InfoOutline } from '../../ui/icons/info-outline';
 import { InformationCircle } from '../../ui/icons/information-circle';
 import { InformationCircleIcon } from '../../ui/icons/information-circle-icon';
@@ -96,7 +99,9 @@ const colored = { color: 'var(--color-primary)' };
 })
 export class IconsSection {
   protected readonly icons = [
+    { name: 'airplane-icon', type: AirplaneIcon },
     { name: 'alert-icon', type: AlertIcon },
+    { name: 'arrow-top-right-on-square-icon', type: ArrowTopRightOnSquareIcon },
     { name: 'award-icon', type: AwardIcon },
     { name: 'bag-outline-blue', type: BagOutlineBlue },
     { name: 'battery-charge-icon', type: BatteryChargeIcon },
@@ -131,6 +136,7 @@ export class IconsSection {
     { name: 'gift', type: Gift },
     { name: 'globe-alt-icon', type: GlobeAltIcon },
     { name: 'hotel-bed-icon', type: HotelBedIcon },
+    { name: 'identification-icon', type: IdentificationIcon },
     { name: 'info-outline', type: InfoOutline, inputs: colored },
     { name: 'info', type: Info, inputs: colored },
     { name: 'information-circle-icon', type: InformationCircleIcon },

@@ -25,6 +25,12 @@ export const myTripsRoutes: Routes = [
     loadChildren: () => import('./reimburse-routes').then((file) => file.reimburseRoutes),
   },
   {
+    path: 'trip/acknowledge-changes',
+    canActivate: [AuthGuard],
+    canDeactivate: [TabsGuard],
+    loadChildren: () => import('./acknowledge-changes-routes').then((file) => file.acknowledgeChangesRoutes),
+  },
+  {
     path: 'trip',
     canMatch: [(_route, [, page]) => !!page?.path.startsWith('bid-')],
     canDeactivate: [TabsGuard],
@@ -35,12 +41,6 @@ export const myTripsRoutes: Routes = [
     canActivate: [tripInHandGuard],
     canDeactivate: [TabsGuard],
     loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
-  },
-  {
-    path: 'trip/acknowledge-changes',
-    canActivate: [AuthGuard],
-    canDeactivate: [TabsGuard],
-    loadChildren: () => import('./acknowledge-changes-routes').then((file) => file.acknowledgeChangesRoutes),
   },
   { path: 'trip/:recordLocator', loadComponent: tripPage },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },

@@ -57,13 +57,13 @@ export class SessionExpiry {
     // Whoever has just bought the trip goes on reading about it.
     const isBought = !hadTrip && this.store.inProtectedFlow && reason !== SessionEnd.SignedOut;
     if (isBought) return this.calls.newNavTokenNetworkCalls();
+    // A boarding pass may be under the scanner, and needs no session.
+    const isAtGate = this.router.url.includes(MobileCheckInRoutes.BoardingPasses);
     if (hadTrip) {
-      // A boarding pass may be under the scanner.
-      const isAtGate = this.router.url.includes(MobileCheckInRoutes.BoardingPasses);
       await this.reportLostCart();
       await this.notify((notices) => (isAtGate ? notices.closeEverything() : notices.showDidExpireAlert()));
     }
-    this.reset.resetApp(hadTrip || reason === SessionEnd.Refused);
+    this.reset.resetApp(!isAtGate && (hadTrip || reason === SessionEnd.Refused));
   }
 
   private async endPurchase({ hadTrip }: EndedSession) {

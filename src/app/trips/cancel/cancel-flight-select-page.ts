@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,14 +14,14 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
-import { FlightChoiceCard } from '../flight-choice/flight-choice-card';
+import { FlightChoice } from '../flight-choice/flight-choice';
 import { CancelService } from './cancel-service';
 import { NOT_CANCELED } from './cancellation-commit';
 
 /** Lets the traveller choose which flights of a trip are cancelled. */
 @Component({
   selector: 'booking-mobile-cancel-flight-select',
-  imports: [ButtonsLoading, ButtonsPrimary, FlightChoiceCard, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -37,23 +37,13 @@ import { NOT_CANCELED } from './cancellation-commit';
         <div class="page-column flex flex-col gap-3" [inert]="writes.isBusy()" [class.opacity-60]="writes.isBusy()">
           @switch (load.state()) {
             @case ('ready') {
-              <p class="card py-3! text-center text-sm font-semibold tracking-wider text-primary-dark" aria-live="polite">
-                {{ cancel.numberOfSelectedFlights() }} {{ cancel.numberOfSelectedFlights() === 1 ? 'FLIGHT' : 'FLIGHTS' }} SELECTED
-              </p>
-              @if (load.value(); as trip) {
-                @for (flight of cancel.flights(); track $index) {
-                  @if (flight.isAdjustable) {
-                    <app-flight-choice-card
-                      [journey]="trip.booking.journeys[$index]!"
-                      [flightStatusResult]="trip.flightStatusResults[$index]"
-                      [stationInformation]="stations() ?? {}"
-                      [selected]="flight.isSelected"
-                      [showStatus]="!!trip.flags.journeyCanceledFlags[$index] || !!trip.flags.journeyChangedFlags[$index]"
-                      (toggled)="cancel.selectJourney($index)"
-                    />
-                  }
-                }
-              }
+              <app-flight-choice
+                [trip]="load.value()!"
+                [stationInformation]="stations() ?? {}"
+                [shown]="load.value()!.flags.journeyAdjustableFlags"
+                [selected]="selected()"
+                (toggled)="cancel.selectJourney($event)"
+              />
             }
             @case ('loading') {
               <app-skeleton class="rounded-card!" height="44px" label="Loading your flights" />
@@ -93,6 +83,7 @@ export class CancelFlightSelectPage {
   protected readonly stations = toSignal(this.store.stationInformationNullable$);
   protected readonly load = loadEachVisit(() => this.cancel.initializeService(this.journeyKey()));
   protected readonly writes = pageWrites();
+  protected readonly selected = computed(() => this.cancel.flights().map(({ isSelected }) => isSelected));
 
   protected wayOut() {
     return wayOutOf(this.router.url, this.store.snapshot().booking);

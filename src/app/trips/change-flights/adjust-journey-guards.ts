@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
 import type { CanActivateFn } from '@angular/router';
 import { Router } from '@angular/router';
-import { lastValueFrom, of, race, timer } from 'rxjs';
+import { firstValueFrom, lastValueFrom, timer } from 'rxjs';
 import { CommittedBooking } from '../../core/booking/committed-booking';
-import { PendingCommit } from '../../core/booking/pending-commit';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { readSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { AdjustJourneyService } from './adjust-journey-service';
 import { ChangeSettlement } from './change-settlement';
 
@@ -19,8 +20,8 @@ const SETTLING_LIMIT = 5000;
 export const adjustJourneyGuard: CanActivateFn = (_, { url }) => {
   const router = inject(Router);
   const [path] = url.split('?');
-  // Only that page can learn how the payment went.
-  if (path === AdjustJourneyRoutes.Payment && inject(PendingCommit).sent) return true;
+  // Only that page can learn how a payment went that a reload has cut off.
+  if (path === AdjustJourneyRoutes.Payment && readSession(StorageKey.PendingCommit)) return true;
   const config = inject(AdjustJourneyService).adjustJourneyConfig();
   if (!config) return router.parseUrl(addressOf(wayOut(url, inject(CommittedBooking).trip)));
   const isChosen = !!config.isAdjustingJourneyFlags?.some(Boolean);
@@ -38,7 +39,7 @@ export const adjustJourneyReturnGuard: CanActivateFn = () => {
 
 /** Tells the airline what the change has used up. The page opens however that goes. */
 export const adjustJourneySuccessGuard: CanActivateFn = async () => {
-  const settled$ = inject(ChangeSettlement).settle();
-  await lastValueFrom(race(settled$, timer(SETTLING_LIMIT)), { defaultValue: of(null) });
+  const settled = lastValueFrom(inject(ChangeSettlement).settle(), { defaultValue: null });
+  await Promise.race([settled, firstValueFrom(timer(SETTLING_LIMIT))]);
   return true;
 };

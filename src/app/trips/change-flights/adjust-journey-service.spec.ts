@@ -28,6 +28,7 @@ import { FlightChangeCommit } from './flight-change-commit';
 /** So dear that the flight is bought anew. */
 const DEAR = 2000;
 
+const DAY = 86_400_000;
 const dayOf = (departure: string) => departure.slice(0, 'YYYY-MM-DD'.length);
 
 const HANA = { email: 'hana@tavro.example', recordLocator: 'FAMILY', lastName: 'Sato' };
@@ -68,12 +69,17 @@ async function start({ email, ...request } = HANA) {
     const found = await Promise.all(
       journeys.map(async ({ designator: { origin, destination, departure } }, i) => {
         const isOther = (each: AvailabilityJourney) =>
-          Math.abs(Date.parse(each.designator.departure) - Date.parse(departure)) < 3 * 86_400_000 &&
+          Math.abs(Date.parse(each.designator.departure) - Date.parse(departure)) < 3 * DAY &&
           dayOf(each.designator.departure) !== dayOf(departure) &&
           !each.designator.departure.includes('-13T') &&
           each.fares.every(({ details }) => details.every(({ availableCount }) => availableCount! >= 3));
         return flags[i]
-          ? findJourney({ origin, destination, firstDay: 15, fits: (each) => isOther(each) && each.journeyKey !== without })
+          ? findJourney({
+              origin,
+              destination,
+              firstDay: Math.max(1, Math.floor((Date.parse(departure) - Date.now()) / DAY) - 2),
+              fits: (each) => isOther(each) && each.journeyKey !== without,
+            })
           : undefined;
       }),
     );
@@ -183,6 +189,17 @@ it('has the booked flights back after a failure half way', async () => {
   expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
 });
 
+it('has only the booked flights again for who goes back while another one is sold', async () => {
+  const { begin, enter, choose, adjust, inSession } = await start();
+  await begin();
+  const { booking } = await enter();
+  await choose([0]);
+  const [sale] = await Promise.allSettled([adjust(), enter()]);
+  // It delivers nothing to lead on with.
+  expect(sale.status).toBe('rejected');
+  expect(inSession()).toEqual(booking.journeys.map(({ journeyKey }) => journeyKey));
+});
+
 it('moves a flight for nothing where there is a waiver, and uses that up once it is done', async () => {
   const { airline, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
   await begin();
@@ -192,11 +209,26 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
   await writes();
   await adjust();
   expect((await writes())[0]).toBe('moveTrip');
-  expect(await firstValueFrom(service.fetchPaymentSummaryWithFallback())).toMatchObject({ repriceCondition: false, totalPriceDiff: 0 });
-  expect(service.exchangeFlags()).toEqual([true, false]);
+  // The seat may be somebody else's on the new flight, and is given back then.
+  const { totalPriceDiff, besides } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
+  expect([totalPriceDiff, service.priceDiffs(), service.exchangeFlags()]).toEqual([besides.seats, [0, 0], [true, false]]);
 
   await airline.trouble({ operation: `bookings/${bookingKey}/redeemed-travel-waivers`, status: 500 });
   expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);
   expect(TestBed.inject(Router).url).toBe(AdjustJourneyRoutes.Success);
   expect((await committed())[0]!.journeyKey).toBe(moved);
+});
+
+it('moves a flight that the airline has cancelled for nothing, and closes the case', async () => {
+  const { airline, service, begin, enter, choose, adjust, committed } = await start({ ...HANA, recordLocator: 'GROUND' });
+  await begin();
+  await enter();
+  const [moved] = await choose([0]);
+  await adjust();
+  expect([service.priceDiffs(), service.movedFlags()]).toEqual([[0], [true]]);
+  expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);
+  expect((await committed()).map(({ journeyKey }) => journeyKey)).toEqual([moved]);
+  const [resolution, ...others] = await airline.calls('selfResolveIropedFlight');
+  expect(resolution!.body).toMatchObject({ variables: { input: { choice: 'FARE_OVERRIDE' } } });
+  expect([others, airline.reports]).toEqual([[], []]);
 });

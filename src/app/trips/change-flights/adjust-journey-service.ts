@@ -2,7 +2,21 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, map, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  defer,
+  filter,
+  finalize,
+  first,
+  forkJoin,
+  map,
+  of,
+  switchMap,
+  tap,
+  throwError,
+  throwIfEmpty,
+} from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
@@ -110,6 +124,10 @@ export class AdjustJourneyService {
   /** The journeys that the airline has moved in the session, and not sold anew. */
   readonly movedFlags = this.movedCell.asReadonly();
 
+  /** The session isn't reset meanwhile: it would have both flights then. */
+  private readonly isSelling = new BehaviorSubject(false);
+  private resetCount = 0;
+
   constructor() {
     this.store.onLogOut$.subscribe(() => this.end());
   }
@@ -176,7 +194,10 @@ export class AdjustJourneyService {
     this.propertiesCell.set(calculateFareProperties(booking, config, this.originalPrices(), this.allowFareOverride()));
   }
 
-  /** Sells the chosen journeys in place of the booked ones. After a failure the session has the booking as it was. */
+  /**
+   * Sells the chosen journeys in place of the booked ones. After a failure the session has the booking as it was; so it has, and nothing is
+   * delivered, when that was asked for meanwhile.
+   */
   adjustJourneys(): Observable<unknown> {
     return defer(() => {
       const { isAdjustingJourneyFlags = [], newJourneys = [], newFares = [] } = this.adjustJourneyConfig()!;
@@ -188,7 +209,12 @@ export class AdjustJourneyService {
         if (!old || !journey || !fare) throw new Error('A journey that changes has no new flight.');
         return { oldJourneyKey: old.journeyKey, newJourneyKey: journey.journeyKey, fare, isMoved: isMoved[i]! };
       });
+      const resets = this.resetCount;
+      this.isSelling.next(true);
       return this.journeys.adjustJourneys(this.committedBooking()!, changes).pipe(
+        finalize(() => this.isSelling.next(false)),
+        // Who has gone back meanwhile chooses anew.
+        filter(() => resets === this.resetCount),
         tap(() => {
           this.movedCell.set(isMoved);
           this.settlement.keep(settlementOf(this.trip()!, isAdjustingJourneyFlags, this.exchangeFlags(), this.eligibleWaiverMatch()));
@@ -315,7 +341,10 @@ export class AdjustJourneyService {
    * which car went.
    */
   private resetSession({ getBookingRequest }: AdjustJourneyConfig): Observable<unknown> {
-    return this.resets.resetBooking().pipe(
+    this.resetCount += 1;
+    return this.isSelling.pipe(
+      first((isSelling) => !isSelling),
+      switchMap(() => this.resets.resetBooking()),
       tap(({ data }) => {
         if (!data?.bookingReset) throw new Error('The session was not reset.');
       }),

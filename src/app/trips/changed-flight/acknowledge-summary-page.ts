@@ -1,9 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { forkJoin, map } from 'rxjs';
+import { catchError, concatMap, filter, forkJoin, from, map, of, switchMap, timeout, toArray } from 'rxjs';
+import { StatusService } from '../../core/flight-status/status-service';
+import type { Journey } from '../../core/model/booking/booking';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { getJourneyDate } from '../../core/model/flights/journey-times';
 import { nextStep, wayOutOf } from '../../core/navigation/flow';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { Overview } from '../../payment/amounts/overview';
@@ -24,6 +28,16 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 
 const NO_CHANGE = { fareCost: 0, farePoints: 0, bundleCost: 0, bundlePoints: 0 };
+
+/** So long, in milliseconds, the page waits to know how late a flight is. */
+const PATIENCE = 5000;
+
+/** With the times that are accepted: a delay isn't written into the booking. */
+const asExpected = (status: FlightStatusResult): Journey => {
+  const { journey } = status;
+  const [departure, arrival] = [getJourneyDate(true, status, journey), getJourneyDate(false, status, journey)];
+  return { ...journey, designator: { ...journey.designator, departure, arrival } };
+};
 
 /** Shows the flights whose new times are accepted, and what another rental car costs more or less than the one given up. */
 @Component({
@@ -95,26 +109,22 @@ const NO_CHANGE = { fareCost: 0, farePoints: 0, bundleCost: 0, bundlePoints: 0 }
 export class AcknowledgeChangeSummaryPage {
   protected readonly payment = inject(PaymentService);
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
+  private readonly flights = inject(StatusService);
   private readonly storage = inject(StorageService);
   private readonly modals = inject(ModalService);
   private readonly router = inject(Router);
 
   /** The new times cost nothing. */
   protected readonly noChange = NO_CHANGE;
-  private readonly acknowledged = signal<readonly string[]>([]);
-  protected readonly journeyDisplayInfo = computed(() => {
-    const journeys = this.payment.booking()?.journeys ?? [];
-    return this.acknowledged().flatMap((key) => {
-      const journeyIndex = journeys.findIndex(({ journeyKey }) => journeyKey === key);
-      return journeyIndex < 0 ? [] : [{ journey: journeys[journeyIndex]!, journeyIndex }];
-    });
-  });
+  /** In the order in which the dialog has told of them. */
+  protected readonly journeyDisplayInfo = signal<readonly { journey: Journey; journeyIndex: number }[]>([]);
 
   private visit$?: Observable<true>;
   protected readonly load = loadEachVisit(() => {
     this.visit$ = this.payment.initialize();
     return forkJoin([this.visit$, this.storage.getItem<string[]>(AppStorageKey.ScAcknowledgeData)]).pipe(
-      map(([, keys]) => this.acknowledged.set(keys ?? [])),
+      switchMap(([, keys]) => this.readJourneys(keys ?? [])),
+      map((journeys) => this.journeyDisplayInfo.set(journeys)),
     );
   });
   private isOpening = false;
@@ -123,6 +133,23 @@ export class AcknowledgeChangeSummaryPage {
     pageVisits()
       .left$.pipe(takeUntilDestroyed())
       .subscribe(() => this.payment.destroy(this.visit$));
+  }
+
+  private readJourneys(keys: readonly string[]) {
+    const journeys = this.payment.booking()?.journeys ?? [];
+    return from(keys).pipe(
+      map((key) => journeys.findIndex(({ journeyKey }) => journeyKey === key)),
+      filter((journeyIndex) => journeyIndex >= 0),
+      concatMap((journeyIndex) =>
+        this.flights.getTripInformationByJourney(journeys[journeyIndex]!).pipe(
+          timeout(PATIENCE),
+          map(asExpected),
+          catchError(() => of(journeys[journeyIndex]!)),
+          map((journey) => ({ journey, journeyIndex })),
+        ),
+      ),
+      toArray(),
+    );
   }
 
   protected wayOut() {

@@ -27,7 +27,8 @@ export function confirmedTrip(takeOver: () => void = () => undefined) {
   const router = inject(Router);
   const openTrip = inject(OPEN_TRIP);
 
-  const shown = signal<CommittedTrip | null>(null);
+  // Known from the first drawing on: nothing below its number moves.
+  const shown = signal<CommittedTrip | null>(committed.trip);
   const booking = signal<Booking | null>(null);
   const stationInformation = signal<StationInformationMap>({});
 

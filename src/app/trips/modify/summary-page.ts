@@ -3,9 +3,11 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
+import { Flows } from '../../core/model/booking/booking-codes';
 import { nextStep, wayOutOf } from '../../core/navigation/flow';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
+import { flightChangeHeading, replacedJourneyFlags } from '../../payment/changes/replaced-journeys';
 import { summaryOnShow } from '../../payment/page/on-show';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import type { FareBreakdown } from '../../payment/summary/fare-charge';
@@ -40,6 +42,9 @@ import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
           @switch (load.state()) {
             @case ('ready') {
               <booking-mobile-payment-timer [timeRemaining]="timeRemaining()" />
+              @if (changeHeading(); as text) {
+                <h2 class="text-sm tracking-wide text-primary-dark">{{ text }}</h2>
+              }
               <app-summary-main
                 [flow]="summary().flow"
                 [showAllUi]="summary().showAllUi"
@@ -94,6 +99,10 @@ export class SummaryPage {
   protected readonly url = signal(this.router.url);
   protected readonly query = computed(() => this.router.parseUrl(this.url()).queryParams as Partial<Record<string, string>>);
   protected readonly summary = computed(() => summaryOnShow(this.url()));
+  protected readonly changeHeading = computed(() => {
+    if (this.summary().flow !== Flows.AdjustJourney) return '';
+    return flightChangeHeading(replacedJourneyFlags(this.payment.booking(), this.payment.originalBooking()));
+  });
   protected readonly breakdown = signal<FareBreakdown | null>(null);
 
   private visit$?: Observable<true>;

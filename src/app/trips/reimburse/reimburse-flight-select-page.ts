@@ -10,7 +10,7 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
-import { FlightChoiceCard } from '../flight-choice/flight-choice-card';
+import { FlightChoice } from '../flight-choice/flight-choice';
 import { FlightCancellationModalService } from '../warnings/flight-cancellation-modal-service';
 import type { ReimburseTrip } from './reimburse-service';
 import { ReimburseService } from './reimburse-service';
@@ -22,7 +22,7 @@ const chosenFirst = ({ flags }: ReimburseTrip) =>
 /** On which the traveller chooses the flights to give back. */
 @Component({
   selector: 'booking-mobile-reimburse-flight-select',
-  imports: [ButtonsLoading, ButtonsPrimary, FlightChoiceCard, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -32,21 +32,13 @@ const chosenFirst = ({ flags }: ReimburseTrip) =>
         </app-sky>
         <div class="page-column flex flex-col gap-3">
           @if (load.value(); as trip) {
-            <p class="card py-3! text-center font-heading text-sm font-semibold text-primary-dark" aria-live="polite">
-              {{ numberOfSelectedFlights() }} {{ numberOfSelectedFlights() === 1 ? 'FLIGHT' : 'FLIGHTS' }} SELECTED
-            </p>
-            @for (journey of trip.booking.journeys; track journey.journeyKey) {
-              @if (trip.flags.journeyReimbursableFlags[$index]) {
-                <app-flight-choice-card
-                  [journey]="journey"
-                  [flightStatusResult]="trip.flightStatusResults[$index]"
-                  [stationInformation]="trip.stationInformation"
-                  [selected]="!!selectedStatus()[$index]"
-                  [showStatus]="!!(trip.flags.journeyCanceledFlags[$index] || trip.flags.journeyChangedFlags[$index])"
-                  (toggled)="selectJourney($index)"
-                />
-              }
-            }
+            <app-flight-choice
+              [trip]="trip"
+              [stationInformation]="trip.stationInformation"
+              [shown]="trip.flags.journeyReimbursableFlags"
+              [selected]="selectedStatus()"
+              (toggled)="selectJourney($event)"
+            />
           } @else if (load.state() === 'failed') {
             <app-load-failure text="We couldn't load what can be reimbursed on this trip." (again)="load.again()" />
           } @else {

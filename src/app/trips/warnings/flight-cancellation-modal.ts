@@ -15,7 +15,7 @@ export type AffectedExtras = 'HOTEL_AND_CAR' | 'HOTEL_ONLY' | 'CAR_ONLY';
 /** What the caller may say in its own words about the car. */
 export interface CarWarning {
   title?: string;
-  /** One paragraph each. */
+  /** One paragraph each. Whoever has some changes flights, and cancels none. */
   text?: readonly string[];
 }
 
@@ -67,8 +67,9 @@ export interface FlightCancellationModalData extends CarWarning {
           <div class="flex flex-col gap-3 text-start">
             <h4 class="text-base">Car Rental</h4>
             <ul class="-mt-2 list-disc pl-5">
-              <li>Cancelling this flight will also cancel your car rental.</li>
-              <li>Canceled rentals are refunded to your original form of payment.</li>
+              @for (line of data.text ?? carGoes; track line) {
+                <li>{{ line }}</li>
+              }
               @if (data.shouldRefundPartially) {
                 <li>{{ partialCredit }}</li>
               }
@@ -82,7 +83,9 @@ export interface FlightCancellationModalData extends CarWarning {
             </ul>
             <p>{{ managedByPartners }}</p>
           </div>
-          <button type="button" sharedModalAction sharedButtonsPrimary (click)="dialog.close(true)">Continue with Cancellation</button>
+          <button type="button" sharedModalAction sharedButtonsPrimary (click)="dialog.close(true)">
+            {{ data.text ? 'Continue with Changes' : 'Continue with Cancellation' }}
+          </button>
         </shared-modal>
       }
     }
@@ -92,6 +95,10 @@ export class FlightCancellationModal {
   protected readonly data = inject<FlightCancellationModalData>(DIALOG_DATA);
   protected readonly dialog = inject<DialogRef<boolean>>(DialogRef);
   protected readonly hotelSupportPhone = HOTEL_SUPPORT_PHONE;
+  protected readonly carGoes = [
+    'Cancelling this flight will also cancel your car rental.',
+    'Canceled rentals are refunded to your original form of payment.',
+  ];
   protected readonly partialCredit =
     'A partial flight credit will be issued for the canceled No Flex Fare to use towards a future booking.';
   protected readonly managedByPartners = 'Hotels are managed by our partners and must be updated separately.';

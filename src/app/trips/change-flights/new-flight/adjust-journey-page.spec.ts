@@ -55,6 +55,7 @@ async function open(flags: boolean[], route = AdjustJourneyRoutes.Outbound) {
   });
   const adjust = {
     adjustJourneyConfig: config,
+    trip: signal(trip),
     initializeService: vi.fn<AdjustJourneyService['initializeService']>(() => of(trip)),
     setAdjustedJourneys: vi.fn<AdjustJourneyService['setAdjustedJourneys']>((newJourneys, newFares) =>
       config.update((before) => ({ ...before, newJourneys, newFares })),

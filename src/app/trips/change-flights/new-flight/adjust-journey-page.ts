@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -17,6 +17,7 @@ import { LowFareEstimatesCacheService } from '../../../booking/results/low-fares
 import { AvailabilityDatePicker } from '../../../booking/search/dates/availability-date-picker';
 import { errorCodeOf } from '../../../core/api/failure';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import type { Journey } from '../../../core/model/booking/booking';
 import { isWithinExchangeWindow } from '../../../core/model/booking/adjust-journey-fare';
 import { isUnpurchasedUpgradeBundle } from '../../../core/model/booking/booking-predicates';
 import { LoyaltyFilter, TaxesAndFeesMode } from '../../../core/model/booking/request-codes';
@@ -52,6 +53,8 @@ import { UnableToEditJourneyModal } from './unable-to-edit-journey-modal';
 
 const FARE_SOLD_OUT = 'B13';
 const EXCHANGE_DAYS = 14;
+
+const dayTextOf = (journey: Journey | undefined) => journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
 
 /** On which the traveller chooses the flight that takes the place of a booked one. */
 @Component({
@@ -97,7 +100,7 @@ export class AdjustJourneyPage {
       tap((trip) => {
         const journey = trip.booking.journeys[this.index];
         if (!journey) throw new Error('The booking has no such flight.');
-        this.date.set(journey.designator.departure.slice(0, ISO_DATE_FORMAT.length));
+        this.date.set(dayTextOf(journey));
         this.flightsWanted.next(this.searchNewAvailability(trip));
       }),
     ),
@@ -107,15 +110,17 @@ export class AdjustJourneyPage {
   private readonly isAsked = signal(false);
   protected readonly isSelling = computed(() => this.writes.isBusy() && !this.isAsked());
 
-  /** The day shown, "YYYY-MM-DD". */
-  protected readonly date = signal('');
   private readonly flightsWanted = new Subject<Observable<unknown>>();
   private readonly isSearching = signal(false);
   protected readonly hasFailed = signal(false);
   protected readonly isLoading = computed(() => this.load.state() === 'loading' || this.isSearching());
 
-  protected readonly originalJourney = computed(() => this.load.value()?.booking.journeys[this.index]);
-  protected readonly otherJourney = computed(() => this.load.value()?.booking.journeys[1 - this.index]);
+  /** Known from the choice of the flights on: while all is read anew, the page already has its shape. */
+  protected readonly trip = this.adjust.trip;
+  protected readonly originalJourney = computed(() => this.trip()?.booking.journeys[this.index]);
+  protected readonly otherJourney = computed(() => this.trip()?.booking.journeys[1 - this.index]);
+  /** The day shown, "YYYY-MM-DD". */
+  protected readonly date = linkedSignal({ source: () => dayTextOf(this.originalJourney()), computation: (day) => day });
   protected readonly replaced = computed((): JourneyToReplace | null => {
     const [journey, paid] = [this.originalJourney(), this.adjust.originalPrices()[this.index]];
     return journey && paid
@@ -139,7 +144,7 @@ export class AdjustJourneyPage {
   /** What was paid in points can only be exchanged. */
   protected readonly exchangeWindow = computed(() => {
     if (this.adjust.committedBookingLoyaltyType() !== LoyaltyFilter.PointsOnly) return { min: '', max: '' };
-    const [day, today] = [dayjs(this.originalJourney()?.designator.departure.slice(0, ISO_DATE_FORMAT.length)), dayjs()];
+    const [day, today] = [dayjs(dayTextOf(this.originalJourney())), dayjs()];
     const first = day.subtract(EXCHANGE_DAYS, 'day');
     return {
       min: (first.isBefore(today) ? today : first).format(ISO_DATE_FORMAT),
@@ -179,7 +184,7 @@ export class AdjustJourneyPage {
   }
 
   protected stationOf(code: string) {
-    return this.load.value()?.stationInformation[code]?.locationName ?? code;
+    return this.trip()?.stationInformation[code]?.locationName ?? code;
   }
 
   protected showDay(day: string | null | undefined, loadLowFares = false) {

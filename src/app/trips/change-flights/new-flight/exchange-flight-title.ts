@@ -11,7 +11,7 @@ import { ExchangeDisclaimer, FREE_EXCHANGE } from './exchange-disclaimer';
   template: `
     <button
       type="button"
-      class="flex min-h-11 w-full items-center justify-center gap-2 text-start text-sm text-white lg:max-w-130"
+      class="flex min-h-11 w-full items-center justify-center gap-2 text-start text-sm text-white lg:max-w-150"
       (click)="showExchangeModal()"
     >
       @if (addSubText()) {

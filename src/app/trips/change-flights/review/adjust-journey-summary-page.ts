@@ -29,8 +29,7 @@ import { UiPrice } from '../../../widgets/price/ui-price';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { FlightChangeCommit } from '../flight-change-commit';
 import { ExchangeFlightTitle } from '../new-flight/exchange-flight-title';
-
-const TAXES = 'Taxes and Carrier Fees';
+import { partsOfTotal } from './parts-of-total';
 
 /** Sets each new flight beside the booked one, and tells what the change costs before it goes on. */
 @Component({
@@ -95,22 +94,16 @@ export class AdjustJourneySummaryPage {
   protected readonly guestCount = computed(() => this.passengers().length);
   protected readonly infantCount = computed(() => countInfants(this.passengers()));
   /** For all guests. */
-  private readonly exactTotal = computed(() => roundAmount((this.load.value()?.totalPriceDiff ?? 0) * (this.guestCount() || 1)));
+  private readonly exactTotal = computed(() => roundAmount((this.load.value()?.totalPriceDiff ?? 0) * this.guestCount()));
   protected readonly total = computed(() => Number(roundUpValue(this.exactTotal())));
-  /** What the total is made of, since it isn't the flights alone: the car goes with them, and taxes are another matter. */
+  /** A car goes with the flights, and a seat may be lost: then the total needs an explanation. */
   protected readonly parts = computed(() => {
-    const flights = roundAmount(addAmounts(...this.adjust.priceDiffs()) * (this.guestCount() || 1));
+    const { besides } = this.load.value() ?? {};
     const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
     const car = subtractAmounts(carOf(this.adjust.stateBooking()), carOf(this.adjust.committedBooking()));
-    return [
-      { name: 'Flights', amount: flights },
-      { name: TAXES, amount: subtractAmounts(this.exactTotal(), flights, car) },
-      { name: 'Canceled Rental Car', amount: car },
-    ].filter(({ amount }) => amount);
+    const flights = roundAmount(addAmounts(...this.adjust.priceDiffs()) * this.guestCount());
+    return besides ? partsOfTotal(this.exactTotal(), flights, besides, car) : [];
   });
-  protected readonly priceNote = computed(() =>
-    this.parts().some(({ name }) => name === TAXES) ? 'per guest, before taxes' : 'per guest',
-  );
 
   protected onContinue() {
     const keptSeats = this.adjust.checkIfSeatsWereMoved();

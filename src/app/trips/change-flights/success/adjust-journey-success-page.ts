@@ -67,7 +67,7 @@ import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirm
           } @else if (changed.load.state() === 'failed') {
             <app-load-failure text="Your flight has been changed. We couldn't load your trip." (again)="changed.load.again()" />
           } @else if (changed.trip()) {
-            <app-skeleton class="rounded-card!" height="290px" label="Loading your trip" />
+            <app-skeleton class="rounded-card!" height="340px" label="Loading your trip" />
           }
           @if (changed.car(); as car) {
             <shared-car-rental-summary [car]="car" />

@@ -7,7 +7,7 @@ import { CmsService } from '../../core/cms/cms-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { colorMatches } from './color-matches';
-import { LandingPage } from './landing-page';
+import { LandingPage } from './landing-page-view';
 import { isLandingPageIdentifier } from './landing-page-service';
 import { videoAddress } from './video-address';
 

@@ -36,7 +36,7 @@ const plainLook: Look = { ground: '', title: '', text: '' };
   imports: [FiftyFifty, SharedLoading, TextSection, ThreeAcross, YoutubeEmbed],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
-  templateUrl: './landing-page.html',
+  templateUrl: './landing-page-view.html',
 })
 export class LandingPage {
   private readonly landingPages = inject(LandingPageService);

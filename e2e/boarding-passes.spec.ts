@@ -1,0 +1,33 @@
+import type { Locator, Page } from '@playwright/test';
+import { PNG } from 'pngjs';
+import decodeQR from 'qr/decode.js';
+import { expect, test } from './airline';
+
+const passes = (page: Page) => page.locator('app-boarding-passes:not(.ion-page-hidden)');
+const passOf = (page: Page, name: string) => passes(page).getByRole('article', { name: `Boarding pass of ${name}` });
+
+/** As the scanner at the gate reads it. */
+const scan = async (pass: Locator) => decodeQR(PNG.sync.read(await pass.getByRole('img', { name: 'QR code' }).screenshot()));
+
+/** The phone starts anew without a network. Its own files are there, as in an installed app. */
+async function restartOffline(page: Page) {
+  await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { configurable: true, value: false }));
+  await page.route(/\/(gateway|identity|flags|cms)\//, (route) => route.abort());
+  await page.goto('/');
+}
+
+test('a family’s passes are read by the scanner, and open after a restart without a network @desk', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
+  const rosa = passOf(page, 'Rosa Vidal').first();
+  expect(await scan(rosa)).toMatch(/^M1VIDAL\/ROSA +EPASSES BOS/);
+  await passes(page).getByRole('button', { name: 'Next boarding pass' }).first().click();
+  await expect(passOf(page, 'Luna Vidal').first()).toBeInViewport();
+  await expect(passOf(page, 'Luna Vidal').first()).toContainText('No QR code needed for infant');
+
+  await restartOffline(page);
+  await page.getByRole('link', { name: 'Explore Offline Options' }).click();
+  await page.getByRole('button', { name: 'Boarding Pass' }).click();
+  await expect(rosa).toContainText(/GATE *\w+.*BOARDING/);
+  expect(await scan(passOf(page, 'Rosa Vidal').last())).toMatch(/^M1VIDAL\/ROSA +EPASSES \w{3}CUN/);
+});

@@ -1,0 +1,107 @@
+import { TestBed } from '@angular/core/testing';
+import { lastValueFrom, of } from 'rxjs';
+import { recordEvents } from '../../../testing/recorded-events';
+import { travelAbroad } from '../../../testing/travel-abroad';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { PassengerService } from '../../core/guests/passenger-service';
+import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { CheckInDataAccessService } from '../flow/check-in-data-access-service';
+import type { ScannedPassport } from '../passport-scanner/passport-scan-service';
+import { PassportScanService } from '../passport-scanner/passport-scan-service';
+import { PassportScannerService } from '../passport-scanner/passport-scanner-service';
+import { PassportPage } from './passport-page';
+import { passportDocument, passportValues } from './passport-writes';
+
+const passport: ScannedPassport = {
+  givenNames: 'HANA MARIA',
+  surname: 'SATO',
+  gender: 'Female',
+  dateOfBirth: '03/14/1988',
+  nationality: 'USA',
+  number: '512345678',
+  expirationDate: '05/01/2033',
+  issuedBy: 'USA',
+};
+
+async function start(scan: { data: ScannedPassport | null; manualEntry: boolean } = { data: passport, manualEntry: false }) {
+  const { sent, provider } = recordEvents();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PassportScanService, useValue: { supported: () => Promise.resolve(true), hasCamera: () => Promise.resolve(true) } },
+      { provide: PassportScannerService, useValue: { openPassportScanner: () => of(scan) } },
+    ],
+  });
+  TestBed.overrideProvider(GoogleAnalyticsService, provider as { useValue: unknown });
+  const page = await travelAbroad(PassportPage, '/passport?paxKey=P1&infant=false');
+  const { airline, element } = page;
+  await vi.waitFor(() => page.button('Scan Passport with Camera'));
+  const written = async () =>
+    (await airline.calls())
+      .map(({ operation }) => operation)
+      .filter((name) => /^(verifyDocument|invalidateDocument|addPassengerDetails|bookingRetrieve)$/.test(name ?? ''))
+      .slice(1);
+  const events = () => sent.filter(({ event }) => event === 'passport_scan_edit').map(({ event_detail }) => event_detail);
+  const locked = () => [...element.querySelectorAll<HTMLInputElement>('input[readonly]')].map(({ value }) => value);
+  return { ...page, written, events, locked };
+}
+
+it('fills the form by a scan, leaves open what no passport tells, and has it verified', async () => {
+  const { press, choose, locked, written, events, shown, readCommitted, button, element } = await start();
+  await press('Scan Passport with Camera');
+  expect(element.textContent).toContain('Passport Scanned');
+  expect(locked()).toEqual(['HANA MARIA', 'SATO', '03/14/1988', '512345678', '05/01/2033']);
+  expect(button('Save and Return').disabled).toBe(true);
+
+  await choose('Birth Country', 'Japan');
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  expect(await written()).toEqual(['addPassengerDetails', 'verifyDocument', 'bookingRetrieve']);
+  expect(events()).toEqual(['changed_fields:birthCountry']);
+  expect((await readCommitted()).passengers[0]!.value.travelDocuments).toEqual([
+    expect.objectContaining({ name: { first: 'HANA', middle: 'MARIA', last: 'SATO' }, birthCountry: 'JP', nationality: 'US' }),
+  ]);
+});
+
+it('keeps what was typed after a refusal, and reports nothing of it', async () => {
+  const { press, choose, type, written, told, airline, labelled, shown } = await start();
+  await press('Scan Passport with Camera');
+  await choose('Birth Country', 'Japan');
+  await press('Edit Information');
+  await type('Passport Number', '598765432');
+  await airline.trouble({ operation: 'addPassengerDetails', code: 'X1' });
+  await press('Save and Return');
+  await vi.waitFor(() => expect(told).toEqual(['An error occurred while updating your Guest information. Please try again later.']));
+  expect(labelled('Passport Number').value).toBe('598765432');
+  expect(JSON.stringify(airline.reports)).not.toMatch(/598765432|SATO|1988/);
+
+  // Typed over, it is not what the camera saw.
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  expect(await written()).toEqual(['addPassengerDetails', 'addPassengerDetails', 'bookingRetrieve']);
+});
+
+it('begins with the given names when the guest would rather type', async () => {
+  const { press, labelled, type, element } = await start({ data: null, manualEntry: true });
+  await press('Scan Passport with Camera');
+  await vi.waitFor(() => expect(document.activeElement).toBe(labelled('Given Names')));
+  await type('Surname', 'Kim');
+  expect(element.textContent).toContain("The name on your passport doesn't match your booking.");
+});
+
+it('opens a verified passport locked, and withdraws that before it is typed over', async () => {
+  const { element, locked, press, type, written, shown, journeyKey } = await start();
+  const stored = { ...passportValues(undefined), ...passport, nationality: 'US', birthCountry: 'JP', issuedBy: 'US' };
+  const travelDocuments = [passportDocument(stored)];
+  await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails({ passengerKey: 'P1', travelDocuments }));
+  await lastValueFrom(TestBed.inject(CheckInDataAccessService).verifyDocument(journeyKey, 'P1', false, 'P'));
+  await lastValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+  await vi.waitFor(() => expect(locked()).toHaveLength(5));
+  expect(element.textContent).toContain('Passport Scanned');
+
+  const before = (await written()).length;
+  await press('Edit Information');
+  await type('Surname', 'Kim');
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  expect((await written()).slice(before)).toEqual(['invalidateDocument', 'addPassengerDetails', 'bookingRetrieve']);
+});

@@ -1,0 +1,35 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { catchError, filter, firstValueFrom, of, switchMap, tap } from 'rxjs';
+import { CheckInService } from '../check-in/flow/check-in-service';
+import { BookingVisits } from '../core/booking/booking-visits';
+import { StationDataAccessService } from '../core/stations/station-data-access-service';
+import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
+
+/** Leads from the next trip to its check-in. */
+@Injectable({ providedIn: 'root' })
+export class CheckInFromHome {
+  private readonly checkIn = inject(CheckInService);
+  private readonly visits = inject(BookingVisits);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly router = inject(Router);
+
+  /** Takes the trip into the session and opens the first page. Whoever has gone on meanwhile isn't fetched back. */
+  begin({ retrieveBookingRequest, statusResult }: NextTripDisplayData): Promise<boolean> {
+    const { url } = this.router;
+    const start$ = this.visits.during(retrieveBookingRequest, (booking, keep) =>
+      this.stations.getBookingStationInformation(booking, true).pipe(
+        catchError(() => of(null)),
+        filter(() => this.router.url === url),
+        switchMap(() => this.checkIn.begin(booking, statusResult.journey.journeyKey, 'next-trip')),
+        tap((hasOpened) => hasOpened && keep()),
+      ),
+    );
+    return firstValueFrom(start$, { defaultValue: false });
+  }
+
+  /** Resolves with true once the party has acknowledged how it has to behave. */
+  acknowledge({ recordLocator }: NextTripDisplayData): Promise<boolean> {
+    return firstValueFrom(this.checkIn.showActionRequiredModal(recordLocator), { defaultValue: false }).then(Boolean);
+  }
+}

@@ -1,0 +1,12 @@
+import type { Booking } from '../../core/model/booking/booking';
+
+type Maybe<T> = T | null | undefined;
+
+/** For each journey of the committed booking whether another one has taken its place. */
+export const replacedJourneyFlags = (booking: Maybe<Booking>, committed: Maybe<Booking>): boolean[] =>
+  (committed?.journeys ?? []).map(({ journeyKey }) => !booking?.journeys.some((journey) => journey.journeyKey === journeyKey));
+
+export function flightChangeHeading(replaced: readonly boolean[]): string {
+  if (replaced.every(Boolean)) return 'FLIGHT CHANGES';
+  return replaced[0] ? 'OUTBOUND FLIGHT CHANGE' : 'RETURN FLIGHT CHANGE';
+}

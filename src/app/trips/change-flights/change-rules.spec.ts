@@ -1,0 +1,89 @@
+import { aBooking, aboard, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import type { Journey } from '../../core/model/booking/booking';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import { SelfServableReason } from '../self-service/self-servable-info';
+import type { KnownTrip } from '../trip/trip-reader';
+import { settlementOf } from './change-settlement';
+import type { TravelWaiver } from './matching-waiver';
+import { findMatchingWaiver } from './matching-waiver';
+import { journeySeatsMovedCheck } from './moved-seats';
+
+const { Iroped } = SelfServableReason;
+const { FARE_OVERRIDE, REFUND } = SelfServableChoice;
+
+const waiver = (given: Partial<TravelWaiver>): TravelWaiver => ({
+  id: 'storm',
+  affectedStations: ['TPA'],
+  startImpactedTravelDate: '2024-05-01',
+  endImpactedTravelDate: '2024-05-03',
+  resolutionOptions: [
+    { id: 'credit', name: 'CREDIT' },
+    { id: 'move', name: 'FARE_OVERRIDE' },
+  ],
+  ...given,
+});
+
+it.each([
+  ['that begins on the day of the flight', [waiver({})], 'storm'],
+  ['that ends on the day of the flight', [waiver({ startImpactedTravelDate: '2024-04-20', endImpactedTravelDate: '2024-05-01' })], 'storm'],
+  ['that ended the day before', [waiver({ startImpactedTravelDate: '2024-04-20', endImpactedTravelDate: '2024-04-30' })], undefined],
+  ['for other towns', [waiver({ affectedStations: ['MIA'] })], undefined],
+  ['that moves no flights', [waiver({ resolutionOptions: [{ id: 'credit', name: 'CREDIT' }] })], undefined],
+  ['and another one', [waiver({ id: 'first' }), waiver({ id: 'second' })], 'first'],
+])('finds what lets a flight move: a waiver %s', (_, waivers, id) => {
+  const match = findMatchingWaiver(waivers, aBooking());
+  expect([match?.waiver.id, match?.fareOverrideOptionId]).toEqual([id, id && 'move']);
+});
+
+describe('seats', () => {
+  const journey = (...segments: (string | null)[][]): Journey =>
+    aJourney({
+      segments: segments.map((seats, i) =>
+        aSegment({
+          segmentKey: `segment ${i}`,
+          passengerSegment: aboard(...seats.map((seat) => ({ seats: seat ? [{ unitKey: seat, unitDesignator: seat }] : [] }))),
+        }),
+      ),
+    });
+
+  it.each([
+    ['every guest sits where they sat', journey(['4A', '4B']), journey(['4A', '4B']), true],
+    ['two have changed places', journey(['4A', '4B']), journey(['4B', '4A']), false],
+    ['one has no seat', journey(['4A', '4B']), journey(['4A', null]), false],
+    ['there is one flight more', journey(['4A']), journey(['4A'], [null]), false],
+    ['there is one flight more, and were no seats', journey([null]), journey([null], [null]), true],
+    ['there is one flight less', journey(['4A'], ['7C']), journey(['4A']), true],
+  ])('have moved along when %s: %#', (_, before, now, expected) => {
+    expect(journeySeatsMovedCheck(before, now)).toBe(expected);
+  });
+});
+
+describe('a committed change', () => {
+  const journeys = ['out', 'back'].map((journeyKey) => aJourney({ journeyKey, segments: [aSegment({ legs: [aLeg()] })] }));
+  const none = [false, false];
+  const tripWith = (journeyCanceledFlags: boolean[], selfServableChoices: SelfServableChoice[]) =>
+    ({
+      booking: aBooking({ bookingKey: 'key', journeys }),
+      flags: { journeyCanceledFlags, journeyChangedFlags: none, journeyDelayedFlags: none },
+      selfServableInfo: { selfServableReason: Iroped, selfServableChoices, scheduleChanges: [] },
+    }) as unknown as KnownTrip;
+  const match = { waiver: waiver({}), fareOverrideOptionId: 'move' };
+
+  it.each([
+    ['the flight that the airline cancelled', [true, false], [true, false], [FARE_OVERRIDE], [Iroped, ['out']]],
+    ['another flight than that', [true, false], [false, true], [FARE_OVERRIDE], [null, []]],
+    ['all flights', [true, false], [true, true], [FARE_OVERRIDE], [Iroped, [null]]],
+    ['what the airline would only pay back', [true, false], [true, false], [REFUND], [null, ['out']]],
+  ])('closes the case for %s', (_, canceled, isAdjusting, choices, expected) => {
+    const { reason, journeyKeys } = settlementOf(tripWith(canceled, choices), isAdjusting, none, null);
+    expect([reason, journeyKeys]).toEqual(expected);
+  });
+
+  it.each([
+    [[true, false], { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' }],
+    // Moved for money: the free move is still there for the other flight.
+    [[false, true], null],
+  ])('uses a waiver up when the changed flight was exchanged (%j)', (exchangeFlags, expected) => {
+    expect(settlementOf(tripWith(none, []), [true, false], exchangeFlags, match).waiver).toEqual(expected);
+  });
+});

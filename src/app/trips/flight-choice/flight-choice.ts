@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import type { StationInformationMap } from '../../core/model/resources';
+import type { KnownTrip } from '../trip/trip-reader';
+import { FlightChoiceCard } from './flight-choice-card';
+
+/** The flights of a trip of which some can be ticked, and how many are. */
+@Component({
+  selector: 'app-flight-choice',
+  imports: [FlightChoiceCard],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flex flex-col gap-3' },
+  template: `
+    <p class="card py-3! text-center font-heading text-sm font-semibold text-primary-dark" aria-live="polite">
+      {{ count() }} {{ count() === 1 ? unit() : unit() + 'S' }} SELECTED
+    </p>
+    @let flags = trip().flags;
+    @for (journey of trip().booking.journeys; track journey.journeyKey) {
+      @if (shown()[$index]) {
+        <app-flight-choice-card
+          [journey]="journey"
+          [flightStatusResult]="trip().flightStatusResults[$index]"
+          [stationInformation]="stationInformation()"
+          [selected]="!!selected()[$index]"
+          [showStatus]="!!(flags.journeyCanceledFlags[$index] || flags.journeyChangedFlags[$index])"
+          (toggled)="toggled.emit($index)"
+        />
+      }
+    }
+  `,
+})
+export class FlightChoice {
+  readonly trip = input.required<KnownTrip>();
+  readonly stationInformation = input.required<StationInformationMap>();
+  /** By the flights' places in the trip, as is `selected`. */
+  readonly shown = input.required<readonly boolean[]>();
+  readonly selected = input.required<readonly boolean[]>();
+  readonly unit = input('FLIGHT');
+
+  /** Gives the flight's place in the trip. */
+  readonly toggled = output<number>();
+
+  protected readonly count = computed(() => this.selected().filter(Boolean).length);
+}

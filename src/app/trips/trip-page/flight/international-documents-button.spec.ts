@@ -1,0 +1,28 @@
+import { aBooking, aJourney, aSegment } from '../../../../testing/bookings';
+import { aLoadedTrip } from '../../../../testing/loaded-trip';
+import type { LoadedTrip } from '../../trip/trip-service';
+import { isToPrepareFor } from './international-documents-button';
+
+const flownBy = (carrierCode: string, international = true) =>
+  aBooking({ journeys: [aJourney({ segments: [aSegment({ international, identifier: { carrierCode, identifier: '703' } })] })] });
+const ownFlight = flownBy('Q3');
+
+it.each<[string, Partial<LoadedTrip>, boolean, boolean]>([
+  ['before a flight abroad', {}, false, true],
+  ['not at home', { booking: flownBy('Q3', false) }, false, false],
+  ['not where a partner flies', { booking: flownBy('XX') }, false, false],
+  ['with partners too, once they are taken along', { booking: flownBy('XX') }, true, true],
+  ['until the check-in asks by itself', { eligibleForCheckIn: [true] }, false, false],
+  ['not with a boarding pass', { hasBoardingPass: [true] }, false, false],
+  ['not from the copy on the device', { offlineView: true }, false, false],
+])('asks for travel information %s', (_, trip, withPartners, isAsked) => {
+  expect(isToPrepareFor(aLoadedTrip({ booking: ownFlight, ...trip }), 0, withPartners)).toBe(isAsked);
+});
+
+it('asks for nothing after a landing, nor for a cancelled flight', () => {
+  const trip = aLoadedTrip({ booking: ownFlight });
+  const [result] = trip.flightStatusResults;
+  const landed = { ...trip, flightStatusResults: [{ ...result!, actualArrivalDateTimes: { leg: '2024-05-01T15:20:00' } }] };
+  const cancelled = { ...trip, flags: { ...trip.flags, journeyCanceledFlags: [true] } };
+  expect([trip, landed as LoadedTrip, cancelled].map((each) => isToPrepareFor(each, 0, false))).toEqual([true, false, false]);
+});
