@@ -34,7 +34,7 @@ const PLAIN_STYLE = {
   selector: 'shared-flight-map',
   changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'relative block size-full', '[attr.data-state]': 'state()' },
+  host: { class: 'relative block size-full', '[class.flight-map-page]': 'fillsPage()', '[attr.data-state]': 'state()' },
   template: `
     <div #box class="size-full"></div>
     @if (state() === 'impossible') {
@@ -55,6 +55,8 @@ export class FlightMap {
   /** For a page that names the sources itself. */
   readonly hideAttribution = input(false, { transform: booleanAttribute });
   readonly detailedLabels = input(true, { transform: booleanAttribute });
+  /** Nothing else on the page wants to be scrolled: one finger moves the map. */
+  readonly fillsPage = input(false, { transform: booleanAttribute });
 
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
 
@@ -102,7 +104,7 @@ export class FlightMap {
       bounds: [southWest, northEast] as LngLatBoundsLike,
       fitBoundsOptions: { padding: 50 },
       attributionControl: this.hideAttribution() ? false : { compact: false },
-      cooperativeGestures: true,
+      cooperativeGestures: !this.fillsPage(),
     });
     this.map = map;
     const standIn = () => map.setStyle(PLAIN_STYLE);

@@ -7,6 +7,7 @@ import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
+import type { WifiBooking } from '../../ui/header/wifi-booking';
 import type { PortalFlight } from '../portal/portal-flight';
 import { WifiLookupSource } from './wifi-documents';
 
@@ -23,7 +24,7 @@ const DAY = 86_400_000;
 
 /** Holds the trip that wifi on board belongs to: the member's next one, or one that was looked up, which outlives a reload. */
 @Injectable({ providedIn: 'root' })
-export class WifiTrip {
+export class WifiTrip implements WifiBooking {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
   private readonly store = inject(StoreService);

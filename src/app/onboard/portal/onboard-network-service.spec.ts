@@ -42,6 +42,8 @@ it('asks where the flight is after two seconds, then twice a minute, however oft
   expect(asked('flight')).toHaveLength(0);
   await vi.advanceTimersByTimeAsync(1);
   asked('flight').forEach((request) => request.flush({ flightId: 'one' }));
+  // The next page has begun before the last one is gone.
+  portal.stopOnboardProgressPolling();
   await vi.advanceTimersByTimeAsync(30_000);
   expect(asked('flight')).toHaveLength(1);
   portal.stopOnboardProgressPolling();

@@ -26,6 +26,8 @@ export class OnboardNetworkService {
 
   private deviceLanIp?: string;
   private progressPoll?: Subscription;
+  /** A page begins to ask before the one that it follows has ended. */
+  private pagesFollowing = 0;
 
   /** The flight that a test build pretends to be on. */
   getSimConfig(): OnboardSimulationSetting | null {
@@ -46,8 +48,9 @@ export class OnboardNetworkService {
     );
   }
 
-  /** Reads the flight again and again, until it is stopped. */
+  /** Reads the flight again and again, until everybody who wanted it has stopped it. */
   startOnboardProgressPolling() {
+    this.pagesFollowing++;
     const { pollingDelayMilliseconds, pollingIntervalMillisecond } = this.config;
     this.progressPoll ??= timer(pollingDelayMilliseconds, pollingIntervalMillisecond)
       .pipe(exhaustMap(() => this.getOnboardProgressInfo()))
@@ -55,6 +58,8 @@ export class OnboardNetworkService {
   }
 
   stopOnboardProgressPolling() {
+    this.pagesFollowing = Math.max(0, this.pagesFollowing - 1);
+    if (this.pagesFollowing) return;
     this.progressPoll?.unsubscribe();
     this.progressPoll = undefined;
   }

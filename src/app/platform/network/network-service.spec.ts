@@ -140,6 +140,22 @@ describe('when the phone loses its network', () => {
     expect(events).toEqual([]);
   });
 
+  it('counts as connected in an aircraft that leads out, also from the start and when asked to try again', async () => {
+    const isServiceAvailable = vi.fn(() => of(true));
+    const { network, router } = start({ getFlight: () => of({ flightNumber: '214' }), isServiceAvailable });
+    const seen: boolean[] = [];
+    network.networkConnection$.subscribe((status) => seen.push(status.connected));
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    await network.retryConnection();
+    isServiceAvailable.mockReturnValue(of(false));
+    await network.retryConnection();
+    await vi.waitFor(() => expect(router.url).toBe('/tabs/offline'));
+    isServiceAvailable.mockReturnValue(of(true));
+    await network.init();
+    await Network.removeAllListeners();
+    expect(seen).toEqual([true, false]);
+  });
+
   it('leads nowhere when it changes from wifi to mobile data', async () => {
     const { network, events, router } = start();
     await router.navigateByUrl('/tabs/booking');

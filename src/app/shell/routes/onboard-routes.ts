@@ -1,12 +1,13 @@
 import type { Route, Routes } from '@angular/router';
+import { WifiTrip } from '../../onboard/access/wifi-trip';
 import { lazily } from '../../platform/loading/lazily';
+import { WifiBooking } from '../../ui/header/wifi-booking';
 import { OnboardProgressGuard } from '../guards/onboard-progress-guard';
 import { payingGuard } from '../guards/paying-guard';
 
 const onBoard = (route: Route): Route => ({ ...route, canActivate: [OnboardProgressGuard] });
 
-/** What stands under "/tabs/onboard-experience". */
-export const onboardRoutes: Routes = [
+const pages: Routes = [
   onBoard({
     path: '',
     pathMatch: 'full',
@@ -23,4 +24,13 @@ export const onboardRoutes: Routes = [
     // The wifi is paid: a lost script must not hide that.
     loadComponent: () => lazily(() => import('../../onboard/success/wifi-success-page')).then((file) => file.WifiSuccessPage),
   }),
+  onBoard({
+    path: 'flight-map',
+    loadComponent: () => import('../../onboard/flight-map/flight-map-page').then((file) => file.FlightMapPage),
+  }),
+  // Whoever wants to read it at home may.
+  { path: 'onboard-menu', loadComponent: () => import('../../onboard/menu/onboard-menu-page').then((file) => file.OnboardMenuComponent) },
 ];
+
+/** What stands under "/tabs/onboard-experience". The headers of these pages alone name the trip that the wifi is for. */
+export const onboardRoutes: Routes = [{ path: '', providers: [{ provide: WifiBooking, useExisting: WifiTrip }], children: pages }];
