@@ -288,7 +288,12 @@ export class WifiLandingPage {
       filter((isOpen) => isOpen && this.wifi.wifiAccess() === WifiAccessState.FULL_ACCESS),
       filter(() => this.wifi.deviceInfo()?.deviceCategory !== TEST_DEVICE),
     );
-    return merge(hasSignedInOrOut$, isWaived$, isBack$);
+    const isOtherFlight$ = this.wifiStore.onboardFlightInfo$.pipe(
+      map(({ flightId }) => flightId),
+      distinctUntilChanged(),
+      skip(1),
+    );
+    return merge(hasSignedInOrOut$, isWaived$, isBack$, isOtherFlight$);
   }
 
   private sell(booking$: Observable<unknown>) {

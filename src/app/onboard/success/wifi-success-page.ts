@@ -34,6 +34,7 @@ export class WifiSuccessPage {
   private readonly prefix = inject(ROUTE_PREFIX);
 
   protected routeToOnboardHome() {
-    void this.router.navigateByUrl(this.prefix + OnboardExperiencePaths.Base);
+    // On the way back nobody is told once more.
+    void this.router.navigateByUrl(this.prefix + OnboardExperiencePaths.Base, { replaceUrl: true });
   }
 }
