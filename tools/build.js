@@ -11,8 +11,11 @@ const folder = 'dist/app/browser';
 const limit = 340_000;
 /** What the first visit to the home tab runs: the start and every lazy piece on the way. */
 const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/shell/routes/tab-routes.ts'];
-/** Other pages that many visits begin with: what they run on top, and the heading that stands there before it has arrived. */
+const home = { title: 'Truly Qira™ Flights Await', sources: ['src/app/home/home-page.ts'] };
+/** Pages that many visits begin with: what they run on top, and the heading that stands there before it has arrived. */
 const entrances = {
+  '/': home,
+  '/tabs/home': home,
   '/tabs/booking': {
     heading: 'Truly Qira™ Flights Await',
     sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/search/search-page.ts'],
@@ -39,18 +42,24 @@ function filesOf(sources) {
 function preload(files) {
   const page = readFileSync(`${folder}/index.html`, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
   const links = files.map((file) => `<link rel="modulepreload" href="${file}">`).join('');
-  const others = Object.entries(entrances).map(([path, { heading, sources }]) => {
-    return [path, { heading, files: filesOf(sources).filter((file) => !files.includes(file)) }];
+  const others = Object.entries(entrances).map(([path, { sources, ...words }]) => {
+    return [path, { ...words, files: filesOf(sources).filter((file) => !files.includes(file)) }];
   });
   const script = `<script>(${prepareEntrance})(${JSON.stringify(Object.fromEntries(others))})</script>`;
-  writeFileSync(`${folder}/index.html`, page.replace('<script src=', `${links}${script}<script src=`));
+  // Behind the plain first frame, which has its styles in the page, and behind the script: a stylesheet holds back what follows it.
+  const styles = /<link rel="stylesheet"[^>]*>/g;
+  const late = [script, ...(page.match(styles) ?? []), links].join('');
+  writeFileSync(`${folder}/index.html`, page.replace(styles, '').replace('<script src=', `${late}<script src=`));
 }
 
 /** Runs in the browser, before anything else. */
 function prepareEntrance(entrances) {
   const entrance = entrances[location.pathname];
   if (!entrance) return;
-  document.querySelector('.first-frame-name').textContent = entrance.heading;
+  const write = (place, text) => text && (document.querySelector(`.first-frame-${place}`).textContent = text);
+  write('name', entrance.heading);
+  // Whoever has been here before may find a trip there, under another heading.
+  if (!localStorage.length) write('title', entrance.title);
   for (const href of entrance.files) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
 }
 

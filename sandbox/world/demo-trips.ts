@@ -343,9 +343,8 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
   if (isWatched) booking.isWatched = true;
-  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
-  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member)];
   if (hasWifi) for (const { services } of booking.journeys.flatMap(({ stays }) => stays)) services.push({ code: 'WIFI', note: null });
+  if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
   if (isPacked) pack(booking);
   if (isPacked || journeys[0]!.departure < clock.now() + DAY) seat(booking);
   if (isCheckedIn) {

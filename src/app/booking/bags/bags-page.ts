@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, switchMap, tap } from 'rxjs';
-import { CheckInService } from '../../check-in/flow/check-in-service';
+import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { AuthService } from '../../core/identity/auth-service';
 import type { Booking } from '../../core/model/booking/booking';
@@ -73,7 +73,7 @@ export class BagsPage {
   private readonly bagsSave = inject(BagsSave);
   private readonly noBagsAlert = inject(NoBagsAlert);
   private readonly freeCommit = inject(FreeCommit);
-  private readonly checkIn = inject(CheckInService);
+  private readonly checkIn = inject(LateCheckIn);
   private readonly cart = inject(CartEvents);
   private readonly auth = inject(AuthService);
   private readonly dialogs = inject(DialogService);
@@ -184,7 +184,7 @@ export class BagsPage {
   private goOn(booking: Booking, before: Booking): void | Promise<unknown> {
     const step = nextStep(this.url(), { balanceDue: booking.breakdown?.balanceDue ?? 0 });
     if (step === 'commit') return this.freeCommit.finish({ refused: NOT_SAVED, before });
-    if (step === 'checkIn') return this.checkIn.checkInPassengersWithCommitCheck();
+    if (step === 'checkIn') return this.checkIn.checkIn();
     if (step.route === (MobileBookingRoutes.Passengers as string) && this.store.authenticatedSubject.value === false) return this.logIn();
     return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : 'replace' });
   }

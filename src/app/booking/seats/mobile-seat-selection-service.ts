@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
-import { CheckInService } from '../../check-in/flow/check-in-service';
+import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { AuthService } from '../../core/identity/auth-service';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { FreeCommit } from '../../trips/finished-change/free-commit';
@@ -24,7 +24,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
   private readonly alerts = inject(AlertService);
   private readonly dialogs = inject(DialogService);
   private readonly freeCommit = inject(FreeCommit);
-  private readonly checkIn = inject(CheckInService);
+  private readonly checkIn = inject(LateCheckIn);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
 
@@ -42,7 +42,7 @@ export class MobileSeatSelectionService extends SeatSelectionService {
       const before = this.visit()?.originalBooking ?? booking;
       return !!before && this.freeCommit.finish({ refused: 'There was an error updating your reservation.', before });
     }
-    if (step === 'checkIn') return this.checkIn.checkInPassengersWithCommitCheck();
+    if (step === 'checkIn') return this.checkIn.checkIn();
     return this.router.navigate([step.route], { queryParamsHandling: step.keepQuery ? 'preserve' : null });
   }
 

@@ -18,7 +18,7 @@ const place = (name: string): AddressSuggestion => ({
   country: 'Mexico',
 });
 
-async function start(search = vi.fn((_text: string, _country?: string) => of([place('Coral'), place('Playa')]))) {
+async function start(search = vi.fn<AddressSearchService['search']>(() => of([place('Coral'), place('Playa')]))) {
   vi.useFakeTimers();
   TestBed.configureTestingModule({
     providers: [provideIonicAngular({ animated: false }), provideRouter([]), { provide: AddressSearchService, useValue: { search } }],

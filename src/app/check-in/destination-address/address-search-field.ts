@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output, si
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
-import { debounceTime, filter, map, merge, of, skip, startWith, Subject, switchMap } from 'rxjs';
+import { debounceTime, filter, map, merge, of, skip, Subject, switchMap } from 'rxjs';
 import { Spinner } from '../../ui/buttons/spinner';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
@@ -49,8 +49,11 @@ export class AddressSearchField {
 
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
 
-  private readonly text$ = toObservable(this.control).pipe(switchMap((control) => control.valueChanges.pipe(startWith(control.value))));
-  protected readonly addressOneValue = toSignal(this.text$.pipe(map((text) => text.trim())), { initialValue: '' });
+  private readonly changes = toSignal(toObservable(this.control).pipe(switchMap((control) => control.valueChanges)));
+  protected readonly addressOneValue = computed(() => {
+    this.changes();
+    return this.control().value.trim();
+  });
   protected readonly searching = signal(false);
   protected readonly addressSuggestions = signal<readonly AddressSuggestion[]>([]);
   protected readonly activeOptionIndex = signal(-1);

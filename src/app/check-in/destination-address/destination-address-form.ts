@@ -2,7 +2,7 @@ import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, effect, input, linkedSignal, output, viewChild } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { startWith, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import type { PassengerAddress } from '../../core/model/booking/booking';
 import { ADDRESS_FIELD_RULES, getPostalLabel, getPostalPlaceholder } from '../../core/model/forms/address-fields';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
@@ -91,12 +91,13 @@ export class DestinationAddressForm {
     computation: () => null,
   });
 
-  protected readonly country = toSignal(
-    toObservable(this.destinationAddressForm).pipe(
-      switchMap(({ controls: { country } }) => country.valueChanges.pipe(startWith(country.value))),
-    ),
-    { initialValue: '' },
+  private readonly chosenCountry = toSignal(
+    toObservable(this.destinationAddressForm).pipe(switchMap(({ controls }) => controls.country.valueChanges)),
   );
+  protected readonly country = computed(() => {
+    this.chosenCountry();
+    return this.destinationAddressForm().controls.country.value;
+  });
   protected readonly postalCodeRequired = computed(
     () => (ADDRESS_FIELD_RULES[this.country() || 'default'] ?? { postalCodeRequired: true }).postalCodeRequired,
   );

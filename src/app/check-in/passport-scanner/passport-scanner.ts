@@ -58,6 +58,7 @@ export class PassportScanner {
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly dialog = inject<DialogRef<PassportScannerResult>>(DialogRef);
   private readonly camera = viewChild.required<ElementRef<HTMLElement>>('camera');
+  private readonly closeButton = viewChild.required<ElementRef<HTMLElement>>('closeButton');
 
   protected readonly titleId = this.dialog.config.ariaLabelledBy;
   protected readonly loading = signal(true);
@@ -89,6 +90,8 @@ export class PassportScanner {
   }
 
   protected retry() {
+    // The pressed button goes, and the keyboard must stay in the dialog.
+    this.closeButton().nativeElement.focus();
     this.scanEventFired = false;
     this.error.set(undefined);
     this.loading.set(true);

@@ -1,12 +1,16 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { lastValueFrom, of } from 'rxjs';
 import { recordEvents } from '../../../testing/recorded-events';
 import { travelAbroad } from '../../../testing/travel-abroad';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { PassengerService } from '../../core/guests/passenger-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { CheckInDataAccessService } from '../flow/check-in-data-access-service';
 import type { ScannedPassport } from '../passport-scanner/passport-scan-service';
 import { PassportScanService } from '../passport-scanner/passport-scan-service';
 import { PassportScannerService } from '../passport-scanner/passport-scanner-service';
 import { PassportPage } from './passport-page';
+import { passportDocument, passportValues } from './passport-writes';
 
 const passport: ScannedPassport = {
   givenNames: 'HANA MARIA',
@@ -82,4 +86,22 @@ it('begins with the given names when the guest would rather type', async () => {
   await vi.waitFor(() => expect(document.activeElement).toBe(labelled('Given Names')));
   await type('Surname', 'Kim');
   expect(element.textContent).toContain("The name on your passport doesn't match your booking.");
+});
+
+it('opens a verified passport locked, and withdraws that before it is typed over', async () => {
+  const { element, locked, press, type, written, shown, journeyKey } = await start();
+  const stored = { ...passportValues(undefined), ...passport, nationality: 'US', birthCountry: 'JP', issuedBy: 'US' };
+  const travelDocuments = [passportDocument(stored)];
+  await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails({ passengerKey: 'P1', travelDocuments }));
+  await lastValueFrom(TestBed.inject(CheckInDataAccessService).verifyDocument(journeyKey, 'P1', false, 'P'));
+  await lastValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+  await vi.waitFor(() => expect(locked()).toHaveLength(5));
+  expect(element.textContent).toContain('Passport Scanned');
+
+  const before = (await written()).length;
+  await press('Edit Information');
+  await type('Surname', 'Kim');
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  expect((await written()).slice(before)).toEqual(['invalidateDocument', 'addPassengerDetails', 'bookingRetrieve']);
 });

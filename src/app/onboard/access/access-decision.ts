@@ -201,7 +201,8 @@ export class AccessDecision {
   private readPrice(check: Check): Observable<WifiAccessState> {
     return this.offer.getPrice().pipe(
       map((price) => {
-        check.access.price = formatWifiPrice(price);
+        // Who holds the airline's card pays nothing, and reads why.
+        check.access.price = price ? formatWifiPrice(price) : WifiPriceLabel.CARDHOLDER;
         return BASIC_ACCESS;
       }),
       catchError((error: unknown) => this.report('WiFi Retrieve/SSR Error', LIMITED_ACCESS, check, error)),

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, forkJoin, map, retry, switchMap, take, tap } from 'rxjs';
+import { defer, forkJoin, map, retry, switchMap, tap } from 'rxjs';
 import { StoreService } from '../../core/state/store-service';
 import { BarclaysApplyService } from '../../payment/card-offer/barclays-apply-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -9,7 +9,6 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { WifiService } from '../access/wifi-service';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { readFlight } from '../portal/portal-flight';
-import { WifiStore } from '../portal/wifi-store';
 
 const DEVICE_READS = 3;
 const PAUSE_MILLIS = 1000;
@@ -18,7 +17,6 @@ const PAUSE_MILLIS = 1000;
 @Injectable({ providedIn: 'root' })
 export class CardPromotion {
   private readonly portal = inject(OnboardNetworkService);
-  private readonly wifiStore = inject(WifiStore);
   private readonly store = inject(StoreService);
   private readonly applications = inject(BarclaysApplyService);
   private readonly wifi = inject(WifiService);
@@ -26,13 +24,11 @@ export class CardPromotion {
   private readonly browser = inject(BrowserService);
 
   apply(link: string): Observable<unknown> {
-    return forkJoin([
-      this.readDeviceId(),
-      this.wifiStore.onboardFlightInfo$.pipe(take(1)),
-      this.store.primaryResources$.pipe(take(1)),
-    ]).pipe(
-      switchMap(([deviceId, record, { allStations }]) => {
-        const { flightId, number, origin, destination } = readFlight(record, allStations.values);
+    return forkJoin([this.readDeviceId(), this.portal.getOnboardProgressInfo()]).pipe(
+      switchMap(([deviceId, record]) => {
+        if (!record) throw new Error('The aircraft does not answer.');
+        const stations = this.store.snapshot().primaryResources?.allStations.values;
+        const { flightId, number, origin, destination } = readFlight(record, stations);
         return this.applications.fetchEmployeeCommissionId({
           deviceId,
           tripId: flightId,

@@ -8,9 +8,9 @@ import { StoreService } from '../../core/state/store-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex items-start gap-4 text-white' },
   template: `
-    <p class="sm:w-40">
+    <p class="sm:w-32">
       <b class="font-heading text-2xl font-semibold">{{ originInfo().stationCode }}</b>
-      <span class="block text-sm text-tint-strong max-sm:sr-only">{{ originInfo().fullName }}</span>
+      <span class="block text-xs text-tint-strong max-sm:sr-only">{{ originInfo().fullName }}</span>
     </p>
     <div class="flex-1 pt-4 text-center">
       <div class="relative mx-3 h-0.5 rounded-full bg-white/40">
@@ -26,9 +26,9 @@ import { StoreService } from '../../core/state/store-service';
         Time Remaining <b class="block font-heading text-base font-semibold text-white">{{ timeToGo() }}</b>
       </p>
     </div>
-    <p class="text-end sm:w-40">
+    <p class="text-end sm:w-32">
       <b class="font-heading text-2xl font-semibold">{{ destinationInfo().stationCode }}</b>
-      <span class="block text-sm text-tint-strong max-sm:sr-only">{{ destinationInfo().fullName }}</span>
+      <span class="block text-xs text-tint-strong max-sm:sr-only">{{ destinationInfo().fullName }}</span>
     </p>
   `,
 })

@@ -19,7 +19,7 @@ import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-acc
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { LandingPage } from '../../home/landing-page/landing-page-view';
+import { LandingPage } from '../../home/landing/landing-page-view';
 import { SinglePromoBanner } from '../../home/blocks/single-promo-banner';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -288,7 +288,12 @@ export class WifiLandingPage {
       filter((isOpen) => isOpen && this.wifi.wifiAccess() === WifiAccessState.FULL_ACCESS),
       filter(() => this.wifi.deviceInfo()?.deviceCategory !== TEST_DEVICE),
     );
-    return merge(hasSignedInOrOut$, isWaived$, isBack$);
+    const isOtherFlight$ = this.wifiStore.onboardFlightInfo$.pipe(
+      map(({ flightId }) => flightId),
+      distinctUntilChanged(),
+      skip(1),
+    );
+    return merge(hasSignedInOrOut$, isWaived$, isBack$, isOtherFlight$);
   }
 
   private sell(booking$: Observable<unknown>) {

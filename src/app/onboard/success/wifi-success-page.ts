@@ -19,7 +19,7 @@ import { Sky } from '../../ui/sky/sky';
         <div class="page-column">
           <section class="card flex flex-col items-center gap-5 py-8 text-center">
             <p class="font-heading text-xl font-semibold text-ink-navy">Enjoy!</p>
-            <img class="h-56 w-full" src="assets/icons/wifi-success.svg" alt="WiFi Success" />
+            <img class="h-44 w-full" src="assets/icons/wifi-success.svg" alt="WiFi Success" />
             <button type="button" class="w-full sm:w-auto" sharedButtonsPrimary (click)="routeToOnboardHome()">
               Return to Onboard Portal
             </button>
@@ -34,6 +34,7 @@ export class WifiSuccessPage {
   private readonly prefix = inject(ROUTE_PREFIX);
 
   protected routeToOnboardHome() {
-    void this.router.navigateByUrl(this.prefix + OnboardExperiencePaths.Base);
+    // On the way back nobody is told once more.
+    void this.router.navigateByUrl(this.prefix + OnboardExperiencePaths.Base, { replaceUrl: true });
   }
 }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Params } from '@angular/router';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { CheckInService } from '../../check-in/flow/check-in-service';
+import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import type { ChosenPayment } from '../../core/analytics/purchase/purchase-events';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { CommittedBooking } from '../../core/booking/committed-booking';
@@ -28,7 +28,7 @@ export class AfterPurchase {
   private readonly events = inject(PurchaseEvents);
   private readonly cars = inject(TravelCommerceService);
   private readonly committed = inject(CommittedBooking);
-  private readonly checkIn = inject(CheckInService);
+  private readonly checkIn = inject(LateCheckIn);
   private readonly router = inject(Router);
   private readonly afterChange = inject(AfterChange);
   private readonly acceptance = inject(ChangeAcceptance);
@@ -42,7 +42,7 @@ export class AfterPurchase {
     if (before) this.afterChange.follow(before, booking);
     await firstValueFrom(this.cars.clearOrderData());
     const trip = booking ?? before;
-    if (flow === Flows.CheckIn) return this.checkIn.checkInPassengers(trip);
+    if (flow === Flows.CheckIn) return this.checkIn.checkInPaid(trip);
     if (flow === Flows.AcknowledgeChange && trip) {
       // The trip shows what stands, and that the airline still waits for an answer.
       if (!(await this.acceptChange(trip))) return this.commits.leave(trip);

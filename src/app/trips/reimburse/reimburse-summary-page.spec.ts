@@ -54,8 +54,7 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
 it.each([
   ['a credit alone is offered, also with a car', { choices: [CREDIT], addOns: car }, 'Credit and Refund Payment', CREDIT],
   ['a refund alone is offered', { choices: [REFUND] }, 'Refund Original Payment', REFUND],
-  ['a credit is chosen and a car goes too', { addOns: car }, 'Credit and Refund Payment', CREDIT],
-  ['a refund is chosen and a car goes too', { addOns: car }, 'Refund Original Payment', REFUND],
+  ['both are offered and a car goes too', { addOns: car }, 'Refund Original Payment', REFUND],
 ])('asks the airline only for what it offers, when %s', async (_, trip, name, choice) => {
   const { press, resolve } = await open(trip);
   await press(name);

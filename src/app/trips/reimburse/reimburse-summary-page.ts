@@ -69,16 +69,20 @@ export class ReimburseSummaryPage {
       }),
     ),
   );
-  protected readonly allowsBoth = computed(() => this.reimburse.allowRefund() && this.reimburse.allowCredit());
+  /** With a rental car there is one way alone: all of it back to its payments, where the airline offers that. */
+  protected readonly offersCredit = computed(
+    () => this.reimburse.allowCredit() && !(this.reimburse.allowRefund() && this.reimburse.totals()?.carRefund),
+  );
+  protected readonly allowsBoth = computed(() => this.reimburse.allowRefund() && this.offersCredit());
   protected readonly title = computed(() => (this.allowsBoth() ? 'Refund or Credit' : this.reimburse.allowRefund() ? 'Refund' : 'Credit'));
   /** Beside a credit for the flights the car's price goes back to its payment. */
-  protected readonly refundingCars = computed(() => this.reimburse.allowCredit() && !!this.reimburse.totals()?.carRefund);
+  protected readonly refundingCars = computed(() => this.offersCredit() && !!this.reimburse.totals()?.carRefund);
   protected readonly refundMessage = computed(() => refundMessageOf(!!this.reimburse.trip()?.flags.journeyCanceledFlags.some(Boolean)));
 
   /** What a credit would give, line by line. */
   protected readonly rows = computed(() => {
     const totals = this.reimburse.totals();
-    if (!totals || !this.reimburse.allowCredit()) return [];
+    if (!totals || !this.offersCredit()) return [];
     const { pointsTotal, carRefund } = totals;
     const credit = creditOf(totals);
     return [

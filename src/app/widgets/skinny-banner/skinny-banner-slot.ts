@@ -10,7 +10,18 @@ import { SkinnyBanner } from './skinny-banner';
   host: { class: 'block empty:hidden' },
   template: `
     @if (banners.showSkinnyBanner() && banners.skinnyBannerData(); as banner) {
-      <shared-skinny-banner appVersion [data]="banner" (closeBanner)="banners.closeSkinnyBanner()" />
+      <shared-skinny-banner animate.enter="arriving" appVersion [data]="banner" (closeBanner)="banners.closeSkinnyBanner()" />
+    }
+  `,
+  styles: `
+    .arriving {
+      animation: arrive 0.4s;
+    }
+
+    @keyframes arrive {
+      from {
+        opacity: 0;
+      }
     }
   `,
 })

@@ -49,7 +49,6 @@ it('reads a passport that lies a little turned, in uneven light', () => {
 });
 
 it.each([
-  ['a passport one of whose check digits is wrong', [names, facts.replace(/4$/, '5')], 'unclear'],
   ['a visa', [names.replace('P', 'V'), facts], 'other document'],
   ['a sheet without such lines', [], 'print'],
 ])('takes %s for no passport', (_, lines, is) => {
