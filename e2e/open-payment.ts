@@ -37,3 +37,21 @@ export async function typeCard(page: Page, number = '4111 1111 1111 1111') {
   await form.getByLabel('State').selectOption('MA');
   await page.getByRole('radio', { name: /^No, I will travel without/ }).check();
 }
+
+/** Pays a change of a booked trip: opens the drawer, fills in a new card and applies it. */
+export async function payByNewCard(page: Page, name: string) {
+  await page.getByRole('button', { name: 'Select Payment Method' }).click();
+  await page.getByRole('button', { name: 'Credit Card' }).click();
+  const card = page.locator('app-payment-details');
+  await card.getByLabel('Name on Card').fill(name);
+  await card.getByLabel('Card Number').fill('4111 1111 1111 1111');
+  await card.getByLabel('Expiration Date').fill('04/31');
+  await card.getByLabel('CVV Code').fill('907');
+  await card.getByLabel('Country').selectOption('US');
+  await card.getByLabel('Address Line 1').fill('24 Harbor Street');
+  await card.getByLabel('ZIP').fill('80202');
+  await card.getByLabel('City').fill('Denver');
+  await card.getByLabel('State').selectOption('CO');
+  await page.getByRole('button', { name: 'Apply Payment Method' }).click();
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+}

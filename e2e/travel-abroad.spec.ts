@@ -25,6 +25,8 @@ async function fillInPassport(page: Page, given: string, number: string, birthda
 }
 
 test('a couple with a baby on the lap prepares for a trip abroad, guest after guest', async ({ page }) => {
+  // Three passports and eight saves take their time.
+  test.slow();
   await page.goto('/tabs/my-trips/trip/ABROAD?lastName=Sato');
   await page.getByRole('button', { name: 'Complete International Travel Info' }).first().click();
   await expect(page.getByText('Guests Complete: 0/3')).toBeVisible();

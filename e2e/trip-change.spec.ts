@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { payByNewCard } from './open-payment';
 
 test('adds a bag to a booked trip as a guest, pays for it once, and finds it on the trip', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
@@ -14,20 +15,7 @@ test('adds a bag to a booked trip as a guest, pays for it once, and finds it on 
   await page.getByRole('button', { name: 'Continue To Payment' }).click();
 
   await expect(page.getByText(`$${dollars}.00`).first()).toBeVisible();
-  await page.getByRole('button', { name: 'Select Payment Method' }).click();
-  await page.getByRole('button', { name: 'Credit Card' }).click();
-  const card = page.locator('app-payment-details');
-  await card.getByLabel('Name on Card').fill('Hana Sato');
-  await card.getByLabel('Card Number').fill('4111 1111 1111 1111');
-  await card.getByLabel('Expiration Date').fill('04/31');
-  await card.getByLabel('CVV Code').fill('907');
-  await card.getByLabel('Country').selectOption('US');
-  await card.getByLabel('Address Line 1').fill('24 Harbor Street');
-  await card.getByLabel('ZIP').fill('80202');
-  await card.getByLabel('City').fill('Denver');
-  await card.getByLabel('State').selectOption('CO');
-  await page.getByRole('button', { name: 'Apply Payment Method' }).click();
-  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await payByNewCard(page, 'Hana Sato');
 
   await expect(page.getByRole('heading', { name: 'Riziza Done!' })).toBeVisible({ timeout: 20_000 });
   await page.getByRole('button', { name: 'View Booking' }).click();

@@ -272,11 +272,26 @@ export function bookingForm(booking: Booking) {
     contacts: booking.contacts.map(({ type, customerNumber, name, email }) => ({
       value: { contactTypeCode: type, customerNumber, name, emailAddress: email },
     })),
-    queues: booking.isWatched ? [{ code: 'YLWVFY' }] : [],
+    queues: booking.isWatched ? [watchlist] : [],
     comments: [],
     orders: [],
   };
 }
+
+/** Holds bookings whose guests behaved badly before. */
+const watchlist = {
+  code: 'YLWVFY',
+  subCode: null,
+  name: 'Watch list',
+  queueId: null,
+  passengerId: null,
+  watchListId: null,
+  note: null,
+  type: 'Default',
+  action: 'Default',
+  mode: null,
+  flightReference: null,
+};
 
 /** The same with what only a read of the committed booking tells. */
 export function committedForm(booking: Booking) {

@@ -106,7 +106,8 @@ const resolve =
     if (!flights.length && choice !== 'FARE_OVERRIDE') throw new Refusal('SS1', 'There is nothing to decide.');
     if (flights.length && !flights.some(({ options }) => options.includes(choice))) throw new Refusal('SS2', 'This was not offered.');
     const booking = structuredClone(trip.booking);
-    booking.decided = [...(booking.decided ?? []), kind];
+    // A single flight takes its case along when it goes: the others' stay open.
+    if (flights.length && (!journeyKey || choice === 'ACKNOWLEDGE')) booking.decided = [...(booking.decided ?? []), kind];
     if (choice === 'REFUND' || choice === 'CREDIT') {
       const gone = booking.journeys.filter(({ key }) => !journeyKey || key === journeyKey);
       for (const journey of gone) removeJourney(booking, journey);

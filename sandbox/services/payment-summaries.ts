@@ -33,7 +33,7 @@ function journeyLines(now: Booking, before: Booking) {
     const added = isIn(before, now.journeys[journeyIndex]) ? undefined : now.journeys[journeyIndex];
     // Another flight is offered for what it costs more, all in all.
     const [price, earlier] = [priceOf(now, kept ?? added, !!added), priceOf(before, old, !!added)];
-    const isExchange = !!added?.isExchange;
+    const isExchange = added?.moved === 'free';
     const line = (type: string, cents: number) => ({
       journeyIndex,
       type,

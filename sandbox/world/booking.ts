@@ -43,8 +43,8 @@ export interface BookedJourney {
   charges: Charge[][];
   /** One for each segment and guest. */
   stays: Stay[];
-  /** It took another one's place at that one's price. */
-  isExchange?: true;
+  /** It took another one's place since the last commit: for nothing, or for what it costs more. */
+  moved?: 'free' | 'paid';
   /** It costs more since it was left alone. */
   isRepriced?: true;
   /** Another airline flies it. */

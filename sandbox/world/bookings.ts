@@ -87,6 +87,7 @@ export class Bookings {
     booking.version += 1;
     settle(booking.rentals);
     for (const payment of booking.payments) delete payment.pending;
+    for (const journey of booking.journeys) delete journey.moved;
     this.byLocator.set(booking.locator, structuredClone(booking));
   }
 

@@ -53,7 +53,9 @@ export function moveJourney(booking: Booking, from: BookedJourney, quote: Quote,
   moveFees(booking, from, to);
   const { segments } = quote.journey;
   const charges = from.charges.length === segments.length ? from.charges : segments.map((_, i) => (i ? [] : from.charges.flat()));
-  if (isExchange) return void Object.assign(to, { isExchange, charges });
+  to.moved = isExchange ? 'free' : 'paid';
+  if (isExchange) to.charges = charges;
+  if (isExchange) return;
   const booked = to.stays[0]?.bundle;
   if (bundle && booked && bundle !== booked && canHaveBundle(to, bundle)) sellBundle(booking, to, bundle);
   if (priceOfOne(booking, to) < paid) to.charges = charges;

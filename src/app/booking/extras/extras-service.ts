@@ -23,6 +23,7 @@ import { joinPending } from './guest-extras';
 import type { JourneyInfo } from './pets/petc-card';
 import type { PetcAssignment, PetcChanges } from './pets/petc-changes';
 import { arePetsAboard, comparePets, getPetcTotal, pendingPets, petsAfter } from './pets/petc-changes';
+import { MovedJourneys } from './pets/moved-journeys';
 import { getBookingPetc, getPetcPrice, getPetInCabinMaxAvailablePax, getVelmarOrExitRowFlags, isPetcRestricted } from './pets/petc-places';
 import type { TqbyChanges } from './priority/tqby-offers';
 import { TqbyService } from './priority/tqby-service';
@@ -77,6 +78,7 @@ export abstract class ExtrasService {
   // Pets
   /** The pet card hangs its own form into it, enabled while pets are being chosen. */
   readonly parentPetcForm = new FormGroup({});
+  private readonly moved = inject(MovedJourneys);
   private readonly scope = computed(() => this.visit()?.scope ?? { journeyKeys: [], committedKeys: [] });
   readonly petcPrice = computed(() => getPetcPrice(this.ssrAvailabilityGetter()));
   /** The pets with which the visit began, and those of the committed booking. */
@@ -84,7 +86,8 @@ export abstract class ExtrasService {
   readonly originalPetc = computed(() => getBookingPetc(this.visit()?.committed ?? null, this.scope().committedKeys));
   readonly maxPets = computed(() => {
     const visit = this.visit();
-    return visit ? getPetInCabinMaxAvailablePax(this.scope().journeyKeys, visit.booking, visit.committed, visit.offers) : {};
+    if (!visit) return {};
+    return getPetInCabinMaxAvailablePax(this.scope().journeyKeys, visit.booking, visit.committed, visit.offers, this.moved.keys());
   });
   private readonly stations = toSignal(this.store.stationInformation$);
   readonly journeyInfos = computed<JourneyInfo[]>(() =>

@@ -149,6 +149,7 @@ export class BoardingPassesPage {
   }
 
   protected again() {
+    this.loaded.set(null);
     this.work.next(() => this.read());
   }
 

@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 
 interface PassToWalletPlugin {
   /** Pass files in base64. Fails with a message that holds "100" when the wallet has them all. */
@@ -20,5 +20,10 @@ const inBrowser: PassToWalletPlugin = {
   },
 };
 
+const PLUGIN = 'CapacitorPassToWallet';
+
 /** The phone's own wallet. */
-export const PassToWallet = registerPlugin<PassToWalletPlugin>('CapacitorPassToWallet', { web: inBrowser });
+export const PassToWallet = registerPlugin<PassToWalletPlugin>(PLUGIN, { web: inBrowser });
+
+/** An app that was built without the plugin reaches no wallet. */
+export const canPassToWallet = () => Capacitor.isPluginAvailable(PLUGIN);

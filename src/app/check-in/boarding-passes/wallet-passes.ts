@@ -24,7 +24,7 @@ import { tripOf } from '../saved-passes/saved-pass-rules';
 import type { LoadedPasses } from './boarding-pass-load';
 import { filesInZip } from './files-in-zip';
 import { LoadingBoardingPassModal } from './loading-boarding-pass-modal';
-import { PassToWallet } from './pass-to-wallet';
+import { canPassToWallet, PassToWallet } from './pass-to-wallet';
 
 type Wallet = 'Apple' | 'Google';
 
@@ -58,7 +58,7 @@ export class WalletPasses {
     const platform = inject(PlatformService);
     void platform.initialize().then(() => {
       if (platform.isAndroid()) this.own.set('Google');
-      else if (platform.isIos() && parseInt(platform.operatingSystemVersion, 10) >= OLDEST_IOS) this.own.set('Apple');
+      else if (platform.isIos() && parseInt(platform.operatingSystemVersion, 10) >= OLDEST_IOS && canPassToWallet()) this.own.set('Apple');
     });
     // One page after the other: each covers the app until it is closed.
     this.pages

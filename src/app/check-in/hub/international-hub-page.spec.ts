@@ -1,5 +1,10 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { shownText } from '../../../testing/shown-text';
 import { travelAbroad } from '../../../testing/travel-abroad';
+import { PassengerService } from '../../core/guests/passenger-service';
+import { StoreService } from '../../core/state/store-service';
+import { HubBooking } from '../travel-info/hub-booking';
 import { InternationalHubPage } from './international-hub-page';
 
 const MISSING = 'Please enter the required information for all guests to proceed with Check-In.';
@@ -23,4 +28,14 @@ it.each([
   await airline.trouble({ operation: 'bookingReset', status: 503 });
   await press('Complete Later');
   await vi.waitFor(() => expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+});
+
+it('shows what a save has reached that failed half-way', async () => {
+  const { element, enter } = await travelAbroad(InternationalHubPage, '');
+  const info = { nationality: 'US', residentCountry: 'US' };
+  TestBed.inject(HubBooking).fallBehind(TestBed.inject(StoreService).snapshot().booking!);
+  await firstValueFrom(TestBed.inject(PassengerService).addPassengerDetails({ passengerKey: 'P1', isInfant: false, info }));
+  expect(shownText(element)).not.toContain('Complete Passport');
+  await enter();
+  await vi.waitFor(() => expect(shownText(element)).toContain('Hana Sato Nationality & Residence Complete Passport Needs Completion'));
 });

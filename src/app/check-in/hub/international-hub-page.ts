@@ -90,7 +90,7 @@ export class InternationalHubPage {
   /** On the way out the page keeps the booking that it had. */
   private readonly booking = toSignal(this.store.booking$);
 
-  protected readonly load = loadEachVisit(() => this.bookings.read());
+  protected readonly load = loadEachVisit(() => this.bookings.readUpToDate());
   protected readonly writes = pageWrites();
   /** The page stands twice; where it was opened, it stays. */
   protected readonly isCheckIn = inject(Router).url.includes('/check-in/');

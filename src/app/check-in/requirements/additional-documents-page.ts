@@ -72,7 +72,7 @@ export class AdditionalDocumentsPage {
   private readonly router = inject(Router);
   private readonly query = toSignal<HubQueryParams, HubQueryParams>(inject(ActivatedRoute).queryParams, { initialValue: {} });
 
-  protected readonly load = loadEachVisit(() => this.bookings.read().pipe(switchMap((booking) => this.prepare(booking))));
+  protected readonly load = loadEachVisit(() => this.bookings.readUpToDate().pipe(switchMap((booking) => this.prepare(booking))));
   protected readonly writes = pageWrites();
   /** The page stands twice; where it was opened, it stays. */
   protected readonly isCheckIn = this.router.url.includes('/check-in/');

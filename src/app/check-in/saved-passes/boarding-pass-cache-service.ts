@@ -44,6 +44,8 @@ export class BoardingPassCacheService {
   cacheBoardingPasses(shown: ShownPasses, journeyKeys: readonly string[]) {
     const { statusPacks, journey } = shown.flightStatusResult;
     if (statusPacks[journey.journeyKey]?.status === FlightStatus.Past) return;
+    // Nobody is checked in any more.
+    if (!shown.boardingPasses.boardingPasses?.length) return this.forget(journey.journeyKey);
     this.saving.unsubscribe();
     this.saving = this.getCachedBoardingPass().subscribe((stored) => {
       if (!shouldCacheNewData(stored, shown, journeyKeys)) return;

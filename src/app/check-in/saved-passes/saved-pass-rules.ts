@@ -6,11 +6,12 @@ import type { BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
 
 const DAY = 24 * 60 * 60 * 1000;
 
-const momentOf = (status: FlightStatusResult, isDeparture: boolean) =>
-  Date.parse(journeyDateTimeInUtc(status.journey, status, isDeparture));
+const landingOf = (status: FlightStatusResult) => Date.parse(journeyDateTimeInUtc(status.journey, status, false));
+/** As booked: a delay doesn't change which flight comes first. */
+const departureOf = ({ journey }: FlightStatusResult) => Date.parse(journeyDateTimeInUtc(journey, null, true));
 
 /** A saved pass counts until a day after its journey has landed. */
-export const utcTtlOf = ({ flightStatusResult }: ShownPasses) => new Date(momentOf(flightStatusResult, false) + DAY).toISOString();
+export const utcTtlOf = ({ flightStatusResult }: ShownPasses) => new Date(landingOf(flightStatusResult) + DAY).toISOString();
 
 export const validBoardingPass = ({ utcTtl }: BoardingPassCacheRecord, now = Date.now()) =>
   Math.floor(Date.parse(utcTtl) / 1000) > Math.floor(now / 1000);
@@ -47,11 +48,11 @@ export function shouldCacheNewData(
 ): boolean {
   if (!stored || missingPartsOf(stored).length) return true;
   const [before, after] = [stored.flightStatusResult, fresh.flightStatusResult];
-  const hasLanded = momentOf(before, false) < now;
+  const hasLanded = landingOf(before) < now;
   const isGone =
     stored.boardingPasses.recordLocator === fresh.boardingPasses.recordLocator && !journeyKeys.includes(before.journey.journeyKey);
   if (hasLanded || isGone) return true;
-  return momentOf(before, true) >= momentOf(after, true) && textOf(stored) !== textOf(fresh);
+  return departureOf(before) >= departureOf(after) && textOf(stored) !== textOf(fresh);
 }
 
 const textOf = ({ boardingPasses, flightStatusResult }: ShownPasses) => JSON.stringify([boardingPasses, flightStatusResult]);

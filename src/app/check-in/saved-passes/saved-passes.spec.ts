@@ -16,15 +16,18 @@ interface Told {
   /** On the stations' clocks, five hours behind. */
   departure?: string;
   arrival?: string;
+  /** When it leaves after all. */
+  estimated?: string;
   gate?: string;
   guests?: Partial<Passenger>[];
 }
 
-function somePasses({ key = 'out', locator = 'ABC123', gate = 'B1', guests = [], ...times }: Told = {}): ShownPasses {
+function somePasses({ key = 'out', locator = 'ABC123', gate = 'B1', guests = [], estimated, ...times }: Told = {}): ShownPasses {
   const { departure = '2030-03-10T10:00:00', arrival = departure.replace(/T.*/, 'T22:30:00') } = times;
   const leg = aLeg({ legKey: key, designator: { departure, arrival }, legInfo: { departureTimeVariant: -300, arrivalTimeVariant: -300 } });
   const journey = aJourney({ journeyKey: key, segments: [aSegment({ legs: [leg] })] });
-  const [flightStatusResult] = buildFlightStatusResults(initFlightStatusResults([journey]), {}, [], NOW);
+  const statuses = estimated ? { [key]: { operationDetails: { tripOperationTimes: { departureTimes: { estimated } } } } } : {};
+  const [flightStatusResult] = buildFlightStatusResults(initFlightStatusResults([journey]), statuses, [], NOW);
   const pass = { passenger: {}, segments: [{ gate, designator: journey.designator, legs: [] }] };
   const { passengers } = aBooking({ guests });
   return {
@@ -50,6 +53,7 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
   it.each<[string, Told | null, Told, boolean]>([
     ['when there are none', null, {}, true],
     ['with a new gate', {}, { gate: 'B7' }, true],
+    ['with a delay', {}, { estimated: '2030-03-10T10:45:00' }, true],
     ['unchanged', {}, {}, false],
     ['of a later journey', {}, { key: 'back', departure: '2030-03-12T10:00:00' }, false],
     ['of an earlier journey', { departure: '2030-03-12T10:00:00' }, { key: 'sooner' }, true],
@@ -96,6 +100,17 @@ describe('on the device', () => {
     await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
     await new Promise((resolve) => setTimeout(resolve, 20));
     expect([await stored(), service.cachedBoardingPassJourneyKey()]).toEqual([null, null]);
+  });
+
+  it('keeps no pass of a flight for which the airline has none any more, nor of one that is over', async () => {
+    const service = TestBed.inject(BoardingPassCacheService);
+    const [shown, over] = [somePasses(), somePasses({ key: 'over', departure: '2030-03-08T10:00:00' })];
+    expect(over.flightStatusResult.statusPacks['over']?.status).toBe('past');
+    service.cacheBoardingPasses(over, ['over', 'out']);
+    service.cacheBoardingPasses(shown, ['over', 'out']);
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKey()).toBe('out'));
+    service.cacheBoardingPasses({ ...shown, boardingPasses: { ...shown.boardingPasses, boardingPasses: [] } }, ['out']);
+    await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
   });
 
   it.each<[string, object]>([

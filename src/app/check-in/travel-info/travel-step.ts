@@ -3,8 +3,7 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { concat, defer, ignoreElements, map, of, switchMap, tap } from 'rxjs';
-import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { concat, ignoreElements, of, switchMap, tap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import type { VisitLoad } from '../../ui/page/load-each-visit';
@@ -45,39 +44,20 @@ const NOT_SAVED = 'An error occurred while updating your Guest information. Plea
 
 /** What the pages of the four steps share. Ask for it where the page is made. */
 export function travelStep(step: TravelStep): TravelStepPage {
-  const [hub, store, bookings, router] = [
-    inject(InternationalHubService),
-    inject(StoreService),
-    inject(BookingDataService),
-    inject(Router),
-  ];
+  const [hub, store, bookings, router] = [inject(InternationalHubService), inject(StoreService), inject(HubBooking), inject(Router)];
   const query = toSignal<HubQueryParams, HubQueryParams>(inject(ActivatedRoute).queryParams, { initialValue: {} });
-  const hubBooking = inject(HubBooking);
-  const load = loadEachVisit(() => hubBooking.read());
+  const load = loadEachVisit(() => bookings.read());
   const writes = pageWrites();
   const then = signal<AfterSave>('return');
-  /** Some writes were made, and the booking hasn't been read since. */
-  let isBehind = false;
 
-  const readAnew = (held: Booking) => {
-    const request = requestOf(held);
-    const lastName = request.lastName || paxNameOf(findGuest(held, query()).person).last;
-    return bookings.retrieveBooking({ ...request, lastName }).pipe(
-      map(wholeBookingOf),
-      tap(() => (isBehind = false)),
-    );
-  };
   const save = (held: Booking, writesFor: WritesFor, { changesBooking, saved }: SaveDetails) =>
-    // What a failed save has changed is not in the store yet, and an address once added must not be added again.
-    (isBehind ? bookings.readCommitted(requestOf(held)) : of(held)).pipe(
+    bookings.readForWriting(held).pipe(
       switchMap((current) => {
         const all = writesFor(current).map((write) => write.pipe(ignoreElements()));
-        isBehind ||= !!all.length && (changesBooking?.(current) ?? true);
-        if (!isBehind) return concat(...all, of(held));
-        return concat(
-          ...all,
-          defer(() => readAnew(held).pipe(tap(saved))),
-        );
+        if (all.length && (changesBooking?.(current) ?? true)) bookings.fallBehind(held);
+        if (!bookings.isBehind(held)) return concat(...all, of(held));
+        const { last } = paxNameOf(findGuest(held, query()).person);
+        return concat(...all, bookings.readAnew(held, last).pipe(tap(saved)));
       }),
     );
   const goToHub = () => void hub.goToHub(query());

@@ -12,7 +12,7 @@ export class NativePlugins {
   readonly geolocation = () => import('@capacitor/geolocation');
   readonly messaging = () => import('@capacitor-firebase/messaging');
   readonly pushNotifications = () => import('@capacitor/push-notifications');
-  readonly screenBrightness = () => import('./native-screen-brightness');
+  readonly screenBrightness = () => import('@capacitor-community/screen-brightness');
   readonly settings = () => import('./native-settings');
   readonly splashScreen = () => import('@capacitor/splash-screen');
   readonly statusBar = () => import('@capacitor/status-bar');

@@ -139,6 +139,15 @@ it('resets once for requests that were refused together, and not while the trave
   expect(await newSessions(airline)).toBe(2);
 });
 
+it('leads nobody away from a boarding pass when the session is refused', async () => {
+  const { store, router } = await openBooking('/tabs/check-in/boarding-passes');
+  const { token } = store.snapshot().token!;
+  TestBed.inject(VexaErrorService).handleVexaError('H2');
+  await until(() => store.snapshot().token?.token !== token);
+  expect(router.url).toBe('/tabs/check-in/boarding-passes');
+  expect(alerts()).toEqual([]);
+});
+
 it.each([true, false])('starts one session after a sign-out (with a booking: %s)', async (hasBooking) => {
   const { airline, store, router } = await openBooking('/tabs/more');
   if (!hasBooking) store.bookingSubject.next(null);
@@ -155,10 +164,12 @@ it('forgets at sign-out who was to travel', async () => {
   const { store } = await openBooking('/tabs/more');
   const storage = TestBed.inject(StorageService);
   await present(storage.setItem('selectedCompanions', [{ firstName: 'Ada' }]));
+  await present(storage.setItem('boardingPassCache', { passengers: ['Ada'] }));
   sessionStorage.setItem('passengerForms', '[{"firstName":"Ada"}]');
   TestBed.inject(IdentityState).clearAuthProperties();
   store.onLogOutSubject.next();
   expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toBeNull();
+  expect(await firstValueFrom(storage.getItem('boardingPassCache'))).toBeNull();
   expect(sessionStorage.getItem('passengerForms')).toBeNull();
   await until(() => alerts().length);
 });

@@ -17,6 +17,7 @@ import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -212,6 +213,20 @@ it('moves a flight for nothing where there is a waiver, and uses that up once it
   // The seat may be somebody else's on the new flight, and is given back then.
   const { totalPriceDiff, besides } = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
   expect([totalPriceDiff, service.priceDiffs(), service.exchangeFlags()]).toEqual([besides.seats, [0, 0], [true, false]]);
+
+  // A payment that was refused before isn't charged unasked.
+  const store = TestBed.inject(StoreService);
+  const booking = store.snapshot().booking!;
+  store.bookingSubject.next({
+    ...booking,
+    payments: [...booking.payments!, { paymentKey: 'refused', code: 'VI', amounts: { amount: 60 } }],
+  });
+  expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);
+  expect([TestBed.inject(Router).url, await airline.calls('commitBookingV2')]).toEqual([
+    `${AdjustJourneyRoutes.Payment}?flow=adjustJourney`,
+    [],
+  ]);
+  store.bookingSubject.next(booking);
 
   await airline.trouble({ operation: `bookings/${bookingKey}/redeemed-travel-waivers`, status: 500 });
   expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);

@@ -2,65 +2,36 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import {
-  BehaviorSubject,
-  catchError,
-  defer,
-  filter,
-  finalize,
-  first,
-  forkJoin,
-  map,
-  of,
-  switchMap,
-  tap,
-  throwError,
-  throwIfEmpty,
-} from 'rxjs';
+import { BehaviorSubject, catchError, defer, filter, finalize, first, forkJoin, map, of, switchMap, tap, throwError } from 'rxjs';
+import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
-import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
-import { BookingResetService } from '../../core/booking/booking-reset-service';
 import type { Journey } from '../../core/model/booking/booking';
-import { BundleCode } from '../../core/model/booking/booking-codes';
 import { LoyaltyFilter, SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
 import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
-import type { StationInformationMap } from '../../core/model/resources';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { StationDataAccessService } from '../../core/stations/station-data-access-service';
-import type { AppliedBundleUpgrades } from '../../loyalty/benefits-service';
-import { BenefitsService } from '../../loyalty/benefits-service';
 import type { PaymentSummary } from '../../payment/changes/payment-summary';
 import { PaymentSummaryService } from '../../payment/changes/payment-summary-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
-import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
-import { TripOrder } from '../../travel-commerce/cars/trip-order';
 import { ModalController } from '../../ui/modal/modal-controller';
-import type { KnownTrip } from '../trip/trip-reader';
-import { TripReader } from '../trip/trip-reader';
 import type { AdjustedFare, AdjustJourneyConfig } from './adjusted-journey';
 import { ChangeSettlement, settlementOf } from './change-settlement';
+import type { AdjustedTrip } from './changeable-trips';
+import { ChangeableTrips } from './changeable-trips';
 import type { FareProperties } from './fare-properties';
 import { calculateFareProperties, shouldUseMoveTrip } from './fare-properties';
 import type { WaiverMatch } from './matching-waiver';
 import { findMatchingWaiver } from './matching-waiver';
 import { journeyHasSeats, journeySeatsMovedCheck } from './moved-seats';
 import type { OriginalPrice } from './original-prices';
-import { calculateOriginalBookingInfo } from './original-prices';
 import type { ChangeTotal } from './payment-summary-figures';
 import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences, totalOf } from './payment-summary-figures';
 import { SessionJourneys } from './session-journeys';
-import { TravelWaiverApiService } from './travel-waiver-api-service';
-
-/** The booking of which flights change, as the airline has it. */
-export interface AdjustedTrip extends KnownTrip {
-  stationInformation: StationInformationMap;
-}
 
 /**
  * Holds one change of flights, from the choice of the journeys to the page that confirms it. Lists stand in the order of the booked
@@ -69,16 +40,10 @@ export interface AdjustedTrip extends KnownTrip {
 @Injectable({ providedIn: 'root' })
 export class AdjustJourneyService {
   private readonly session = inject(BookingInitService);
-  private readonly bookings = inject(BookingDataService);
-  private readonly resets = inject(BookingResetService);
-  private readonly reader = inject(TripReader);
-  private readonly stations = inject(StationDataAccessService);
-  private readonly benefits = inject(BenefitsService);
-  private readonly waivers = inject(TravelWaiverApiService);
-  private readonly cars = inject(CarCancelService);
-  private readonly orders = inject(TripOrder);
+  private readonly trips = inject(ChangeableTrips);
   private readonly journeys = inject(SessionJourneys);
   private readonly settlement = inject(ChangeSettlement);
+  private readonly moved = inject(MovedJourneys);
   private readonly summaries = inject(PaymentSummaryService);
   private readonly errors = inject(ErrorService);
   private readonly store = inject(StoreService);
@@ -164,25 +129,25 @@ export class AdjustJourneyService {
     return defer(() => {
       const config = this.adjustJourneyConfig();
       if (!config) return throwError(() => new Error('No flight is being changed.'));
+      const { getBookingRequest, bookingKey } = config;
+      const known = this.trip();
+      const isKnown = known?.booking.recordLocator === getBookingRequest.recordLocator;
       return this.session.waitForToken().pipe(
         switchMap(() =>
-          forkJoin({
-            trip: this.readTrip(config),
-            waivers: this.waivers.getAvailableTravelWaivers(config.bookingKey).pipe(this.or([])),
-            isReset: resetSession ? this.resetSession(config) : of(null),
-          }),
+          forkJoin([
+            isKnown ? of(known) : this.trips.read(getBookingRequest),
+            this.trips.readWaivers(bookingKey),
+            resetSession ? this.resetSession(getBookingRequest) : of(null),
+          ]),
         ),
-        switchMap(({ trip, waivers }) =>
-          this.readUpgrades(trip).pipe(
-            map((upgrades) => {
-              this.tripCell.set(trip);
-              this.waiverCell.set(findMatchingWaiver(waivers, trip.booking));
-              this.originalsCell.set(calculateOriginalBookingInfo(trip.booking, upgrades));
-              this.calculateFareProperties();
-              return trip;
-            }),
-          ),
-        ),
+        switchMap(([trip, waivers]) => this.trips.readOriginalPrices(trip).pipe(map((prices) => ({ trip, waivers, prices })))),
+        map(({ trip, waivers, prices }) => {
+          this.tripCell.set(trip);
+          this.waiverCell.set(findMatchingWaiver(waivers, trip.booking));
+          this.originalsCell.set(prices);
+          this.calculateFareProperties();
+          return trip;
+        }),
       );
     });
   }
@@ -217,11 +182,12 @@ export class AdjustJourneyService {
         filter(() => resets === this.resetCount),
         tap(() => {
           this.movedCell.set(isMoved);
+          this.moved.keys.set(changes.flatMap((change) => (change.isMoved ? [change.newJourneyKey] : [])));
           this.settlement.keep(settlementOf(this.trip()!, isAdjustingJourneyFlags, this.exchangeFlags(), this.eligibleWaiverMatch()));
         }),
         catchError((failure: unknown) =>
           this.initializeService(true).pipe(
-            this.or(null),
+            catchError(() => of(null)),
             switchMap(() => throwError(() => failure)),
           ),
         ),
@@ -302,6 +268,7 @@ export class AdjustJourneyService {
     this.originalsCell.set([]);
     this.propertiesCell.set([]);
     this.movedCell.set([]);
+    this.moved.keys.set([]);
   }
 
   private everyChange(test: (journey: Journey, index: number) => boolean) {
@@ -310,9 +277,9 @@ export class AdjustJourneyService {
   }
 
   private shouldUseMoveTrip(index: number) {
-    const { bundleCode } = this.originalPrices()[index] ?? {};
-    const newBundleCode = this.adjustJourneyConfig()?.newFares?.[index]?.bundleCode;
-    return !!this.eligibleWaiverMatch() || shouldUseMoveTrip(this.fareProperties()[index], bundleCode, newBundleCode);
+    const newFare = this.adjustJourneyConfig()?.newFares?.[index];
+    const keepsBundle = this.originalPrices()[index]?.bundleCode === newFare?.bundleCode;
+    return shouldUseMoveTrip(this.fareProperties()[index]!, !!this.eligibleWaiverMatch(), keepsBundle);
   }
 
   private calculateFarePropertiesWithResult(): ChangeTotal {
@@ -322,64 +289,11 @@ export class AdjustJourneyService {
     return { repriceCondition: this.checkRepriceCondition(), totalPriceDiff: total / guests, besides: { bags: 0, seats: 0, extras: 0 } };
   }
 
-  private readTrip({ getBookingRequest }: AdjustJourneyConfig): Observable<AdjustedTrip> {
-    const known = this.trip();
-    if (known && known.booking.recordLocator === getBookingRequest.recordLocator) return of(known);
-    return this.bookings
-      .readCommitted(getBookingRequest)
-      .pipe(
-        switchMap((booking) =>
-          forkJoin([this.reader.addStatus(booking, true), this.stations.getBookingStationInformation(booking, false)]).pipe(
-            map(([trip, stationInformation]) => ({ ...trip, stationInformation })),
-          ),
-        ),
-      );
-  }
-
-  /**
-   * The trip's car is given up: the traveller was told that it goes with the flights. The following pages know from the session's order
-   * which car went.
-   */
-  private resetSession({ getBookingRequest }: AdjustJourneyConfig): Observable<unknown> {
+  private resetSession(request: BookingRequest): Observable<unknown> {
     this.resetCount += 1;
     return this.isSelling.pipe(
       first((isSelling) => !isSelling),
-      switchMap(() => this.resets.resetBooking()),
-      tap(({ data }) => {
-        if (!data?.bookingReset) throw new Error('The session was not reset.');
-      }),
-      switchMap(() => this.bookings.retrieveBooking(getBookingRequest)),
-      map(wholeBookingOf),
-      switchMap((booking) => {
-        if (!this.cars.findCancelEligibleCar(booking)) return of(null);
-        return this.orders.read(booking).pipe(
-          this.or(null),
-          switchMap(() => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
-        );
-      }),
+      switchMap(() => this.trips.takeUp(request)),
     );
-  }
-
-  private readUpgrades({ booking: { recordLocator, journeys, passengers } }: AdjustedTrip): Observable<AppliedBundleUpgrades | null> {
-    const isUpgraded = journeys.some(({ segments }) => {
-      const code = segments[0]?.passengerSegment[0]?.value.bundleCode;
-      return code === BundleCode.QIRER_UPGRADE || code === BundleCode.QIREST_UPGRADE;
-    });
-    if (!isUpgraded) return of(null);
-    return this.benefits.appliedBundleUpgrades(
-      recordLocator ?? '',
-      journeys.map(({ journeyKey }) => journeyKey),
-      passengers.map(({ value }) => value.passengerKey),
-    );
-  }
-
-  private or<T>(fallback: T) {
-    return <S>(work$: Observable<S>): Observable<S | T> =>
-      work$.pipe(
-        catchError((failure: unknown) => {
-          this.errors.processError(failure);
-          return of(fallback);
-        }),
-      );
   }
 }

@@ -63,22 +63,24 @@ describe('what another flight costs more', () => {
 
   it.each([
     // A cheaper flight in the same bundle gives nothing back, and the airline moves it.
-    ['in the same bundle', changeTo('EZU', 89.99, 20), false, [false, 0], true],
-    ['in a dearer bundle', changeTo('BZU', 89.99, 45), false, [false, 14.99], false],
-    ['in a cheaper bundle', changeTo('NO', 89.99, 0), false, [false, -30.01], false],
-    ['near in time, where the airline owes it', changeTo('BZU', 300, 45, '2024-05-24T23:59:00'), true, [true, 0], true],
-    ['near in time otherwise', changeTo('EZU', 300, 20, '2024-05-24T23:59:00'), false, [false, 200], false],
-    ['a day too late', changeTo('EZU', 300, 20, '2024-05-25T00:00:00'), true, [false, 200], false],
+    ['in the same bundle', changeTo('EZU', 89.99, 20), false, [false, 0], [true, true]],
+    ['in a dearer bundle', changeTo('BZU', 89.99, 45), false, [false, 14.99], [false, true]],
+    ['in a cheaper bundle', changeTo('NO', 89.99, 0), false, [false, -30.01], [false, false]],
+    ['near in time, where the airline owes it', changeTo('BZU', 300, 45, '2024-05-24T23:59:00'), true, [true, 0], [true, true]],
+    ['near in time otherwise', changeTo('EZU', 300, 20, '2024-05-24T23:59:00'), false, [false, 200], [false, true]],
+    ['a day too late', changeTo('EZU', 300, 20, '2024-05-25T00:00:00'), true, [false, 200], [false, true]],
   ])('%s', (_, config, allowed, [exchange, priceDiff], isMoved) => {
     const properties = compare(config, allowed);
     expect(properties).toMatchObject({ exchange, priceDiff });
-    expect(shouldUseMoveTrip(properties, 'EZU', config.newFares![0]!.bundleCode)).toBe(isMoved);
+    const keepsBundle = config.newFares![0]!.bundleCode === 'EZU';
+    // Without a waiver, and with one.
+    expect([false, true].map((hasWaiver) => shouldUseMoveTrip(properties, hasWaiver, keepsBundle))).toEqual(isMoved);
   });
 
   it('is unknown without a chosen fare, and nothing is moved for that', () => {
     const properties = compare({ getBookingRequest: { recordLocator: 'ABC123', lastName: 'Sato' }, bookingKey: '' });
     expect(properties.priceDiff).toBeNaN();
-    expect(shouldUseMoveTrip(properties, undefined, undefined)).toBe(false);
+    expect(shouldUseMoveTrip(properties, false, true)).toBe(false);
   });
 });
 

@@ -33,6 +33,11 @@ export const calculateFareProperties = (
     return { exchange, ...differences };
   });
 
-/** Whether the airline moves the journey, with all that is on it. Otherwise it is given back, and the new one bought. */
-export const shouldUseMoveTrip = (properties: FareProperties | undefined, bundleCode?: string, newBundleCode?: string) =>
-  !!properties && (properties.exchange || (properties.priceDiff <= 0 && bundleCode === newBundleCode));
+/**
+ * Whether the airline moves the journey, with all that is on it. Otherwise it is given back, and the new one bought: a move never gives
+ * money back.
+ */
+export function shouldUseMoveTrip(properties: FareProperties, hasWaiver: boolean, keepsBundle: boolean) {
+  const { exchange, priceDiff } = properties;
+  return exchange || (keepsBundle && priceDiff <= 0) || (hasWaiver && !(priceDiff < 0));
+}

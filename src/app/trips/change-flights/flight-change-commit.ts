@@ -10,6 +10,8 @@ import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -39,6 +41,10 @@ export class FlightChangeCommit {
     return defer(() => {
       const before = this.adjusting.committedBooking()!;
       const changed = this.store.snapshot().booking ?? before;
+      // What a refused payment has left in the session makes the change look free, and would be charged now.
+      if (amountsDue(changed, before).dollars > 0) {
+        return from(this.navigation.navigateForward(AdjustJourneyRoutes.Payment, { queryParams: { flow: Flows.AdjustJourney } }));
+      }
       return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
         map(
           ({ booking }) =>

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
-import { catchError, EMPTY, finalize, firstValueFrom, Subject, switchMap, tap } from 'rxjs';
+import { firstValueFrom, tap } from 'rxjs';
 import { AvailabilityHelperService } from '../../../booking/results/availability/availability-helper-service';
 import { FareFamiliesModal } from '../../../booking/results/fare-cards/fare-families-modal';
 import { canSeatEverybody, selectedFareOf } from '../../../booking/results/fares/available-fares';
@@ -38,14 +37,13 @@ import type { ModalSettings } from '../../../ui/modal/modal-service';
 import { ModalService } from '../../../ui/modal/modal-service';
 import { loadEachVisit } from '../../../ui/page/load-each-visit';
 import { LoadFailure } from '../../../ui/page/load-failure';
-import { pageVisits } from '../../../ui/page/page-visits';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Sky } from '../../../ui/sky/sky';
-import { roundUpValue } from '../../../widgets/price/round-up';
-import type { AdjustedTrip } from '../adjust-journey-service';
 import { AdjustJourneyService } from '../adjust-journey-service';
+import type { AdjustedTrip } from '../changeable-trips';
 import { refusalOf } from './can-sell-trip';
 import { ExchangeFlightTitle } from './exchange-flight-title';
+import { latestSearch } from './latest-search';
 import { PostPurchaseDateCarousel } from './post-purchase-date-carousel';
 import { PriceChangeModal } from './price-change-modal';
 import { SingleDateSelection } from './single-date-selection';
@@ -55,6 +53,12 @@ const FARE_SOLD_OUT = 'B13';
 const EXCHANGE_DAYS = 14;
 
 const dayTextOf = (journey: Journey | undefined) => journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
+
+/** A cancelled flight may have been planned for a day that is over. */
+function notBeforeToday(day: string) {
+  const today = dayjs().format(ISO_DATE_FORMAT);
+  return day && day < today ? today : day;
+}
 
 /** On which the traveller chooses the flight that takes the place of a booked one. */
 @Component({
@@ -100,8 +104,8 @@ export class AdjustJourneyPage {
       tap((trip) => {
         const journey = trip.booking.journeys[this.index];
         if (!journey) throw new Error('The booking has no such flight.');
-        this.date.set(dayTextOf(journey));
-        this.flightsWanted.next(this.searchNewAvailability(trip));
+        this.date.set(notBeforeToday(dayTextOf(journey)));
+        this.flights.run(this.searchNewAvailability(trip));
       }),
     ),
   );
@@ -110,17 +114,15 @@ export class AdjustJourneyPage {
   private readonly isAsked = signal(false);
   protected readonly isSelling = computed(() => this.writes.isBusy() && !this.isAsked());
 
-  private readonly flightsWanted = new Subject<Observable<unknown>>();
-  private readonly isSearching = signal(false);
-  protected readonly hasFailed = signal(false);
-  protected readonly isLoading = computed(() => this.load.state() === 'loading' || this.isSearching());
+  protected readonly flights = latestSearch();
+  protected readonly isLoading = computed(() => this.load.state() === 'loading' || this.flights.isRunning());
 
   /** Known from the choice of the flights on: while all is read anew, the page already has its shape. */
   protected readonly trip = this.adjust.trip;
   protected readonly originalJourney = computed(() => this.trip()?.booking.journeys[this.index]);
   protected readonly otherJourney = computed(() => this.trip()?.booking.journeys[1 - this.index]);
   /** The day shown, "YYYY-MM-DD". */
-  protected readonly date = linkedSignal({ source: () => dayTextOf(this.originalJourney()), computation: (day) => day });
+  protected readonly date = linkedSignal({ source: () => dayTextOf(this.originalJourney()), computation: notBeforeToday });
   protected readonly replaced = computed((): JourneyToReplace | null => {
     const [journey, paid] = [this.originalJourney(), this.adjust.originalPrices()[this.index]];
     return journey && paid
@@ -144,12 +146,9 @@ export class AdjustJourneyPage {
   /** What was paid in points can only be exchanged. */
   protected readonly exchangeWindow = computed(() => {
     if (this.adjust.committedBookingLoyaltyType() !== LoyaltyFilter.PointsOnly) return { min: '', max: '' };
-    const [day, today] = [dayjs(dayTextOf(this.originalJourney())), dayjs()];
-    const first = day.subtract(EXCHANGE_DAYS, 'day');
-    return {
-      min: (first.isBefore(today) ? today : first).format(ISO_DATE_FORMAT),
-      max: day.add(EXCHANGE_DAYS, 'day').format(ISO_DATE_FORMAT),
-    };
+    const day = dayjs(dayTextOf(this.originalJourney()));
+    const [first, last] = [-EXCHANGE_DAYS, EXCHANGE_DAYS].map((days) => day.add(days, 'day').format(ISO_DATE_FORMAT)) as [string, string];
+    return { min: notBeforeToday(first), max: last };
   });
 
   protected readonly count = computed(() => {
@@ -159,30 +158,6 @@ export class AdjustJourneyPage {
     return !this.isOutbound && !length && this.way.unfilteredJourneys().length ? `${result} For The Selected Departure Flight` : result;
   });
 
-  constructor() {
-    this.flightsWanted
-      .pipe(
-        // What was asked last counts.
-        switchMap((flights$) => {
-          this.isSearching.set(true);
-          this.hasFailed.set(false);
-          return flights$.pipe(
-            catchError((error: unknown) => {
-              this.hasFailed.set(true);
-              this.errors.processError(new Error('Availability search error'), { error });
-              return EMPTY;
-            }),
-            finalize(() => this.isSearching.set(false)),
-          );
-        }),
-        takeUntilDestroyed(),
-      )
-      .subscribe();
-    pageVisits()
-      .left$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.flightsWanted.next(EMPTY));
-  }
-
   protected stationOf(code: string) {
     return this.trip()?.stationInformation[code]?.locationName ?? code;
   }
@@ -190,11 +165,11 @@ export class AdjustJourneyPage {
   protected showDay(day: string | null | undefined, loadLowFares = false) {
     if (!day || day === this.date()) return;
     this.date.set(day);
-    this.flightsWanted.next(this.search.dateChanged(day, this.isOutbound, loadLowFares));
+    this.flights.run(this.search.dateChanged(day, this.isOutbound, loadLowFares));
   }
 
   protected searchAgain() {
-    this.flightsWanted.next(this.search.dateChanged(this.date(), this.isOutbound, true));
+    this.flights.run(this.search.dateChanged(this.date(), this.isOutbound, true));
   }
 
   protected selectJourney(journey: AvailabilityJourney, { availableFares, exchange }: ChosenFlight) {
@@ -231,7 +206,13 @@ export class AdjustJourneyPage {
 
   /** Always priced in dollars, whatever the traveller has looked for before. */
   private searchNewAvailability({ booking }: AdjustedTrip) {
-    const request = { ...getAvailabilityRequestFromBooking(booking), taxesAndFees: TaxesAndFeesMode.Taxes };
+    const { beginDate, endDate, ...asked } = getAvailabilityRequestFromBooking(booking);
+    const request = {
+      ...asked,
+      beginDate: notBeforeToday(beginDate),
+      endDate: endDate && notBeforeToday(endDate),
+      taxesAndFees: TaxesAndFeesMode.Taxes,
+    };
     const [preselectedOutboundFare, preselectedInboundFare] = booking.journeys.map(({ journeyKey }, i) => ({
       journeyKey,
       filter: this.flags()[i],
@@ -249,6 +230,8 @@ export class AdjustJourneyPage {
   private sellTrip(flight: AvailabilityJourney, fare: SelectedFare) {
     const [trip, flags] = [this.load.value(), this.flags()];
     if (!trip || this.writes.isBusy() || !this.canSellTrip(trip, flight)) return;
+    // What was said of the flight tapped before.
+    this.notifications.clear();
     const { newJourneys, newFares } = this.adjust.adjustJourneyConfig()!;
     if (this.isOutbound) this.adjust.setAdjustedJourneys([flight], [fare]);
     else this.adjust.setAdjustedJourneys([flags[0] ? newJourneys?.[0] : undefined, flight], [flags[0] ? newFares?.[0] : undefined, fare]);
@@ -300,7 +283,7 @@ export class AdjustJourneyPage {
     });
     const dialog = this.dialogs.open<boolean>(PriceChangeModal, {
       title: 'adjust-journey-price-change-modal',
-      data: roundUpValue(addAmounts(...differences)),
+      data: Math.max(Math.ceil(addAmounts(...differences)), 0),
     });
     this.isAsked.set(true);
     return !!(await firstValueFrom(dialog.closed, { defaultValue: false }).finally(() => this.isAsked.set(false)));

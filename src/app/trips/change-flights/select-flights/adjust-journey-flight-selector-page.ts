@@ -14,21 +14,22 @@ import { pageWrites } from '../../../ui/page/page-writes';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { isNoFlexJourney } from '../../cancel/flight-selection';
-import { FlightChoiceCard } from '../../flight-choice/flight-choice-card';
-import type { AdjustedTrip } from '../adjust-journey-service';
+import { FlightChoice } from '../../flight-choice/flight-choice';
 import { AdjustJourneyService } from '../adjust-journey-service';
+import type { AdjustedTrip } from '../changeable-trips';
 import { UNABLE_TO_EDIT, UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
 import { AdjustJourneyModalService } from './adjust-journey-modal-service';
 
 /** Only the way out and the way back have a page on which another flight can be chosen. */
 const WAYS = 2;
 
+const isAdjustable = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyAdjustableFlags[i];
 const isDisturbed = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyCanceledFlags[i] || !!flags.journeyChangedFlags[i];
 
 /** On which the traveller ticks the flights to change. */
 @Component({
   selector: 'app-adjust-journey-flight-selector',
-  imports: [ButtonsLoading, ButtonsPrimary, FlightChoiceCard, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -39,22 +40,17 @@ const isDisturbed = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyCance
         </app-sky>
         <div class="page-column flex flex-col gap-3">
           @if (load.value(); as trip) {
-            @if (shown().length) {
-              <p class="card py-3! text-center font-heading text-sm font-semibold text-primary-dark" aria-live="polite">
-                {{ numberOfSelectedFlights() }} {{ numberOfSelectedFlights() === 1 ? 'TRIP' : 'TRIPS' }} SELECTED
-              </p>
+            @if (shown().includes(true)) {
+              <app-flight-choice
+                unit="TRIP"
+                [trip]="trip"
+                [stationInformation]="trip.stationInformation"
+                [shown]="shown()"
+                [selected]="selectedStatus()"
+                (toggled)="selectJourney($event)"
+              />
             } @else {
               <p class="card">{{ unableToEdit }}</p>
-            }
-            @for (flight of shown(); track flight.journey.journeyKey) {
-              <app-flight-choice-card
-                [journey]="flight.journey"
-                [flightStatusResult]="trip.flightStatusResults[flight.index]"
-                [stationInformation]="trip.stationInformation"
-                [selected]="!!selectedStatus()[flight.index]"
-                [showStatus]="flight.isDisturbed"
-                (toggled)="selectJourney(flight.index)"
-              />
             }
           } @else if (load.state() === 'failed') {
             <app-load-failure text="Could not load booking at this time." (again)="load.again()" />
@@ -68,7 +64,7 @@ const isDisturbed = ({ flags }: AdjustedTrip, i: number) => !!flags.journeyCance
             type="button"
             class="w-full"
             sharedButtonsPrimary
-            [disabled]="!shown().length"
+            [disabled]="!shown().includes(true)"
             [sharedButtonsLoading]="writes.isBusy()"
             (click)="continue()"
           >
@@ -90,14 +86,13 @@ export class AdjustJourneyFlightSelectorPage {
   protected readonly unableToEdit = UNABLE_TO_EDIT;
   protected readonly writes = pageWrites();
   protected readonly selectedStatus = signal<readonly boolean[]>([]);
-  protected readonly numberOfSelectedFlights = computed(() => this.selectedStatus().filter(Boolean).length);
 
   protected readonly load = loadEachVisit(() =>
     this.adjust.initializeService().pipe(
       switchMap((trip) => this.cars.initializeService(trip.booking).pipe(map(() => trip))),
       // Flights that the airline has cancelled or moved are ticked already: those are what the traveller came for.
       tap((trip) =>
-        this.selectedStatus.set(trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && this.isAdjustable(trip, i))),
+        this.selectedStatus.set(trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && isAdjustable(trip, i))),
       ),
     ),
   );
@@ -105,9 +100,9 @@ export class AdjustJourneyFlightSelectorPage {
   /** A fare without flexibility can't be changed, unless the airline itself has changed the flight. */
   protected readonly shown = computed(() => {
     const trip = this.load.value();
-    return (trip?.booking.journeys ?? [])
-      .map((journey, index) => ({ journey, index, isDisturbed: isDisturbed(trip!, index) }))
-      .filter(({ journey, index, isDisturbed }) => this.isAdjustable(trip!, index) && (isDisturbed || !isNoFlexJourney(journey)));
+    return (trip?.booking.journeys ?? []).map(
+      (journey, i) => isAdjustable(trip!, i) && (isDisturbed(trip!, i) || !isNoFlexJourney(journey)),
+    );
   });
 
   protected selectJourney(index: number) {
@@ -120,9 +115,5 @@ export class AdjustJourneyFlightSelectorPage {
       done: (route) => this.navigation.navigateForward(route),
       failed: 'Something went wrong. Please try again.',
     });
-  }
-
-  private isAdjustable({ flags }: AdjustedTrip, index: number) {
-    return !!flags.journeyAdjustableFlags[index];
   }
 }

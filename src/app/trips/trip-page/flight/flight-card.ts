@@ -12,7 +12,7 @@ import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { BoardingIcon } from '../../../ui/icons/boarding-icon';
 import { OutboundIcon } from '../../../ui/icons/outbound-icon';
 import { DialogService } from '../../../ui/modal/dialog-service';
-import { XOutline } from '../../../ui/icons/x-outline';
+import { XMark } from '../../../ui/icons/x-mark';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
@@ -47,7 +47,7 @@ import { InternationalDocumentsButton } from './international-documents-button';
     PassengerCard,
     StatusLabel,
     TrackClick,
-    XOutline,
+    XMark,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },

@@ -1,0 +1,205 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { ask, signIn } from './session';
+
+const shown = (page: Page, selector: string) => page.locator(`${selector}:not(.ion-page-hidden)`);
+
+interface Booked {
+  journeys: { designator: { departure: string } }[];
+  breakdown: { balanceDue: number };
+  payments: { amounts: { amount: number } }[];
+}
+
+/** What the airline holds of the trip, whatever the app shows. */
+async function readBooking(page: Page, recordLocator: string, lastName: string) {
+  const query = `query booking($request: Input_RetrieveBookingv2) { booking: bookingsv2(request: $request) {
+    journeys { designator { departure } } breakdown { balanceDue } payments { amounts { amount } } } }`;
+  const data = { operationName: 'booking', query, variables: { request: { recordLocator, lastName } } };
+  const { booking } = await ask<{ booking: Booked }>(page, '/gateway/digital-api/external/api/v2/graph/bookingGet', data);
+  return {
+    days: booking.journeys.map(({ designator }) => designator.departure.slice(0, 10)),
+    balance: booking.breakdown.balanceDue,
+    paid: booking.payments.map(({ amounts }) => amounts.amount),
+  };
+}
+
+/** Opens the choice of a new flight for the ways named. */
+async function beginChange(page: Page, member: string, trip: string, ways: readonly number[]) {
+  await page.goto('/tabs/profile');
+  await signIn(page, member);
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  await page.goto(`/tabs/my-trips/trip/${trip}`);
+  await shown(page, 'app-manage-trip').getByRole('button', { name: 'Change Trip' }).first().click();
+  const choice = shown(page, 'app-adjust-journey-flight-selector');
+  for (const way of ways)
+    await choice
+      .getByRole('button', { name: /^Flight to/ })
+      .nth(way)
+      .click();
+  await choice.getByRole('button', { name: 'Continue' }).click();
+  // Of a trip with a hotel it is said that the hotel stays.
+  const goesOn = page.getByRole('button', { name: 'Continue with Changes' });
+  const flights = shown(page, 'app-adjust-journey').getByText(/\d Available Result/);
+  await expect(goesOn.or(flights)).toBeVisible();
+  if (await goesOn.isVisible()) await goesOn.click();
+  await expect(flights).toBeVisible();
+}
+
+/** Takes the day after, or before, the one shown. */
+async function chooseDay(page: Page, steps: number) {
+  const days = shown(page, 'app-adjust-journey').getByRole('region', { name: 'flight dates' }).getByRole('listitem');
+  const texts = await days.allInnerTexts();
+  await days.nth(texts.findIndex((text) => text.includes('Current')) + steps).click();
+  await expect(shown(page, 'app-adjust-journey').getByText(/\d Available Result/)).toBeVisible();
+}
+
+test('moves one flight to another day, and pays once what the last page said', async ({ page }) => {
+  test.slow();
+  await beginChange(page, 'maya', 'AHEADX', [0]);
+  const before = await readBooking(page, 'AHEADX', 'Kline');
+  await chooseDay(page, 1);
+  await shown(page, 'app-adjust-journey')
+    .getByRole('button', { name: /^Select Flight/ })
+    .first()
+    .click();
+  const fares = page.locator('app-fare-families');
+  await fares.getByRole('radio', { name: /Qirer/ }).check();
+  await fares.getByRole('button', { name: 'Continue' }).click();
+
+  const review = shown(page, 'booking-mobile-adjust-journey-summary');
+  await expect(review.getByRole('heading', { name: 'New Flight' })).toBeVisible();
+  await review.getByRole('button', { name: 'Continue' }).click();
+  const seats = shown(page, 'app-seats');
+  await seats
+    .getByRole('checkbox', { name: /Extra Legroom/, checked: false, disabled: false })
+    .first()
+    .click();
+  await seats.getByRole('button', { name: 'Continue to Bags' }).click();
+  await shown(page, 'app-bags').getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.getByRole('button', { name: 'Continue to Checkout' }).click();
+  await page.getByRole('button', { name: 'Continue To Payment' }).click();
+
+  const total = await page.getByText('Total Due').locator('..').innerText();
+  const due = Number(/\$([\d,.]+)/.exec(total)![1]!.replace(',', ''));
+  await page.getByRole('button', { name: 'Select Payment Method' }).click();
+  await page.getByRole('button', { name: 'Credit Card' }).click();
+  // Of the member's own card.
+  await page.getByLabel('CVV Code').fill('907');
+  await page.getByRole('button', { name: 'Apply Payment Method' }).click();
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 20_000 });
+
+  const after = await readBooking(page, 'AHEADX', 'Kline');
+  expect(after).toMatchObject({ balance: 0, paid: [...before.paid, due] });
+  expect(after.days[0]! > before.days[0]!).toBe(true);
+  expect(after.days[1]).toBe(before.days[1]);
+  await page.getByRole('button', { name: 'Go to My Trips' }).click();
+  await expect(shown(page, 'app-manage-trip').getByRole('region', { name: /^Flight to/ })).toHaveCount(2);
+});
+
+test('exchanges both flights for nothing where a storm comes', async ({ page }) => {
+  test.slow();
+  await beginChange(page, 'grace', 'STORMY', [0, 1]);
+  const before = await readBooking(page, 'STORMY', 'Whitfield');
+  const flights = shown(page, 'app-adjust-journey');
+  const take = () =>
+    flights
+      .getByRole('button', { name: /^Select Flight/ })
+      .first()
+      .click();
+  await take();
+  await expect(page.getByRole('heading', { name: 'Exchange Return' })).toBeVisible();
+  await expect(flights.getByText(/\d Available Result/)).toBeVisible();
+  await take();
+
+  const review = shown(page, 'booking-mobile-adjust-journey-summary');
+  await expect(review.getByRole('heading', { name: 'New Flight' })).toHaveCount(2);
+  await expect(review.getByText('EXCHANGE', { exact: true })).toHaveCount(2);
+  await review.getByRole('button', { name: 'Continue' }).click();
+  // The seats that they had are taken there, or they are carried over and nothing is left to do.
+  const lost = page.getByRole('button', { name: 'Select Seats' });
+  const done = page.getByRole('heading', { name: 'Guest Extras are now on your updated reservation.' });
+  await expect(lost.or(done)).toBeVisible();
+  if (await lost.isVisible()) {
+    await lost.click();
+    await shown(page, 'app-seats').getByRole('button', { name: 'Checkout' }).click();
+    await page.getByRole('button', { name: 'Continue With Random Seats' }).click();
+    await page.getByRole('button', { name: 'Continue To Payment' }).click();
+    await page
+      .getByRole('button', { name: /^(Continue|Get Flight Credit)$/ })
+      .last()
+      .click();
+  }
+  await expect(done).toBeVisible();
+  const after = await readBooking(page, 'STORMY', 'Whitfield');
+  expect(after).toMatchObject({ days: before.days, balance: 0 });
+  expect(after.paid.slice(before.paid.length).every((amount) => amount <= 0)).toBe(true);
+});
+
+/** What the first guest has on the way there. */
+async function readLuggage(page: Page) {
+  const query = `query booking($request: Input_RetrieveBookingv2) { booking: bookingsv2(request: $request) {
+    journeys { segments { passengerSegment { value { ssrs { ssrCode } seats { unitDesignator } } } } } } }`;
+  const data = { operationName: 'booking', query, variables: { request: { recordLocator: 'LOADED', lastName: 'Whitfield' } } };
+  interface Guest {
+    value: { ssrs: { ssrCode: string }[]; seats: object[] };
+  }
+  type Reply = { booking: { journeys: { segments: { passengerSegment: Guest[] }[] }[] } };
+  const { booking } = await ask<Reply>(page, '/gateway/digital-api/external/api/v2/graph/bookingGet', data);
+  const { ssrs, seats } = booking.journeys[0]!.segments[0]!.passengerSegment[0]!.value;
+  return { requests: ssrs.map(({ ssrCode }) => ssrCode).sort(), seats: seats.length };
+}
+
+test('takes a bag and a wheelchair along to another day, with a seat and one bag more', async ({ page }) => {
+  test.slow();
+  await beginChange(page, 'grace', 'LOADED', [0]);
+  expect(await readLuggage(page)).toEqual({ requests: ['CB1', 'COB', 'WCHS'], seats: 1 });
+  const before = await readBooking(page, 'LOADED', 'Whitfield');
+  await chooseDay(page, 1);
+  await shown(page, 'app-adjust-journey')
+    .getByRole('button', { name: /^Select Flight/ })
+    .first()
+    .click();
+  const fares = page.locator('app-fare-families');
+  await fares.getByRole('radio', { name: /Qira/ }).check();
+  await fares.getByRole('button', { name: 'Continue' }).click();
+  await shown(page, 'booking-mobile-adjust-journey-summary').getByRole('button', { name: 'Continue' }).click();
+
+  const seats = shown(page, 'app-seats');
+  const lost = page.getByRole('button', { name: 'Select Seats' });
+  await expect(lost.or(seats.getByRole('button', { name: 'Continue to Bags' }))).toBeVisible();
+  if (await lost.isVisible()) await lost.click();
+  await seats
+    .getByRole('checkbox', { name: /Standard/, checked: false, disabled: false })
+    .first()
+    .click();
+  await seats.getByRole('button', { name: 'Continue to Bags' }).click();
+  await page.getByRole('button', { name: /^Add 2nd Bag/ }).click();
+  await shown(page, 'app-bags').getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.getByRole('button', { name: 'Continue to Checkout' }).click();
+  await expect(page.getByRole('heading', { name: 'OUTBOUND FLIGHT CHANGE' })).toBeVisible();
+  await page.getByRole('button', { name: 'Continue To Payment' }).click();
+
+  const total = await page.getByText('Total Due').locator('..').innerText();
+  const due = Number(/\$([\d,.]+)/.exec(total)![1]!.replace(',', ''));
+  await page.getByRole('button', { name: 'Select Payment Method' }).click();
+  await page.getByRole('button', { name: 'Credit Card' }).click();
+  const card = page.locator('app-payment-details');
+  await card.getByLabel('Name on Card').fill('Grace Whitfield');
+  await card.getByLabel('Card Number').fill('4111 1111 1111 1111');
+  await card.getByLabel('Expiration Date').fill('04/31');
+  await card.getByLabel('CVV Code').fill('907');
+  await card.getByLabel('Country').selectOption('US');
+  await card.getByLabel('Address Line 1').fill('24 Harbor Street');
+  await card.getByLabel('ZIP').fill('98101');
+  await card.getByLabel('City').fill('Seattle');
+  await card.getByLabel('State').selectOption('WA');
+  await page.getByRole('button', { name: 'Apply Payment Method' }).click();
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 20_000 });
+
+  const after = await readBooking(page, 'LOADED', 'Whitfield');
+  expect(after).toMatchObject({ balance: 0, paid: [...before.paid, due] });
+  expect(after.days[0]! > before.days[0]!).toBe(true);
+  expect(await readLuggage(page)).toEqual({ requests: ['CB1', 'CB2', 'COB', 'WCHS'], seats: 1 });
+});

@@ -1,0 +1,97 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { BundleCode } from '../../core/model/booking/booking-codes';
+import type { StationInformationMap } from '../../core/model/resources';
+import { StationDataAccessService } from '../../core/stations/station-data-access-service';
+import { BenefitsService } from '../../loyalty/benefits-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
+import { TripOrder } from '../../travel-commerce/cars/trip-order';
+import type { KnownTrip } from '../trip/trip-reader';
+import { TripReader } from '../trip/trip-reader';
+import type { TravelWaiver } from './matching-waiver';
+import type { OriginalPrice } from './original-prices';
+import { calculateOriginalBookingInfo } from './original-prices';
+import { TravelWaiverApiService } from './travel-waiver-api-service';
+
+/** The booking of which flights change, as the airline has it. */
+export interface AdjustedTrip extends KnownTrip {
+  stationInformation: StationInformationMap;
+}
+
+const UPGRADES: readonly string[] = [BundleCode.QIRER_UPGRADE, BundleCode.QIREST_UPGRADE];
+
+/** Reads what a change of flights begins with, and puts the booking into the session for it. */
+@Injectable({ providedIn: 'root' })
+export class ChangeableTrips {
+  private readonly bookings = inject(BookingDataService);
+  private readonly resets = inject(BookingResetService);
+  private readonly reader = inject(TripReader);
+  private readonly stations = inject(StationDataAccessService);
+  private readonly benefits = inject(BenefitsService);
+  private readonly waivers = inject(TravelWaiverApiService);
+  private readonly cars = inject(CarCancelService);
+  private readonly orders = inject(TripOrder);
+  private readonly errors = inject(ErrorService);
+
+  read(request: BookingRequest): Observable<AdjustedTrip> {
+    return this.bookings
+      .readCommitted(request)
+      .pipe(
+        switchMap((booking) =>
+          forkJoin([this.reader.addStatus(booking, true), this.stations.getBookingStationInformation(booking, false)]).pipe(
+            map(([trip, stationInformation]) => ({ ...trip, stationInformation })),
+          ),
+        ),
+      );
+  }
+
+  /** Without an answer there are none. */
+  readWaivers(bookingKey: string): Observable<TravelWaiver[]> {
+    return this.waivers.getAvailableTravelWaivers(bookingKey).pipe(
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        return of([]);
+      }),
+    );
+  }
+
+  readOriginalPrices({ booking }: AdjustedTrip): Observable<OriginalPrice[]> {
+    const { recordLocator, journeys, passengers } = booking;
+    const isUpgraded = journeys.some(({ segments }) => UPGRADES.includes(segments[0]?.passengerSegment[0]?.value.bundleCode ?? ''));
+    if (!isUpgraded) return of(calculateOriginalBookingInfo(booking, null));
+    const [journeyKeys, passengerKeys] = [journeys.map((each) => each.journeyKey), passengers.map(({ value }) => value.passengerKey)];
+    return this.benefits
+      .appliedBundleUpgrades(recordLocator ?? '', journeyKeys, passengerKeys)
+      .pipe(map((upgrades) => calculateOriginalBookingInfo(booking, upgrades)));
+  }
+
+  /** Puts the booking into the session as the airline has it: whatever was sold there is gone. */
+  takeUp(request: BookingRequest): Observable<unknown> {
+    return this.resets.resetBooking().pipe(
+      tap(({ data }) => {
+        if (!data?.bookingReset) throw new Error('The session was not reset.');
+      }),
+      switchMap(() => this.bookings.retrieveBooking(request)),
+      map(wholeBookingOf),
+      switchMap((booking) => this.giveUpCar(booking)),
+    );
+  }
+
+  /**
+   * The traveller was told that the trip's car goes with the flights. Only the flight's status tells that it still can, and the following
+   * pages know from the session's order which car went.
+   */
+  private giveUpCar(booking: Booking): Observable<unknown> {
+    if (!this.cars.findCancelEligibleCar(booking, true)) return of(null);
+    return forkJoin([this.cars.getFlightStatus(booking), this.orders.read(booking)]).pipe(
+      catchError(() => of(null)),
+      switchMap(() => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
+    );
+  }
+}

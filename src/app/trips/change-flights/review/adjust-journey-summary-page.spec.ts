@@ -1,0 +1,116 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { of } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { aBooking, aJourney } from '../../../../testing/bookings';
+import { fillIn } from '../../../../testing/fill-in';
+import { aLoadedTrip } from '../../../../testing/loaded-trip';
+import { enterPage } from '../../../../testing/page-visit';
+import { shownText } from '../../../../testing/shown-text';
+import { AdjustJourneyRoutes } from '../../../core/navigation/routes';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { ModalService } from '../../../ui/modal/modal-service';
+import { AdjustJourneyService } from '../adjust-journey-service';
+import { FlightChangeCommit } from '../flight-change-commit';
+import { AdjustJourneySummaryPage } from './adjust-journey-summary-page';
+
+interface Change {
+  flags?: boolean[];
+  /** Which flights cost nothing more, and which the airline has moved. */
+  exchanged?: boolean[];
+  moved?: boolean[];
+  keepsSeats?: boolean;
+  hadSeats?: boolean;
+  car?: object;
+  balanceDue?: number;
+  totalPriceDiff?: number;
+}
+
+const booking = aBooking({ journeys: [aJourney({ journeyKey: 'out' }), aJourney({ journeyKey: 'back' })], guests: [{}, {}] });
+
+async function open(change: Change = {}) {
+  const { flags = [true, false], exchanged = [false, false], moved = exchanged, keepsSeats = true, hadSeats = true } = change;
+  const { car, balanceDue = 0, totalPriceDiff = 0 } = change;
+  const now = { ...booking, breakdown: { balanceDue }, journeys: ['new out', 'new back'].map((journeyKey) => aJourney({ journeyKey })) };
+  const trip = aLoadedTrip({ booking });
+  const adjust = {
+    adjustJourneyConfig: signal({ isAdjustingJourneyFlags: flags, newJourneys: now.journeys }),
+    trip: signal(trip),
+    committedBooking: signal(booking),
+    stateBooking: signal(now),
+    initializeService: () => of(trip),
+    fetchPaymentSummaryWithFallback: () => of({ repriceCondition: false, totalPriceDiff, besides: { bags: 0, seats: 0, extras: 0 } }),
+    exchangeFlags: signal(exchanged),
+    movedFlags: signal(moved),
+    priceDiffs: signal([totalPriceDiff, 0]),
+    getBundleCode: () => 'EZU',
+    checkIfSeatsWereMoved: () => keepsSeats,
+    hadSeats: () => hadSeats,
+  };
+  const commit = vi.fn(() => of(true));
+  const navigate = vi.fn<Router['navigate']>(() => Promise.resolve(true));
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      { provide: AdjustJourneyService, useValue: adjust },
+      { provide: FlightChangeCommit, useValue: { commit } },
+      { provide: CarCancelService, useValue: { initializeService: () => of(null), findCancelEligibleCar: () => car } },
+      { provide: AnalyticsService, useValue: {} },
+      { provide: NotificationService, useValue: {} },
+      { provide: DialogService, useValue: {} },
+      { provide: ModalService, useValue: {} },
+    ],
+  });
+  vi.spyOn(TestBed.inject(Router), 'navigate').mockImplementation(navigate);
+  const fixture = TestBed.createComponent(AdjustJourneySummaryPage);
+  await enterPage(fixture);
+  const text = () => shownText(fixture.nativeElement as HTMLElement);
+  return { commit, navigate, text, ...fillIn(fixture) };
+}
+
+const [one, both] = [
+  [true, false],
+  [true, true],
+];
+it.each<[string, Change, string, object]>([
+  ['a flight that is paid for', {}, AdjustJourneyRoutes.Seats, { journeyKey: 'new out' }],
+  ['the way back alone', { flags: [false, true] }, AdjustJourneyRoutes.Seats, { journeyKey: 'new back' }],
+  [
+    'an exchange whose seats are taken',
+    { exchanged: one, keepsSeats: false },
+    AdjustJourneyRoutes.Seats,
+    { moveTrip: true, exchange: true },
+  ],
+  ['an exchange without seats', { exchanged: one, hadSeats: false }, AdjustJourneyRoutes.Seats, { exchange: true }],
+  // The other one's guests have no seats yet.
+  ['an exchange beside a flight that is paid for', { flags: both, exchanged: one }, AdjustJourneyRoutes.Seats, {}],
+  ['an exchange that leaves a car behind', { exchanged: one, car: {} }, AdjustJourneyRoutes.Extras, { carToCancel: true }],
+  ['an exchange that gives money back', { exchanged: one, balanceDue: -9 }, AdjustJourneyRoutes.Payment, { flow: 'adjustJourney' }],
+])('goes on from %s', async (_, change, route, query) => {
+  const { press, navigate, commit } = await open(change);
+  await press('Continue');
+  const [path, extras] = navigate.mock.lastCall!;
+  expect(path).toEqual([route]);
+  expect(extras!.queryParams).toMatchObject(query);
+  expect('exchange' in extras!.queryParams!).toBe(!!change.exchanged && change.flags !== both);
+  expect(commit).not.toHaveBeenCalled();
+});
+
+it('commits an exchange at once for which nothing is left to choose', async () => {
+  const { press, navigate, commit } = await open({ flags: both, exchanged: both });
+  await press('Continue');
+  expect(commit).toHaveBeenCalledOnce();
+  expect(navigate).not.toHaveBeenCalled();
+});
+
+it.each([
+  [6.005, '2 Guests + $ 13'],
+  [-6.25, '2 Guests - $ 12'],
+])('rounds what all guests pay up to whole dollars: %d each', async (totalPriceDiff, expected) => {
+  const { text } = await open({ totalPriceDiff });
+  expect(text().replaceAll(/\s+/g, ' ')).toContain(expected);
+});

@@ -1,0 +1,100 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { of } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
+import { fillIn } from '../../../../testing/fill-in';
+import { aLoadedTrip } from '../../../../testing/loaded-trip';
+import { enterPage } from '../../../../testing/page-visit';
+import { shownText } from '../../../../testing/shown-text';
+import { AdjustJourneyRoutes } from '../../../core/navigation/routes';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
+import { DialogService } from '../../../ui/modal/dialog-service';
+import { ModalService } from '../../../ui/modal/modal-service';
+import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
+import { AdjustJourneyService } from '../adjust-journey-service';
+import { UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
+import { AdjustJourneyFlightSelectorPage } from './adjust-journey-flight-selector-page';
+
+const to = (destination: string, productClass = 'EZ') =>
+  aJourney({
+    journeyKey: destination,
+    segments: [aSegment({ legs: [aLeg({ designator: { destination } })], fares: [{ productClass, passengerFares: [] }] })],
+  });
+
+/** A trip whose second flight the airline has cancelled. */
+async function open(journeys = [to('DEN'), to('BOS')], adjustable = journeys.map(() => true)) {
+  const trip = aLoadedTrip({ booking: aBooking({ journeys }), flightStatusResults: [] });
+  trip.flags = { ...trip.flags, journeyAdjustableFlags: adjustable, journeyCanceledFlags: journeys.map((_, i) => i === 1) };
+  const setAdjustingJourneys = vi.fn();
+  const confirm = vi.fn<FlightCancellationModalService['confirm']>(() => of({ cancelsCar: true }));
+  const openDialog = vi.fn();
+  const showNotification = vi.fn<NotificationService['showNotification']>();
+  const navigateForward = vi.fn(() => Promise.resolve(true));
+  TestBed.configureTestingModule({
+    providers: [
+      new TestAirline().providers,
+      {
+        provide: AdjustJourneyService,
+        useValue: {
+          trip: signal(trip),
+          initializeService: () => of(trip),
+          setAdjustingJourneys,
+          initialAdjustJourneyRoute: () => AdjustJourneyRoutes.Return,
+        },
+      },
+      {
+        provide: CarCancelService,
+        useValue: { initializeService: () => of(null), findCancelEligibleCar: () => ({ summary: { total: 1234.5 } }) },
+      },
+      { provide: FlightCancellationModalService, useValue: { confirm } },
+      { provide: DialogService, useValue: { open: openDialog } },
+      { provide: ModalService, useValue: {} },
+      { provide: AnalyticsService, useValue: {} },
+      { provide: NotificationService, useValue: { showNotification } },
+      { provide: NavController, useValue: { navigateForward } },
+    ],
+  });
+  const fixture = TestBed.createComponent(AdjustJourneyFlightSelectorPage);
+  await enterPage(fixture);
+  const element = fixture.nativeElement as HTMLElement;
+  const toggle = async (destination: string) => {
+    [...element.querySelectorAll('button')].find(({ textContent }) => textContent.includes(`Flight to ${destination}`))!.click();
+    await fixture.whenStable();
+  };
+  const text = () => shownText(element);
+  return { setAdjustingJourneys, confirm, openDialog, showNotification, navigateForward, toggle, text, ...fillIn(fixture) };
+}
+
+it('has ticked the flight that the airline cancelled, and begins with it once the car was spoken of', async () => {
+  const { text, press, confirm, setAdjustingJourneys, navigateForward } = await open();
+  expect(text()).toContain('1 TRIP SELECTED');
+  await press('Continue');
+  expect(confirm.mock.lastCall![1]!.text![1]).toContain('$1,234.50 will be refunded');
+  expect(setAdjustingJourneys).toHaveBeenCalledExactlyOnceWith([false, true]);
+  expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.Return);
+});
+
+it('changes nothing where nothing is ticked', async () => {
+  const { toggle, press, confirm, showNotification } = await open();
+  await toggle('BOS');
+  await press('Continue');
+  expect(showNotification.mock.lastCall![0]).toBe('You must select a trip to change');
+  expect(confirm).not.toHaveBeenCalled();
+});
+
+it('shows what can be changed, and a fare without flexibility only where the airline has changed the flight', async () => {
+  const { text } = await open([to('DEN', 'NO'), to('BOS', 'NO'), to('SEA')], [true, true, false]);
+  expect(text()).toContain('Flight to BOS');
+  expect(text()).not.toMatch(/Flight to (DEN|SEA)/);
+});
+
+it('says of a third flight that it can’t be changed here', async () => {
+  const { toggle, openDialog, text } = await open([to('DEN'), to('BOS'), to('SEA')]);
+  await toggle('SEA');
+  expect(openDialog).toHaveBeenCalledExactlyOnceWith(UnableToEditJourneyModal, expect.anything());
+  expect(text()).toContain('1 TRIP SELECTED');
+});

@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { enterPage, leavePage } from '../../../../testing/page-visit';
+import { shownText } from '../../../../testing/shown-text';
+import { signIn } from '../../../../testing/sign-in';
+import { TestFlags } from '../../../../testing/test-flags';
+import { BookingDataService } from '../../../core/booking/booking-data-service';
+import { CommittedBooking } from '../../../core/booking/committed-booking';
+import { StoreService } from '../../../core/state/store-service';
+import { AnalyticsService } from '../../../platform/analytics/analytics-service';
+import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
+import { BrowserService } from '../../../platform/browser/browser-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import { OPEN_TRIP } from '../../finished-change/open-trip';
+import { AdjustJourneyService } from '../adjust-journey-service';
+import { AdjustJourneySuccessPage } from './adjust-journey-success-page';
+
+it('shows the new flight alone, also once the session holds nothing any more, and ends the change when it is left', async () => {
+  const airline = new TestAirline();
+  const openTrip = vi.fn(() => Promise.resolve(true));
+  const end = vi.fn();
+  const store = () => TestBed.inject(StoreService).snapshot();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      provideRouter([]),
+      provideIonicAngular(),
+      new TestFlags().provider,
+      {
+        provide: AdjustJourneyService,
+        useValue: {
+          adjustJourneyConfig: () => ({ isAdjustingJourneyFlags: [false, true] }),
+          exchangeFlags: () => [false, true],
+          getNewJourneys: () => store().booking!.journeys.slice(1),
+          end,
+        },
+      },
+      { provide: AnalyticsService, useValue: {} },
+      { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
+      { provide: NotificationService, useValue: {} },
+      { provide: BrowserService, useValue: {} },
+      { provide: OPEN_TRIP, useValue: openTrip },
+    ],
+  });
+  await signIn(airline, 'hana@tavro.example');
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
+  TestBed.inject(CommittedBooking).keep('FAMILY', store().booking);
+
+  const page = TestBed.createComponent(AdjustJourneySuccessPage);
+  const element = page.nativeElement as HTMLElement;
+  await enterPage(page);
+  await vi.waitFor(() => expect(store().booking).toBeNull());
+  await vi.waitFor(() => expect(shownText(element)).toMatch(/FAMILY.*Guest Extras are now on.*Departing On.*3 Guests.*Avis/));
+  const sections = [...element.querySelectorAll('section[aria-label]')].map((section) => section.getAttribute('aria-label'));
+  expect(sections).toEqual(['New flight to DEN']);
+
+  [...element.querySelectorAll('button')].find(({ textContent }) => textContent.includes('Go to My Trips'))!.click();
+  expect(openTrip).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recordLocator: 'FAMILY', lastName: 'Sato' }));
+  expect(end).not.toHaveBeenCalled();
+  await leavePage(page);
+  expect(end).toHaveBeenCalledOnce();
+});
