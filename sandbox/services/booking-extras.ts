@@ -52,8 +52,6 @@ function ssrAvailability({ inputSsrAvailability: input }: Wire, call: Call) {
     return { journeySsrs, segmentSsrs: [], ...done };
   }
   const journeys = booking.journeys.map(scheduleOf);
-  // A booking in the making takes no pet's place yet.
-  const petsLeft = (segment: Segment) => Math.max(0, PETS_ON_BOARD - petsOn(call.world.bookings.all, segment.key));
   const priceOf = (journey: Journey, code: string) => (input.memberId && perks.includes(code) ? 0 : specialServices[code]!.price(journey));
   // A booking in the making takes no pet's place yet, but a pet that was moved has one.
   const moved = { ...booking, journeys: booking.journeys.filter((journey) => journey.moved) };

@@ -18,11 +18,11 @@ it('prepares the wifi page for each member who becomes known, on board alone', a
   });
   const { userSubject } = TestBed.inject(StoreService);
   TestBed.inject(WifiSetupService).initService();
-  userSubject.next({ id: 'ground' });
+  userSubject.next({ id: 'ground', profile: { id: 'ground' } });
   expect(getOnboardProgressInfo).toHaveBeenCalledOnce();
   getOnboardProgressInfo.mockReturnValue(of({ flightId: 'one' }));
   for (const id of ['one', 'other']) {
-    userSubject.next({ id });
+    userSubject.next({ id, profile: { id } });
     await vi.waitFor(() => expect(startAsyncTasks).toHaveBeenCalled());
     expect(startAsyncTasks).toHaveBeenCalledOnce();
     startAsyncTasks.mockClear();
