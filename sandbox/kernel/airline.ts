@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Request, Response } from 'express';
 import { whileAhead } from '../world/clock';
+import type { Boarding } from '../world/world';
 import { World } from '../world/world';
 import { services } from '../services/services';
 import { answer } from './graphql';
@@ -59,6 +60,12 @@ export class Airline {
   setClock(moment?: number | string) {
     this.lead = moment === undefined ? 0 : new Date(moment).getTime() - Date.now();
     return { now: new Date(Date.now() + this.lead).toISOString() };
+  }
+
+  /** Takes the one phone that it has on board into a plane; without a trip it is on the ground again. */
+  board(place?: Boarding) {
+    if (!place) this.world.onBoard.land();
+    return { isOnBoard: !!place && whileAhead(this.lead, () => this.world.board(place)) };
   }
 
   private callOf(request: Request, address: string, params: Record<string, string>): Call {

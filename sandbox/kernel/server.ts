@@ -6,6 +6,7 @@ import { extname, join, relative } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import type { Express, Response } from 'express';
 import express from 'express';
+import type { Boarding } from '../world/world';
 import { Airline } from './airline';
 import type { Trouble } from './trouble';
 
@@ -56,6 +57,8 @@ function serveAirlines(app: Express) {
     } else if (path === 'sandbox/trips' && request.method === 'POST') {
       airline.world.beginDemoTrips();
       response.json({});
+    } else if (path === 'sandbox/aircraft') {
+      response.json(airline.board(request.method === 'POST' ? (request.body as Boarding) : undefined));
     } else if (path === 'sandbox/calls') {
       const { operation } = request.query;
       response.json(airline.arrivals.filter((each) => !operation || each.operation === operation));

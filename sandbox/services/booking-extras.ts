@@ -52,21 +52,22 @@ function ssrAvailability({ inputSsrAvailability: input }: Wire, call: Call) {
     return { journeySsrs, segmentSsrs: [], ...done };
   }
   const journeys = booking.journeys.map(scheduleOf);
+  const priceOf = (journey: Journey, code: string) => (input.memberId && perks.includes(code) ? 0 : specialServices[code]!.price(journey));
   // A booking in the making takes no pet's place yet, but a pet that was moved has one.
   const moved = { ...booking, journeys: booking.journeys.filter((journey) => journey.moved) };
   const petsLeft = (segment: Segment) => Math.max(0, PETS_ON_BOARD - petsOn([...call.world.bookings.all, moved], segment.key));
   const journeyOffer = (journey: Journey, code: string) => {
     const available = code === 'PETC' ? Math.min(...journey.segments.map(petsLeft)) : undefined;
-    return offerForm({ flight: journey.key, code, guests, price: specialServices[code]!.price(journey), available });
+    return offerForm({ flight: journey.key, code, guests, price: priceOf(journey, code), available });
   };
   const segmentOffer = (journey: Journey, segment: Segment, code: string) => {
-    const isFree = input.memberId && perks.includes(code);
-    return offerForm({ flight: segment.key, code, guests, price: isFree ? 0 : specialServices[code]!.price(journey) });
+    return offerForm({ flight: segment.key, code, guests, price: priceOf(journey, code) });
   };
   return {
     journeySsrs: journeys.map((journey) => ({
       journeyKey: journey.key,
-      ssrs: codesBy(false).map((code) => journeyOffer(journey, code)),
+      // On board wifi is sold for the whole journey.
+      ssrs: [...codesBy(false), 'WIFI'].map((code) => journeyOffer(journey, code)),
     })),
     segmentSsrs: journeys.flatMap((journey) =>
       journey.segments.map((segment) => ({

@@ -37,7 +37,13 @@ export const cardApplications: Service = {
         return { postInResult: { session: crypto.randomUUID(), securedDetails, sessionDetails: 'e30=', ...keys }, ...done };
       },
     },
-    OnboardApplication: { onboardApplication: () => ({ commissionNumber: 'TQ0017', ...done }) },
+    OnboardApplication: {
+      onboardApplication: (_, { world }) => {
+        // Who applies on board has the internet for nothing.
+        world.onBoard.grant('QzvPedPremium');
+        return { commissionNumber: 'TQ0017', ...done };
+      },
+    },
   },
 };
 

@@ -4,18 +4,22 @@ import { clock } from '../world/clock';
 import { operationOf } from '../world/operations';
 import { flightOn } from '../world/schedule';
 import { MINUTE } from '../world/time';
+import type { Trip } from '../world/trips';
 import { tripsOf } from '../world/trips';
 import { jsonBooking } from './json-booking';
 import { memberOf } from './member-of';
 import { done } from './session-booking';
 
-/** The member's first trip that isn't over; a late plane is still on its way. */
-function nextTrip(_: Wire, call: Call) {
+/** The member's first trip that isn't over; a late plane is still on its way. Who names two stations means the trip between them. */
+function nextTrip({ origin, destination }: Wire, call: Call) {
   const now = clock.now();
-  const next = tripsOf(memberOf(call), call.world.bookings).find(({ journeys }) => {
+  const isBetween = ({ journeys }: Trip) =>
+    journeys.some(({ segments }) => segments.some(({ legs }) => legs.some(({ from, to }) => from === origin && to === destination)));
+  const ahead = tripsOf(memberOf(call), call.world.bookings).filter(({ journeys }) => {
     const last = journeys.at(-1)!.segments.at(-1)!.legs.at(-1)!;
     return last.arrival + operationOf(last, now).arrivalDelay * MINUTE > now;
   });
+  const next = ahead.find(isBetween) ?? ahead[0];
   return { booking: { fullBooking: next ? jsonBooking(next.booking) : null }, ...done };
 }
 

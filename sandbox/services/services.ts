@@ -55,6 +55,7 @@ import { tripLists } from './trip-lists';
 import { temptation, tripOffers } from './trip-offers';
 import { tripReceipts } from './trip-receipts';
 import { user } from './user';
+import { wifi } from './wifi';
 
 /** Every service of the airline. Where paths overlap, the first that knows the operation answers. */
 export const services: Service[] = [
@@ -125,4 +126,5 @@ export const services: Service[] = [
   upgradeOffers,
   user,
   walletFiles,
+  wifi,
 ];

@@ -57,7 +57,7 @@ const wireUser = (member: Member) => ({
   customerNumber: member.customerNumber,
   customerProgramNumber: member.programNumber,
   createdAt: member.createdAt,
-  employeeId: null,
+  employeeId: member.employeeId,
   profile: member.profile,
   navUsername: member.email,
   pssId: member.userKey,

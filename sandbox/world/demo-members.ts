@@ -101,6 +101,8 @@ export function demoMembers(): Member[] {
   add('Iris Novak', 'whose check-ins are refused, each in its way', woman('1982-04-08'));
   add('Joel Park', 'a family on its way abroad, and a trip on the watch list', man('1989-09-19'));
   add('Vera Lund', 'whose flights are oversold', woman('1981-08-23'));
+  add('Dario Ricci', 'on board, with wifi in his bundle', man('1992-06-03'));
+  add('Nina Falk', 'an employee of the airline, on board', woman('1990-12-11')).employeeId = 'E2047';
   add('Nora Lindqvist', 'whose flights the airline has changed, each in its way', woman('1982-02-17', '3035550119'));
   return list;
 }

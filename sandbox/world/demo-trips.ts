@@ -38,6 +38,8 @@ interface DemoTrip {
   isUnpaid?: true;
   /** The traveller has seats, and on the way there a checked bag and a wheelchair. */
   isPacked?: true;
+  /** Everybody has wifi on board for nothing. */
+  hasWifi?: true;
   /** Its guests have behaved badly before. */
   isWatched?: true;
   /** Everybody has this bundle; without one they have the fare under the bundles alone. */
@@ -291,6 +293,14 @@ const trips: DemoTrip[] = [
     what: 'oversold a day later, where every bid is refused',
     journeys: (now) => [leaving(now + 26 * HOUR, now + 41 * HOUR, isOversold)],
   },
+  {
+    locator: 'BUNDLE',
+    traveller: 'Dario',
+    what: 'in the air, with wifi in the bundle',
+    journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)],
+    bundle: 'BZU',
+    hasWifi: true,
+  },
   { locator: 'FLYING', traveller: 'Grace', what: 'in the air', journeys: (now) => [leaving(now - 80 * MINUTE, now - 20 * MINUTE)] },
 ];
 
@@ -309,7 +319,7 @@ export function demoBookings(members: readonly Member[]): Booking[] {
 }
 
 function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]): Booking {
-  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn, isPacked } = trip;
+  const { locator, family = {}, infant, hasCar, isWatched, partnerLocator, movedBy, bundle, isCheckedIn, isPacked, hasWifi } = trip;
   const { customerNumber, programNumber, profile, email } = member;
   const boughtAt = trip.isUnpaid ? clock.now() - HOUR : Math.min(clock.now(), journeys[0]!.departure) - 20 * DAY;
   const types = ['ADT', ...Object.values(family)].map((type) => ({ type, count: 1 }));
@@ -340,6 +350,7 @@ function bookingFor(member: Member, trip: DemoTrip, journeys: readonly Journey[]
   if (partnerLocator) booking.journeys.at(-1)!.byPartner = true;
   if (movedBy) booking.journeys[0]!.movedBy = movedBy;
   if (isWatched) booking.isWatched = true;
+  if (hasWifi) for (const { services } of booking.journeys.flatMap(({ stays }) => stays)) services.push({ code: 'WIFI', note: null });
   if (hasCar) booking.rentals = [carBetween(journeys[0]!, journeys[1]!, member, movedBy)];
   if (isPacked) pack(booking);
   if (isPacked || journeys[0]!.departure < clock.now() + DAY) seat(booking);

@@ -31,6 +31,8 @@ const known: Features = {
   // Who checks in for an oversold flight is asked to take another, for so many times what it costs.
   overcapacity: { defaultValue: true },
   'overcapacity-values': { defaultValue: { pointMultipliers: [0.5, 1, 1.5, 2] } },
+  // On board wifi can be bought for a trip that was looked up.
+  'unauth-wifi-lookup': { defaultValue: true },
   // The account asks about marketing by text.
   'sms-marketing': { defaultValue: true },
 };

@@ -65,6 +65,8 @@ export class Member {
   readonly credits = new Credits();
   readonly points = new Points();
   readonly standing: Standing;
+  /** Of an employee of the airline. */
+  employeeId: string | null = null;
   /** Holds the airline's credit card. */
   isCardHolder = false;
   /** The bank would give that card at once. */

@@ -1,3 +1,4 @@
+import { scheduleOf } from './booking';
 import { Bookings } from './bookings';
 import { clock } from './clock';
 import { demoMembers } from './demo-members';
@@ -5,9 +6,14 @@ import { demoBookings, demoTripsOf } from './demo-trips';
 import { Flags } from './flags';
 import { Identity } from './identity';
 import { Members } from './members';
+import type { Place } from './on-board';
+import { OnBoard } from './on-board';
 import { Sessions } from './sessions';
-import { DAY } from './time';
+import { DAY, MINUTE } from './time';
 import { totalsOf } from './totals';
+
+/** Who takes the phone on board, and what is odd about the flight. */
+export type Boarding = { recordLocator: string } & Partial<Omit<Place, 'leg'>>;
 
 /** All that one airline knows: what stands fixed, and what travellers have done. */
 export class World {
@@ -17,6 +23,7 @@ export class World {
   readonly identity = new Identity();
   readonly flags = new Flags();
   readonly sessions = new Sessions();
+  readonly onBoard = new OnBoard();
 
   get bookings() {
     // A sandbox that runs for days begins the demo trips anew; whoever moves its clock wants to see them go on.
@@ -29,6 +36,15 @@ export class World {
   beginDemoTrips() {
     this.demoTripsSince = clock.now();
     for (const booking of demoBookings(this.members.list)) this.kept.keep(booking);
+  }
+
+  /** Seats the phone in the next plane of a trip, which is on its way whatever the clock says; false for a trip that has none. */
+  board({ recordLocator, minutesFlown, ...oddities }: Boarding) {
+    const segments = this.bookings.find(recordLocator)?.journeys.flatMap((journey) => scheduleOf(journey).segments);
+    const leg = segments?.flatMap(({ legs }) => legs).find(({ arrival }) => arrival > clock.now());
+    const flown = leg && leg.departure < clock.now() ? Math.floor((clock.now() - leg.departure) / MINUTE) : 40;
+    if (leg) this.onBoard.board({ leg, minutesFlown: minutesFlown ?? flown, ...oddities });
+    return !!leg;
   }
 
   /** What is booked and what was taken for it, in cents, for whoever compares it with what a traveller reads. */

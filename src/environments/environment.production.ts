@@ -76,6 +76,8 @@ export const environment: Environment = {
     upgradedPolicy: 'QzvPedPremium',
     sponsoredInternetPolicy: 'QzvPedSi',
     promotedServicesPolicy: 'QzvPedPs',
+    networkName: settings.PORTAL_NETWORK,
+    sponsoredAccessUrl: settings.PORTAL_SPONSORED_URL,
     IFELink: settings.PORTAL_ENTERTAINMENT_URL,
   },
   mapTilesUrl: settings.MAP_TILES_URL,

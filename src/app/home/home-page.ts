@@ -29,6 +29,7 @@ import { CobrandSkinnyBanner } from './cobrand-banners/cobrand-skinny-banner';
 import { CobrandSkinnyBannerV2 } from './cobrand-banners/cobrand-skinny-banner-v2';
 import { HomeComponentService } from './content/home-component-service';
 import { HomeContent } from './content/home-content';
+import { followAircraft } from './follow-aircraft';
 import { homeLayout, segmentsToShow } from './home-layout';
 import { NextTripActions } from './next-trip-actions';
 import { NextTripCard } from './next-trip-card/next-trip-card';
@@ -119,6 +120,7 @@ export class HomePage {
   protected readonly hasContent = signal(false);
   /** Until the trip has been read anew. */
   protected readonly isResolving = signal(false);
+  protected readonly wifiAvailable$ = followAircraft();
   protected readonly minutesAgo = this.nextTrips.minutesAgo;
   protected readonly pointsName = LOYALTY_REWARD_NAME;
 

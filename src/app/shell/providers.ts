@@ -23,8 +23,10 @@ import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { provideErrors } from '../platform/errors/provide-errors';
 import { provideFlags } from '../platform/flags/provide-flags';
 import { LiveChat } from '../platform/chat/live-chat';
+import { AircraftNetwork } from '../platform/network/aircraft-network';
 import { providePlatform } from '../platform/provide-platform';
 import { GladlyService } from '../help/chat/gladly-service';
+import { OnboardAircraftNetwork } from '../onboard/portal/onboard-aircraft-network';
 import { ChosenExtras } from '../travel-commerce/chosen-extras';
 import { provideOverlays } from '../ui/modal/provide-overlays';
 import { provideToasts } from '../widgets/toasts/provide-toasts';
@@ -54,6 +56,7 @@ export const providers: ApplicationConfig['providers'] = [
   { provide: SelectedExtras, useExisting: ChosenExtras },
   { provide: NextTripService, useExisting: LateNextTripService },
   providePlatform(),
+  { provide: AircraftNetwork, useExisting: OnboardAircraftNetwork },
   { provide: LiveChat, useExisting: GladlyService },
   { provide: PassportScanService, useClass: CameraPassportScanService },
   provideOverlays(),

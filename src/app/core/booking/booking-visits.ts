@@ -49,6 +49,12 @@ export class BookingVisits {
     });
   }
 
+  /** Lets go of a booking that a flow has kept and not paid for, before the next visit begins. */
+  letGo() {
+    const before = this.last;
+    this.last = before.then(() => this.noCommit()).then(() => this.resets.letGo());
+  }
+
   private noCommit() {
     return firstValueFrom(this.store.commitUnderWay.pipe(filter((isUnderWay) => !isUnderWay)));
   }

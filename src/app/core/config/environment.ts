@@ -117,5 +117,9 @@ export interface ViasatConfig {
   upgradedPolicy: string;
   sponsoredInternetPolicy: string;
   promotedServicesPolicy: string;
+  /** Of the cabin's wifi, and the address of its portal in a browser. */
+  networkName: string;
+  /** The site of the sponsors who pay for wifi. */
+  sponsoredAccessUrl: string;
   IFELink: string;
 }

@@ -80,6 +80,8 @@ export function sandboxEnvironment(address: string): Environment {
       upgradedPolicy: 'QzvPedPremium',
       sponsoredInternetPolicy: 'QzvPedSi',
       promotedServicesPolicy: 'QzvPedPs',
+      networkName: 'onboard.tavro.example',
+      sponsoredAccessUrl: `${address}/portal/sponsored`,
       IFELink: `${address}/portal/entertainment`,
     },
     mapTilesUrl: `${address}/tiles`,

@@ -65,5 +65,6 @@ export enum SharedLinks {
   TikTokLink = 'https://www.tiktok.com/@tavroairways',
   MessengerLink = 'https://m.me/TavroAirways',
   CarRentalLink = 'https://cars.tavroairways.example/abgPartners/tavro/',
+  WinePartnerLink = 'https://www.cloudbreakcellars.example/tavro',
   MailToLink = 'mailto:get@tavroairways.example',
 }

@@ -96,6 +96,7 @@ export enum MobileAcknowledgeChangesRoutes {
 export enum MobileOnboardExperienceRoutes {
   WifiInfo = '/tabs/wifi-info',
   Base = '/tabs/onboard-experience',
+  Search = '/tabs/onboard-experience/search',
   FlightMap = '/tabs/onboard-experience/flight-map',
   Success = '/tabs/onboard-experience/success',
   Payment = '/tabs/onboard-experience/payment',

@@ -12,14 +12,18 @@ export interface FlightTrack {
   plannedRoute: [number, number][];
 }
 
-/** Follows the legs of the journey's first flight. A station whose place nobody knows is left out: the way would lead through the Atlantic. */
+/**
+ * Follows the legs of the journey's first flight, and with a change of planes leads straight on to its end. A station whose place nobody
+ * knows is left out: the way would lead through the Atlantic.
+ */
 export function flightTrack({ flightStatusResult, stationInformation, ...byLeg }: FlightStatusDetails): FlightTrack {
-  const legs = flightStatusResult?.journey.segments[0]?.legs ?? [];
+  const { segments = [], designator: ends } = flightStatusResult?.journey ?? {};
+  const legs = segments[0]?.legs ?? [];
   const at = (code: string | undefined) => {
     const station = stationInformation[code ?? ''];
     return station?.coordinates ? [station] : [];
   };
-  const codes = [legs[0]?.designator.origin, ...legs.map(({ designator }) => designator.destination)];
+  const codes = [ends?.origin, ...legs.slice(0, -1).map(({ designator }) => designator.destination), ends?.destination];
   const origin = at(codes[0]);
   const hasLanded = (legKey: string) => !!flightStatusResult?.actualArrivalDateTimes[legKey];
   return {
@@ -35,7 +39,7 @@ export function flightTrack({ flightStatusResult, stationInformation, ...byLeg }
       : [],
     plannedRoute: [
       ...origin.map(pointOf),
-      ...legs.flatMap(({ legKey, designator }) => [...(byLeg.plannedRoutes[legKey] ?? []), ...at(designator.destination).map(pointOf)]),
+      ...legs.flatMap(({ legKey }, i) => [...(byLeg.plannedRoutes[legKey] ?? []), ...at(codes[i + 1]).map(pointOf)]),
     ],
   };
 }

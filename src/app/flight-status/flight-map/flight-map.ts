@@ -22,6 +22,9 @@ import { labelSides } from './label-sides';
 import { MAP_LIBRARY } from './map-library';
 import { planeMark, stationMark } from './map-marks';
 
+/** On a page of its own the way back and the figures lie over it. */
+const AROUND_CONTROLS = { top: 110, right: 50, bottom: 190, left: 50 };
+
 /** Where the style can't be had, as on board, the lines stand on a plain sea. */
 const PLAIN_STYLE = {
   version: 8 as const,
@@ -34,7 +37,7 @@ const PLAIN_STYLE = {
   selector: 'shared-flight-map',
   changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'relative block size-full', '[attr.data-state]': 'state()' },
+  host: { class: 'relative block size-full', '[class.flight-map-page]': 'fillsPage()', '[attr.data-state]': 'state()' },
   template: `
     <div #box class="size-full"></div>
     @if (state() === 'impossible') {
@@ -55,6 +58,8 @@ export class FlightMap {
   /** For a page that names the sources itself. */
   readonly hideAttribution = input(false, { transform: booleanAttribute });
   readonly detailedLabels = input(true, { transform: booleanAttribute });
+  /** Nothing else on the page wants to be scrolled: one finger moves the map. */
+  readonly fillsPage = input(false, { transform: booleanAttribute });
 
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
 
@@ -100,9 +105,9 @@ export class FlightMap {
       container: this.box().nativeElement,
       style: `${this.tiles}/styles/bright`,
       bounds: [southWest, northEast] as LngLatBoundsLike,
-      fitBoundsOptions: { padding: 50 },
+      fitBoundsOptions: { padding: this.fillsPage() ? AROUND_CONTROLS : 50 },
       attributionControl: this.hideAttribution() ? false : { compact: false },
-      cooperativeGestures: true,
+      cooperativeGestures: !this.fillsPage(),
     });
     this.map = map;
     const standIn = () => map.setStyle(PLAIN_STYLE);

@@ -5,20 +5,21 @@ const facts: MoreFacts = { isOnline: true, hasBoardingPass: true, isSignedIn: fa
 const shown = (changed: Partial<MoreFacts>) => moreSections({ ...facts, ...changed }).map(({ entries }) => entries.map(({ text }) => text));
 
 const places = ['Home', 'Book', 'My Trips', 'Check In', 'Flight Status'];
+const onBoard = ['Inflight WiFi', 'Onboard Menu'];
 const rewards = ['How Tavry Rewards Works', 'About Tavro Easy® Visa®', 'Tavry Rewards® Terms and Conditions'];
 const memberRewards = ['Rewards Dashboard', ...rewards];
 const info = ['Info & FAQs', 'Make Flight Changes', 'Bag Policies', 'Pet Policy', 'Our Destinations', 'Live Chat'];
 
 it.each([
-  ['signed out', {}, [['Log In or Sign Up', ...places], rewards, info]],
-  ['not known yet', { isSignedIn: null }, [['Log In or Sign Up', ...places], rewards, info]],
-  ['signed in', { isSignedIn: true }, [places, memberRewards, info]],
-  ['offline', { isOnline: false, isSignedIn: true }, [['My Trips', 'Boarding Pass']]],
-  ['offline without a saved pass', { isOnline: false, hasBoardingPass: false }, [['My Trips']]],
+  ['signed out', {}, [['Log In or Sign Up', ...places], onBoard, rewards, info]],
+  ['not known yet', { isSignedIn: null }, [['Log In or Sign Up', ...places], onBoard, rewards, info]],
+  ['signed in', { isSignedIn: true }, [places, onBoard, memberRewards, info]],
+  ['offline', { isOnline: false, isSignedIn: true }, [['My Trips', 'Boarding Pass'], onBoard]],
+  ['offline without a saved pass', { isOnline: false, hasBoardingPass: false }, [['My Trips'], onBoard]],
   [
     'with points to buy, and without answers in the app',
     { isSignedIn: true, buysPoints: true, answersQuestions: false },
-    [places, ['Rewards Dashboard', rewards[0], 'Buy TavroPoints', ...rewards.slice(1)], ['Support FAQs', ...info.slice(1)]],
+    [places, onBoard, ['Rewards Dashboard', rewards[0], 'Buy TavroPoints', ...rewards.slice(1)], ['Support FAQs', ...info.slice(1)]],
   ],
 ])('offers what a traveller can use who is %s', (_, changed, entries) => {
   expect(shown(changed)).toEqual(entries);

@@ -6,6 +6,7 @@ import {
   MobileCheckInRoutes,
   MobileFlightStatusRoutes,
   MobileMyTripsRoutes,
+  MobileOnboardExperienceRoutes,
   MobileOtherRoutes,
   MobileProfileRoutes,
   MobileSupportRoutes,
@@ -66,6 +67,13 @@ const sections: readonly MoreSection[] = [
         path: SAVED_PASSES_ADDRESS,
         report: '',
       },
+    ],
+  },
+  {
+    heading: 'ONBOARD EXPERIENCE',
+    entries: [
+      { text: 'Inflight WiFi', path: MobileOnboardExperienceRoutes.Base, report: 'Inflight Wifi' },
+      { text: 'Onboard Menu', path: MobileOnboardExperienceRoutes.OnboardMenu },
     ],
   },
   {

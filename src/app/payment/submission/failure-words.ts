@@ -31,15 +31,19 @@ const OWN_WORDS: Partial<Record<string, string>> = {
   B37: 'Oops! Looks like your payment didn’t go through. Double-check your details and give it another go, or try a different payment method.',
 };
 
-/** What the page asks at once how to go on. */
-const ASKED_BY_PAGE = ['B13'];
+/** What the page asks at once how to go on; on board it does so for a booking that has changed, too. */
+const askedByPage = (isOnBoard: boolean) => (isOnBoard ? ['B13', 'B36'] : ['B13']);
 
 /** The services that sell. What others refuse, such as a token, tells a traveller nothing about the payment. */
 const ABOUT_BOOKING = /^(B|P|NV)\d+$/;
 
 /** How the traveller learns of a refused payment: in own words, by the catalogue's text for a code, or from the page. */
-export function failureWords(code: string, isNewBooking: boolean): { words: string } | { catalogued: string } | undefined {
-  if (ASKED_BY_PAGE.includes(code)) return undefined;
+export function failureWords(
+  code: string,
+  isNewBooking: boolean,
+  isOnBoard = false,
+): { words: string } | { catalogued: string } | undefined {
+  if (askedByPage(isOnBoard).includes(code)) return undefined;
   const words = OWN_WORDS[code];
   if (words) return { words };
   const isKnown = ABOUT_BOOKING.test(code) && !!ApiErrors.ERROR_MAP[code];

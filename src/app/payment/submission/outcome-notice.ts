@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -11,12 +13,15 @@ import type { Outcome } from './pay-road';
 export class OutcomeNotice {
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
+  private readonly router = inject(Router);
   private shown?: Promise<ToastReference>;
 
   show(outcome: Outcome, isNewBooking: boolean, context: () => Record<string, unknown>) {
     if (outcome.is === 'unknown') this.stick(DO_NOT_PAY_AGAIN, NotificationType.Warning);
     if (outcome.is !== 'refused') return;
-    const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking);
+    const told = outcome.words
+      ? { words: outcome.words }
+      : failureWords(outcome.code, isNewBooking, this.router.url.startsWith(MobileOnboardExperienceRoutes.Payment));
     if (!told) return;
     if ('words' in told) this.stick(told.words);
     // A reported code of the catalogue is shown with its text.

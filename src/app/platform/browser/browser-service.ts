@@ -6,6 +6,8 @@ export interface BrowserOptions {
   /** The phone's own browser in place of the one inside the app. */
   useExternalBrowser?: boolean;
   presentationStyle?: 'popover' | 'fullscreen';
+  /** The aircraft serves the page itself: it opens though the ground can't be reached. */
+  isOnBoard?: boolean;
   /** The window's name, where there are windows. */
   target?: string;
 }

@@ -27,7 +27,7 @@ export class InAppBrowserService extends BrowserService {
   }
 
   override async openUrl(url: string, options: BrowserOptions = {}) {
-    if (!this.connected) {
+    if (!this.connected && !options.isOnBoard) {
       await this.router.navigateByUrl(MobileOtherRoutes.Offline);
       return false;
     }

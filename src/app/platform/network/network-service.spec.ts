@@ -120,6 +120,7 @@ describe('when the phone loses its network', () => {
     ['/tabs/booking/payment', true, '/tabs/booking/payment'],
     ['/tabs/check-in/boarding-passes?recordLocator=ABC123', false, '/tabs/check-in/boarding-passes?recordLocator=ABC123'],
     ['/tabs/my-trips-offline/trip/ABC123', false, '/tabs/my-trips-offline/trip/ABC123'],
+    ['/tabs/onboard-experience/flight-map', false, '/tabs/onboard-experience/flight-map'],
   ])('leads from %s (being charged: %s) to %s', async (url, commitUnderWay, shown) => {
     const { network, events, router, store } = start();
     await router.navigateByUrl(url);
@@ -138,6 +139,23 @@ describe('when the phone loses its network', () => {
     await lose(network);
     expect(network.connectivityState()).toBe(Checking);
     expect(events).toEqual([]);
+  });
+
+  it('counts as connected in an aircraft that leads out, also from the start and when asked to try again', async () => {
+    const isServiceAvailable = vi.fn(() => of(true));
+    const { network, router } = start({ getFlight: () => of({ flightNumber: '214' }), isServiceAvailable });
+    const seen: boolean[] = [];
+    network.networkConnection$.subscribe((status) => seen.push(status.connected));
+    const phone = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    await network.retryConnection();
+    isServiceAvailable.mockReturnValue(of(false));
+    await network.retryConnection();
+    await vi.waitFor(() => expect(router.url).toBe('/tabs/offline'));
+    isServiceAvailable.mockReturnValue(of(true));
+    await network.init();
+    await Network.removeAllListeners();
+    phone.mockRestore();
+    expect(seen).toEqual([true, false]);
   });
 
   it('leads nowhere when it changes from wifi to mobile data', async () => {

@@ -26,7 +26,7 @@ import {
   timer,
 } from 'rxjs';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
-import { MobileCheckInRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { MobileCheckInRoutes, MobileMyTripsRoutes, MobileOnboardExperienceRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { AircraftNetwork } from './aircraft-network';
 
@@ -46,8 +46,8 @@ const POLL_INTERVAL_MILLIS = 30_000;
 /** A phone that changes from wifi to mobile data has no network for a moment, which is nobody's concern. */
 const SHORT_GAP_MILLIS = 3000;
 
-/** These pages need no network, and may be held under a scanner when it goes. */
-const OFFLINE_PAGES = [MobileCheckInRoutes.BoardingPasses, MobileMyTripsRoutes.OfflineBase];
+/** These pages need no network, or the aircraft's alone. A pass may be held under a scanner when it goes. */
+const OFFLINE_PAGES = [MobileCheckInRoutes.BoardingPasses, MobileMyTripsRoutes.OfflineBase, MobileOnboardExperienceRoutes.Base];
 
 /** Knows whether the airline can be reached: whether the phone has a network, and whether the gateway answers through it. */
 @Injectable({ providedIn: 'root' })
@@ -90,25 +90,24 @@ export class NetworkService {
     await Network.addListener('networkStatusChange', (status) => void this.syncStatus(status));
     const status = await Network.getStatus();
     // A change that was reported meanwhile is newer.
-    if (this.latestReport || !(await this.isValid(status))) return;
-    this.setStatus(status);
-    if (status.connected) this.performHealthCheck();
+    const counted = !this.latestReport && (await this.asItCounts(status));
+    if (!counted) return;
+    this.setStatus(counted);
+    if (counted.connected) this.performHealthCheck();
     else this.state.set(ConnectivityState.NoNetwork);
   }
 
-  /**
-   * Takes over a status of the phone. Resolves once it is handled, or ignored: because the aircraft's network is there, or
-   * the lost one was back within seconds.
-   */
+  /** Takes over a status of the phone. Resolves once it is handled, or ignored because the lost network was back within seconds. */
   async syncStatus(status: ConnectionStatus) {
-    const isLoss = !status.connected && this.currentStatus?.connected;
-    if (!(await this.isValid(status))) return;
-    if (isLoss) await firstValueFrom(timer(SHORT_GAP_MILLIS));
-    if (this.latestReport === status) this.handleStatusUpdate(status);
+    const counted = await this.asItCounts(status);
+    if (!counted) return;
+    if (!counted.connected && this.currentStatus?.connected) await firstValueFrom(timer(SHORT_GAP_MILLIS));
+    if (this.latestReport === status) this.handleStatusUpdate(counted);
   }
 
   async retryConnection() {
-    const status = await Network.getStatus();
+    const status = await this.asItCounts(await Network.getStatus());
+    if (!status) return;
     if (!status.connected) return this.handleStatusUpdate(status);
     this.setStatus(status);
     this.performHealthCheck();
@@ -134,11 +133,15 @@ export class NetworkService {
     );
   }
 
-  /** The aircraft is asked only when the phone sees no network: its portal may take its time to fail on the ground. */
-  private async isValid(status: ConnectionStatus) {
+  /**
+   * In flight mode a phone reports no network, though it may be in that of an aircraft, which leads out: that counts as connected. The aircraft
+   * is asked only then: on the ground its portal may take its time to fail. Nothing when a newer status has come meanwhile.
+   */
+  private async asItCounts(status: ConnectionStatus): Promise<ConnectionStatus | undefined> {
     this.latestReport = status;
     const isOnBoard = !status.connected && (await firstValueFrom(this.checkForOnboardNetwork(), { defaultValue: false }));
-    return !isOnBoard && this.latestReport === status;
+    if (this.latestReport !== status) return undefined;
+    return isOnBoard ? { connected: true, connectionType: 'wifi' } : status;
   }
 
   private handleStatusUpdate(status: ConnectionStatus) {

@@ -28,10 +28,13 @@ export const onlineItems: readonly MenuItem[] = [
   { text: 'Info & FAQs', address: `${site}${SharedLinks.SupportLink}`, content: 'FAQs' },
   { text: 'Baggage & Service Fees', address: `${site}${SharedLinks.BaggageAndServiceFeesLink}`, content: 'Baggage_Service_Fees' },
   { text: 'Destinations', address: SharedLinks.DestinationsLink, content: 'Destinations' },
+  { text: 'Connect to WiFi', path: NavLinks.OnboardExperience, section: NavLinks.OnboardExperience },
   { text: 'Inflight Experience', address: `${site}${SharedLinks.InflightExperienceLink}` },
 ];
 
 export const offlineItems: readonly MenuItem[] = [
+  { text: 'Connect to Inflight Network', path: NavLinks.OnboardExperience, section: NavLinks.OnboardExperience },
   { text: 'Boarding Pass', path: SAVED_PASSES_ADDRESS, needsSavedPass: true },
   { text: 'My Trips', path: NavLinks.MyTripsOffline, section: NavLinks.MyTrips },
+  { text: 'Onboard Menu', path: NavLinks.OnboardMenu },
 ];

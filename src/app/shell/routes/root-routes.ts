@@ -27,5 +27,6 @@ export const rootRoutes: Routes = [
   },
   { path: 'tabs', loadComponent: () => import('../tabs/tabs-page').then((file) => file.TabsPage), children: tabRoutes },
   ...(environment.production ? [] : [{ path: 'kit', loadComponent: () => import('../kit/kit-page').then((file) => file.KitPage) }]),
+  { path: 'onboard-experience', redirectTo: '/tabs/onboard-experience' },
   { path: '**', redirectTo: '/tabs/home' },
 ];

@@ -47,6 +47,8 @@ export const tabRoutes: Routes = [
     canActivate: [TabsGuard, OfflineGuard],
     loadChildren: () => import('./flight-status-routes').then((file) => file.flightStatusRoutes),
   },
+  { path: 'onboard-experience', loadChildren: () => import('./onboard-routes').then((file) => file.onboardRoutes) },
+  { path: 'wifi-info', loadComponent: () => import('../../onboard/wifi-info/wifi-info-page').then((file) => file.WifiInfoPage) },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
   { path: 'ai-faq', loadComponent: () => import('../../help/page/ai-faq-page').then((file) => file.AiFaqPage) },
   {

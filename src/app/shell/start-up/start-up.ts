@@ -69,6 +69,7 @@ export class StartUp {
     this.bringPaymentScripts();
     if (Capacitor.isNativePlatform())
       void lazily(() => import('./phone-start-up')).then(({ PhoneStartUp }) => this.injector.get(PhoneStartUp).begin());
+    void lazily(() => import('./wifi-setup-service')).then(({ WifiSetupService }) => this.injector.get(WifiSetupService).initService());
     await this.foreground.follow();
     const { BarclaysOfferingService } = await lazily(() => import('./barclays-offering-service'));
     this.injector.get(BarclaysOfferingService).getBarclaysOffering();

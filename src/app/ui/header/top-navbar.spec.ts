@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inputBinding, outputBinding, signal } from '@angular/core';
+import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -9,6 +9,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { LiveChat } from '../../platform/chat/live-chat';
 import { NetworkService } from '../../platform/network/network-service';
 import { TopNavbar } from './top-navbar';
+import { WifiBooking } from './wifi-booking';
 
 interface State {
   connected?: boolean;
@@ -34,7 +35,7 @@ async function start({ connected = true, signedIn = false, inputs = {}, bindings
   const fixture = TestBed.createComponent(TopNavbar, { bindings: all });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
-  return { analytics, navigation, element, back: () => element.querySelector<HTMLElement>('[aria-label=Back]')!.click() };
+  return { analytics, navigation, element, fixture, back: () => element.querySelector<HTMLElement>('[aria-label=Back]')!.click() };
 }
 
 it.each<[string, State, string]>([
@@ -49,30 +50,17 @@ it.each<[string, State, string]>([
   expect(element.querySelector('.end')!.textContent.trim()).toBe(shown);
 });
 
-const trip = signal('');
-
-@Component({
-  imports: [TopNavbar],
-  changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<booking-mobile-top-navbar>
-    @if (trip()) {
-      <p>Booking: {{ trip() }}</p>
-    }
-  </booking-mobile-top-navbar>`,
-})
-class OnboardPage {
-  protected readonly trip = trip;
-}
-
-it('gives its end to a page that has something to show there, and only then', async () => {
-  await start({});
-  const fixture = TestBed.createComponent(OnboardPage);
-  const own = () => getComputedStyle((fixture.nativeElement as HTMLElement).querySelector('.own')!).display;
+it('names the trip that wifi on board is for, whatever else would stand there, and lets go of it', async () => {
+  const activeBookingPnr = signal<string | undefined>('ABC123');
+  const clearBooking = vi.fn(() => activeBookingPnr.set(undefined));
+  TestBed.configureTestingModule({ providers: [{ provide: WifiBooking, useValue: { activeBookingPnr, clearBooking } }] });
+  const { element, fixture } = await start({ connected: false });
+  const end = element.querySelector('.end')!;
+  expect(end.textContent).toContain('ABC123');
+  end.querySelector('button')!.click();
   await fixture.whenStable();
-  expect(own()).toBe('block');
-  trip.set('ABC123');
-  await fixture.whenStable();
-  expect(own()).toBe('none');
+  expect(clearBooking).toHaveBeenCalledOnce();
+  expect(end.textContent.trim()).toBe('');
 });
 
 it('leaves back to a page that listens, and reports it all the same', async () => {

@@ -10,21 +10,23 @@ import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { LiveChat } from '../../platform/chat/live-chat';
 import { NetworkService } from '../../platform/network/network-service';
+import { ButtonsPrimary } from '../buttons/buttons-primary';
 import { ChatBubble } from '../icons/chat-bubble';
 import { ChatCount } from '../icons/chat-count';
 import { focusTitle } from './focus-title';
 import { IconArrowBack } from './icon-arrow-back';
 import { PageHistory } from './page-history';
+import { WifiBooking } from './wifi-booking';
 
 interface TabPage {
   stackId?: string;
   url: string;
 }
 
-/** The bar at the top of a page: back, the title or the airline's logo, and the way to sign in or to the chat. */
+/** The bar at the top of a page: back, the title or the airline's logo, and the way to sign in or to the chat; on board, the trip that the wifi is for. */
 @Component({
   selector: 'booking-mobile-top-navbar',
-  imports: [ChatBubble, ChatCount, IconArrowBack, NgOptimizedImage],
+  imports: [ButtonsPrimary, ChatBubble, ChatCount, IconArrowBack, NgOptimizedImage],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class]': 'theme()' },
   templateUrl: './top-navbar.html',
@@ -39,6 +41,7 @@ export class TopNavbar {
   private readonly analytics = inject(AnalyticsService);
   private readonly identity = inject(IdentityTokens, { optional: true });
   private readonly chat = inject(LiveChat, { optional: true });
+  protected readonly wifi = inject(WifiBooking, { optional: true });
   private readonly destroyRef = inject(DestroyRef);
   private readonly backSubject = new Subject<void>();
 
@@ -59,6 +62,7 @@ export class TopNavbar {
   protected readonly signedIn = toSignal(this.store.authenticated$, { requireSync: true });
   protected readonly unreadCount = toSignal(this.chat?.unreadCount$ ?? of(0), { initialValue: 0 });
   protected readonly end = computed(() => {
+    if (this.wifi?.activeBookingPnr()) return 'wifi';
     if (!this.connected()) return '';
     if (this.showChat()) return this.chat ? 'chat' : '';
     return this.showLogin() && this.signedIn() === false ? 'login' : '';

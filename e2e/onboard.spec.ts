@@ -1,0 +1,107 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './airline';
+import { signIn } from './session';
+
+const board = (page: Page, recordLocator: string) => page.request.post('/sandbox/aircraft', { data: { recordLocator } });
+
+test.afterEach(({ page }) => page.request.delete('/sandbox/aircraft'));
+
+async function openOnBoard(page: Page, member: string) {
+  await page.goto('/tabs/onboard-experience');
+  await page.getByRole('button', { name: 'Log In', exact: true }).click();
+  await signIn(page, member);
+}
+
+const wifiTile = (page: Page) => page.getByRole('button', { name: /^WiFi Symbol/ });
+
+const paymentsSent = async (page: Page) =>
+  ((await (await page.request.get('/sandbox/calls?operation=addPayments')).json()) as unknown[]).length;
+
+async function fillInCard(page: Page, name: string) {
+  await page.getByLabel('Name on Card').fill(name);
+  await page.getByLabel('Expiration Date').fill('12/30');
+  await page.getByLabel('Address Line 1').fill('12 Pier Road');
+  await page.getByLabel('City').fill('Denver');
+  await page.getByLabel('ZIP Code').fill('80201');
+  await page.getByLabel('State').selectOption('CO');
+}
+
+async function payWith(page: Page, number: string) {
+  await page.getByLabel('Card Number').fill(number);
+  await page.getByLabel('CVV Code').fill('123');
+  await page.getByRole('button', { name: 'Apply Payment Method' }).click();
+  await expect(page.getByText(`****${number.slice(-4)}`)).toBeVisible();
+  await page.getByRole('button', { name: 'Pay & Connect Now' }).click();
+}
+
+test('who has wifi in the bundle gets it from the sponsors', async ({ page }) => {
+  await board(page, 'BUNDLE');
+  await openOnBoard(page, 'dario');
+  await expect(wifiTile(page)).toContainText('Included In Bundle');
+  const sponsors = page.waitForEvent('popup');
+  await wifiTile(page).click();
+  await expect((await sponsors).getByRole('heading', { name: 'You’re online' })).toBeVisible();
+  await expect(wifiTile(page)).toContainText('Connected');
+  await expect(page.getByRole('button', { name: 'Inflight Messaging Messaging' })).toBeVisible();
+});
+
+test('wifi is bought with a second card after the first was refused, and on the next flight nothing is left of it', async ({ page }) => {
+  const sentBefore = await paymentsSent(page);
+  await board(page, 'FLYING');
+  await openOnBoard(page, 'grace');
+  await expect(wifiTile(page)).toContainText('$8.00 or 800 TavroPoints');
+  await wifiTile(page).click();
+  // Without a card nothing is sent.
+  await page.getByRole('button', { name: 'Pay & Connect Now' }).click();
+  await fillInCard(page, 'Grace Whitfield');
+  await payWith(page, '4000000000000002');
+  await expect(page.getByText('Looks like your payment didn’t go through')).toBeVisible();
+
+  await page.getByRole('button', { name: /Credit Card$/ }).click();
+  await expect(page.getByLabel('Address Line 1')).toHaveValue('12 Pier Road');
+  await payWith(page, '4111111111111111');
+  await expect(page.getByText('Please stay on this page.')).toBeVisible();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(page.getByRole('heading', { name: "You're Connected" })).toBeVisible({ timeout: 30_000 });
+  expect(await paymentsSent(page)).toBe(sentBefore + 2);
+  await page.getByRole('button', { name: 'Return to Onboard Portal' }).click();
+  await expect(wifiTile(page)).toContainText('Connected');
+
+  await board(page, 'LOADED');
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(page).toHaveURL(/home/);
+  await page.goBack();
+  await expect(page.getByText('AUS', { exact: true })).toBeVisible();
+  await expect(wifiTile(page)).toContainText('$8.00');
+  await expect(page.getByRole('button', { name: 'Get Free Messaging' })).toBeVisible();
+
+  await wifiTile(page).click();
+  await page.getByLabel('Apply TavroPoints').fill('800');
+  await expect(page.getByText('After points are applied')).toBeVisible();
+  await page.getByRole('button', { name: 'Pay & Connect Now' }).click();
+  await expect(page.getByRole('heading', { name: "You're Connected" })).toBeVisible({ timeout: 30_000 });
+});
+
+test('nobody needs an account to buy wifi, and on a charter nobody buys any', async ({ page }) => {
+  await board(page, 'FLYING');
+  await page.goto('/tabs/onboard-experience');
+  await expect(wifiTile(page)).toContainText('Find My Booking');
+  await wifiTile(page).click();
+  await page.getByRole('button', { name: 'Continue without an account' }).click();
+  await page.getByLabel('Legal Last Name').fill('Whitfield');
+  await page.getByLabel('Confirmation Number').fill('flying');
+  await page.getByRole('button', { name: 'Find My Booking' }).click();
+  await expect(wifiTile(page)).toContainText('$8.00');
+  await expect(page.getByText('FLYING')).toBeVisible();
+  await wifiTile(page).click();
+  await page.getByRole('button', { name: 'Pay & Connect Now' }).click();
+  await fillInCard(page, 'Grace Whitfield');
+  await payWith(page, '4111111111111111');
+  await expect(page.getByRole('heading', { name: "You're Connected" })).toBeVisible({ timeout: 30_000 });
+
+  await page.request.post('/sandbox/aircraft', { data: { recordLocator: 'FLYING', flightNumber: 'Q36001' } });
+  await page.getByRole('button', { name: 'Return to Onboard Portal' }).click();
+  const charterGrants = async () => (await page.request.get('/sandbox/calls?operation=CharterWifiAccess')).json();
+  await expect.poll(charterGrants).toHaveLength(1);
+  await expect(wifiTile(page)).toContainText('Connected');
+});

@@ -1,0 +1,79 @@
+import type { ViasatConfig } from '../../core/config/environment';
+import type { User } from '../../core/model/account';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { BundleCode } from '../../core/model/booking/booking-codes';
+import { isUserOnBooking } from '../../core/model/booking/booking-predicates';
+import { SsrCode } from '../../core/model/booking/ssr-codes';
+import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
+import { getSsrs } from '../../core/requests/booked-ssrs';
+import type { PortalDevice } from '../portal/portal-records';
+import { TEST_DEVICE } from '../portal/portal-records';
+import { WifiPriceLabel } from './wifi-documents';
+
+/** How far this device has come with the internet, on this flight. */
+export interface Access {
+  /** Missing until the first check has ended. */
+  state?: WifiAccessState;
+  messaging: MessagingAccessState;
+  device?: PortalDevice;
+  /** Whether the aircraft reaches the ground; unknown at first. */
+  groundLink?: boolean;
+  /** What wifi costs, or what is still to be paid for it. */
+  price?: string;
+  /** Why it costs nothing. */
+  subtitle: WifiPriceLabel;
+}
+
+export const NO_ACCESS: Access = { messaging: MessagingAccessState.NO_ACCESS, subtitle: WifiPriceLabel.BASIC };
+
+const BUNDLES_WITH_WIFI: readonly unknown[] = [BundleCode.QIRER, BundleCode.QIRER_UPGRADE, BundleCode.QIREST, BundleCode.QIREST_UPGRADE];
+
+/** What the portal already lets the device do. */
+export function accessByPolicy({ devicePolicy }: PortalDevice, config: ViasatConfig): Partial<Access> {
+  const { FULL_ACCESS, SPONSORED_ACCESS } = MessagingAccessState;
+  if (devicePolicy === config.upgradedPolicy) return { state: WifiAccessState.FULL_ACCESS, messaging: FULL_ACCESS };
+  if (devicePolicy === config.sponsoredInternetPolicy) return { state: WifiAccessState.SPONSORED_ACCESS, messaging: SPONSORED_ACCESS };
+  return devicePolicy === config.promotedServicesPolicy ? { messaging: SPONSORED_ACCESS } : {};
+}
+
+/** Whether nothing has to be granted any more. */
+export const isUpgraded = ({ devicePolicy, deviceCategory }: PortalDevice, { upgradedPolicy }: ViasatConfig) =>
+  devicePolicy === upgradedPolicy || deviceCategory === TEST_DEVICE;
+
+export const hasWifi = (booking: Booking, journeyKey: string) =>
+  getSsrs(booking, { journeyKeys: [journeyKey], ssrCodes: [SsrCode.Wifi] }).length > 0;
+
+export const balanceOf = (booking: Booking) => booking.breakdown?.balanceDue ?? 0;
+
+/** What a booking that has wifi entitles to: wifi that cost nothing comes by the sponsors' page. */
+export function checkESIStatus(booking: Booking, device: PortalDevice | undefined, config: ViasatConfig): WifiAccessState {
+  if (balanceOf(booking) > 0) return WifiAccessState.SSR_COMMITTED_BALDUE;
+  const charges = booking.breakdown?.passengerTotals?.specialServices?.charges ?? [];
+  if (charges.some(({ code, amount }) => code === 'WIFI' && (amount ?? 0) > 0)) return WifiAccessState.SSR_COMMITTED;
+  return device?.devicePolicy === config.promotedServicesPolicy
+    ? WifiAccessState.AD_ALREADY_WATCHED
+    : WifiAccessState.SPONSORED_ACCESS_ELIGIBLE;
+}
+
+export const journeyHasQirerOrQirestBundle = (journey: Journey | undefined) =>
+  !!journey?.segments.some(({ passengerSegment }) => BUNDLES_WITH_WIFI.includes(passengerSegment[0]?.value.bundleCode));
+
+interface WhoAndWhat {
+  booking: Booking;
+  journeyKey: string | null;
+  user: User | null;
+  isCardHolder: boolean;
+}
+
+/** Undefined where neither the card nor the bundle gives it. */
+export function whyItIsFree({ booking, journeyKey, user, isCardHolder }: WhoAndWhat): WifiPriceLabel | undefined {
+  if (isCardHolder && isUserOnBooking({ user, booking })) return WifiPriceLabel.CARDHOLDER;
+  const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+  return journeyHasQirerOrQirestBundle(journey) ? WifiPriceLabel.BUNDLED : undefined;
+}
+
+const dollarsOf = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+export const formatWifiPrice = (dollars: number) =>
+  `${dollarsOf.format(dollars)} or ${Math.round(dollars / RewardMultipliers.rewardToDollars)} TavroPoints`;

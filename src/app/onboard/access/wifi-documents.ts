@@ -1,0 +1,59 @@
+// What the gateway's wifi service is asked about guests. All goes to one address.
+
+const OUTCOME = '{ errorCode errorMessage }';
+
+/** Why a device may have the internet. */
+export enum WifiAccessType {
+  GUEST,
+  EMPLOYEE,
+  CHARTER,
+  WAIVE_WIFI_FEE,
+}
+
+/** Why wifi costs nothing, as the tile says it. */
+export enum WifiPriceLabel {
+  BASIC = '',
+  BUNDLED = 'Included In Bundle',
+  CARDHOLDER = 'Cardmember Perk',
+}
+
+/** Where the booking on which wifi is bought comes from. */
+export enum WifiLookupSource {
+  NextTrip = 'next_trip',
+  ManualLookup = 'manual_lookup',
+}
+
+/** By this message the start page knows that there is nothing to buy any more. */
+export const wifiAlreadyPurchasedMessage = 'WiFi already purchased';
+
+export const GUEST_WIFI_ACCESS = {
+  operationName: 'graphql',
+  query: `mutation guestWifiAccess($input: GuestWifiAccessInput!) { guestWifiAccess(input: $input) ${OUTCOME} }`,
+};
+
+export const GUEST_WIFI_ACCESS_PUBLIC = {
+  operationName: 'graphql',
+  query: `mutation GuestWifiAccessPublic($input: GuestWifiAccessPublicInput!) { guestWifiAccessPublic(input: $input) ${OUTCOME} }`,
+};
+
+export const EMPLOYEE_WIFI_ACCESS = {
+  operationName: 'graphql',
+  query: `mutation EmployeeWifiAccess($input: EmployeeWifiAccessInput!) { employeeWifiAccess(input: $input) ${OUTCOME} }`,
+};
+
+export const CHARTER_WIFI_ACCESS = {
+  operationName: 'graphql',
+  query: `mutation CharterWifiAccess($input: CharterWifiAccessInput!) { charterWifiAccess(input: $input) ${OUTCOME} }`,
+};
+
+export const PREMIUM_WIFI_OVERRIDE_ACCESS = {
+  operationName: 'graphql',
+  query: `mutation PremiumWifiOverrideAccess($input: PremiumWifiOverrideAccessInput!) { premiumWifiOverrideAccess(input: $input) ${OUTCOME} }`,
+};
+
+export const EMPLOYEE_ELIGIBILITY = {
+  operationName: 'graphql',
+  query: `query employeeEligibility($recordLocator: String!) {
+    employeeEligibility(recordLocator: $recordLocator) { employeeOnBooking errorCode errorMessage }
+  }`,
+};

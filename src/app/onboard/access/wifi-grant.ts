@@ -1,0 +1,179 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { catchError, defer, forkJoin, map, of, retry, shareReplay, switchMap, tap, throwError } from 'rxjs';
+import type { GraphqlRequest } from '../../core/api/vexa-api-service';
+import { VexaApiService } from '../../core/api/vexa-api-service';
+import { VexaServiceName } from '../../core/api/vexa-service-name';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { VIASAT_CONFIG } from '../../core/config/config-tokens';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
+import { StoreService } from '../../core/state/store-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { OnboardNetworkService } from '../portal/onboard-network-service';
+import { readFlight } from '../portal/portal-flight';
+import type { OnboardFlightInfo, PortalDevice } from '../portal/portal-records';
+import { WifiStore } from '../portal/wifi-store';
+import { isUpgraded } from './access-rules';
+import { AccessState } from './access-state';
+import { NextTripReader } from './next-trip-reader';
+import {
+  CHARTER_WIFI_ACCESS,
+  EMPLOYEE_WIFI_ACCESS,
+  GUEST_WIFI_ACCESS,
+  GUEST_WIFI_ACCESS_PUBLIC,
+  PREMIUM_WIFI_OVERRIDE_ACCESS,
+  WifiAccessType,
+} from './wifi-documents';
+import { WifiTrip } from './wifi-trip';
+
+interface Outcome {
+  errorCode?: string | null;
+  errorMessage?: string | null;
+}
+
+const TYPES: Readonly<Partial<Record<WifiAccessState, WifiAccessType>>> = {
+  [WifiAccessState.SSR_COMMITTED]: WifiAccessType.GUEST,
+  [WifiAccessState.EMPLOYEE_PASSENGER]: WifiAccessType.GUEST,
+  [WifiAccessState.EMPLOYEE_ACCESS]: WifiAccessType.EMPLOYEE,
+  [WifiAccessState.CHARTER_ACCESS]: WifiAccessType.CHARTER,
+  [WifiAccessState.WAIVE_WIFI_FEE]: WifiAccessType.WAIVE_WIFI_FEE,
+};
+
+/** Whether the traveller is entitled to the internet, and only has to be let through. */
+export const isPurchased = (state: WifiAccessState | undefined) => state !== undefined && state in TYPES;
+
+const ATTEMPTS = 3;
+
+/** Asks the airline to let this device through, until the aircraft's portal does: no answer but that one is a success. */
+@Injectable({ providedIn: 'root' })
+export class WifiGrant {
+  private readonly api = inject(VexaApiService);
+  private readonly portal = inject(OnboardNetworkService);
+  private readonly config = inject(VIASAT_CONFIG);
+  private readonly wifiStore = inject(WifiStore);
+  private readonly store = inject(StoreService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly bookings = inject(BookingDataService);
+  private readonly nextTrip = inject(NextTripReader);
+  private readonly trip = inject(WifiTrip);
+  private readonly state = inject(AccessState);
+
+  private underWay?: Observable<PortalDevice | null>;
+  private readonly isRunningCell = signal(false);
+  readonly isRunning = this.isRunningCell.asReadonly();
+  /** For what the last one that failed was asked. */
+  private stateBeforeError?: WifiAccessState;
+
+  /** Whoever asks while one is under way gets its outcome. Null where nothing had to be granted. */
+  request(): Observable<PortalDevice | null> {
+    return defer(() => {
+      this.underWay ??= this.begin();
+      return this.underWay;
+    });
+  }
+
+  /** Comes once no device is being let through. */
+  whenIdle(): Observable<unknown> {
+    return defer(() => this.underWay ?? of(null)).pipe(catchError(() => of(null)));
+  }
+
+  /** Back to what was to be granted, so that it can be asked for again. */
+  resetAccessState() {
+    this.state.change({ state: this.stateBeforeError });
+  }
+
+  private begin() {
+    this.isRunningCell.set(true);
+    const { state } = this.state.access();
+    return this.grantFor(state).pipe(
+      tap((device) => {
+        if (device) this.markFullAccess(device);
+        this.end();
+      }),
+      catchError((failure: unknown) => {
+        this.stateBeforeError = state;
+        this.state.change({ state: WifiAccessState.UPGRADE_ERROR });
+        this.end();
+        return throwError(() => failure);
+      }),
+      // It goes on when the page that asked has gone: the wifi is paid.
+      shareReplay(1),
+    );
+  }
+
+  private end() {
+    this.underWay = undefined;
+    this.isRunningCell.set(false);
+    this.state.report('wifi_check');
+  }
+
+  private markFullAccess(device: PortalDevice) {
+    this.state.change({ state: WifiAccessState.FULL_ACCESS, messaging: MessagingAccessState.FULL_ACCESS, device });
+    this.store.accessPolicyUpgradedSubject.next(true);
+  }
+
+  private grantFor(state: WifiAccessState | undefined): Observable<PortalDevice | null> {
+    const type = state === undefined ? undefined : TYPES[state];
+    if (type === undefined) return of(null);
+    return forkJoin([this.portal.getDevices(), this.readFlight()]).pipe(
+      switchMap(([devices, flight]) => {
+        const device = devices?.deviceList[0];
+        const lacksAircraft = type === WifiAccessType.CHARTER && !flight?.vehicleId;
+        if (!device?.deviceGuid || !flight?.flightId || lacksAircraft) throw new Error('Could not connect to WIFI.');
+        if (isUpgraded(device, this.config)) return of(device);
+        const ready$ = type === WifiAccessType.GUEST ? this.findLeg(flight) : of(undefined);
+        return ready$.pipe(switchMap(() => this.buildWifiAccessRequest(device, flight, type)));
+      }),
+    );
+  }
+
+  private readFlight(): Observable<OnboardFlightInfo | null> {
+    const { value: known } = this.wifiStore.onboardFlightInfoSubject;
+    return known ? of(known) : this.portal.getOnboardProgressInfo();
+  }
+
+  /** After a start in the middle of things, as by a reload, the flight on the trip isn't known yet. */
+  private findLeg(record: OnboardFlightInfo): Observable<unknown> {
+    const { legKey, wifiRetrieveBookingRequest: request } = this.trip.info();
+    if (legKey && request) return of(undefined);
+    const flight = readFlight(record, this.store.snapshot().primaryResources?.allStations.values);
+    const isLookedUp = this.trip.isLookedUp() && !!request;
+    return (isLookedUp ? this.bookings.readCommitted(request) : this.nextTrip.getBooking(flight)).pipe(
+      tap((booking) => {
+        if (!booking) throw new Error('Could not set next trip info');
+        if (isLookedUp) this.trip.applyBookingLegKeys(booking, flight);
+        else this.trip.setNextTripInfo(booking, flight);
+      }),
+    );
+  }
+
+  private buildWifiAccessRequest(device: PortalDevice, flight: OnboardFlightInfo, type: WifiAccessType): Observable<PortalDevice> {
+    return defer(() => this.send(device, flight, type)).pipe(
+      map(({ data, errors }) => {
+        const refused = Object.values(data ?? {}).some((outcome) => !!outcome?.errorCode || !!outcome?.errorMessage);
+        if (!data || errors || refused) throw new Error('Could not connect to WIFI at this time');
+      }),
+      switchMap(() => this.portal.startDeviceUpgradedPolling()),
+      retry(ATTEMPTS - 1),
+    );
+  }
+
+  private send({ deviceGuid: deviceId }: PortalDevice, { flightId: tripId, vehicleId }: OnboardFlightInfo, type: WifiAccessType) {
+    const { legKey, wifiRetrieveBookingRequest: request } = this.trip.info();
+    const mutate = (document: GraphqlRequest, input: object, isPublic: boolean) =>
+      this.api.graphMutation<Record<string, Outcome | null>>(
+        { ...document, variables: { input: { deviceId, tripId, ...input } } },
+        VexaServiceName.WifiService,
+        { withAuth: !isPublic, isPublic, hasOwnWords: true },
+      );
+    if (type === WifiAccessType.CHARTER) return mutate(CHARTER_WIFI_ACCESS, { vehicleId }, true);
+    if (type === WifiAccessType.WAIVE_WIFI_FEE) return mutate(PREMIUM_WIFI_OVERRIDE_ACCESS, { tailNumber: vehicleId }, true);
+    if (type === WifiAccessType.EMPLOYEE) return mutate(EMPLOYEE_WIFI_ACCESS, {}, false);
+    const { recordLocator, lastName } = request ?? {};
+    const isForEverybody = this.flags.isEnabledSync(FeatureFlag.UnauthWifiLookup) && !this.store.snapshot().authenticated;
+    return isForEverybody
+      ? mutate(GUEST_WIFI_ACCESS_PUBLIC, { legKey, recordLocator, lastName }, true)
+      : mutate(GUEST_WIFI_ACCESS, { legKey, recordLocator }, false);
+  }
+}

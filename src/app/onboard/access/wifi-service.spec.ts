@@ -1,0 +1,152 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { lastValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { knowTheWorld, land, takeOnBoard } from '../../../testing/on-board';
+import { recordEvents } from '../../../testing/recorded-events';
+import { signIn, signOut } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { NavApiService } from '../../core/api/nav-api-service';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
+import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
+import { WifiLookupService } from './wifi-lookup-service';
+import { WifiService } from './wifi-service';
+
+const grace = 'grace@tavro.example';
+const { FULL_ACCESS, SSR_COMMITTED, UPGRADE_ERROR } = WifiAccessState;
+
+async function start(member?: string, pollingDelayMilliseconds = 400) {
+  const airline = new TestAirline();
+  const flags = new TestFlags({ [FeatureFlag.UnauthWifiLookup]: true });
+  Object.assign(airline.environment.viasatConfig, { pollingDelayMilliseconds });
+  pollQuickly(airline);
+  TestBed.configureTestingModule({ providers: [provideRouter([]), airline.providers, flags.provider, recordEvents().provider] });
+  const store = knowTheWorld();
+  if (member) await signIn(airline, member);
+  else store.tokenSubject.next((await lastValueFrom(TestBed.inject(NavApiService).getNewToken())).data!);
+  store.hasGottenCardholderDataSubject.next(true);
+  const wifi = TestBed.inject(WifiService);
+  const check = async (refresh = false) => {
+    await lastValueFrom(wifi.setInitialWifiState({ refresh }), { defaultValue: null });
+    return WifiAccessState[wifi.wifiAccess()!];
+  };
+  const lookUp = async (code: string, lastName: string) => {
+    const found = await lastValueFrom(TestBed.inject(WifiLookupService).lookup(code, lastName));
+    wifi.setManualBookingLookup(found.recordLocator, found.lastName, found.booking);
+  };
+  return { airline, flags, store, wifi, check, lookUp };
+}
+
+/** Buys what the check has offered, up to the moment at which the payment page asks for access. */
+async function buy(wifi: WifiService) {
+  await lastValueFrom(wifi.sellWifi());
+  await commitTrip();
+}
+
+it.each<[state: keyof typeof WifiAccessState, member: string | undefined, trip: string | null, oddities?: object]>([
+  ['UNAVAILABLE', grace, null],
+  ['LOGGED_OUT', undefined, 'FLYING'],
+  ['BASIC_ACCESS', grace, 'FLYING'],
+  ['LIMITED_ACCESS', grace, 'FLYING', { hasNoLink: true }],
+  ['CHARTER_ACCESS', undefined, 'FLYING', { flightNumber: 'Q36001' }],
+  ['EMPLOYEE_ACCESS', 'nina@tavro.example', 'FLYING'],
+  ['EMPLOYEE_PASSENGER', grace, 'FLYING', { hasEmployee: true }],
+  ['BOOKING_NOT_FOUND', 'ken@tavro.example', 'FLYING'],
+  ['SPONSORED_ACCESS_ELIGIBLE', 'dario@tavro.example', 'BUNDLE'],
+])('finds out that it is %s', async (state, member, trip, oddities) => {
+  const { airline, check } = await start(member);
+  if (trip) await takeOnBoard(airline, trip, { ...oddities });
+  expect(await check()).toBe(state);
+});
+
+it('gives wifi to everybody while its fee is waived, and to nobody whom the ground can’t hear', async () => {
+  const { airline, flags, check } = await start();
+  flags.switch({ [FeatureFlag.WaiveWifiFee]: true });
+  await takeOnBoard(airline, 'FLYING', { flightNumber: 'Q36001' });
+  expect(await check()).toBe('WAIVE_WIFI_FEE');
+  await takeOnBoard(airline, 'FLYING', { hasNoLink: true });
+  expect(await check()).toBe('LIMITED_ACCESS');
+});
+
+it('lets a device through once wifi is bought, and knows of it from then on', async () => {
+  const { airline, wifi, check } = await start(grace);
+  await takeOnBoard(airline, 'FLYING');
+  await check();
+  expect(wifi.formattedWifiPrice()).toBe('$8.00 or 800 TavroPoints');
+  await buy(wifi);
+  await lastValueFrom(wifi.upgradeAccess(true));
+  expect([wifi.wifiAccess(), wifi.messagingAccess()]).toEqual([FULL_ACCESS, MessagingAccessState.FULL_ACCESS]);
+  expect(await check()).toBe('FULL_ACCESS');
+  expect((await airline.calls('guestWifiAccess')).length).toBe(1);
+});
+
+it('belongs to one flight: on the next one nothing is bought, free or known', async () => {
+  const { airline, wifi, check } = await start(grace);
+  await takeOnBoard(airline, 'FLYING');
+  await check();
+  await buy(wifi);
+  await lastValueFrom(wifi.upgradeAccess(true));
+  await takeOnBoard(airline, 'LOADED');
+  expect(await check()).toBe('BASIC_ACCESS');
+  expect(wifi.messagingAccess()).toBe(MessagingAccessState.NO_ACCESS);
+  expect(wifi.wifiTripInfo().wifiRetrieveBookingRequest?.recordLocator).toBe('LOADED');
+});
+
+it('tells the next traveller on the phone nothing of the one before', async () => {
+  const { airline, store, wifi, check } = await start(grace);
+  await takeOnBoard(airline, 'FLYING');
+  await check();
+  signOut();
+  expect(wifi.wifiTripInfo().booking).toBeUndefined();
+  expect(await check()).toBe('LOGGED_OUT');
+  await signIn(airline, 'dario@tavro.example');
+  store.hasGottenCardholderDataSubject.next(true);
+  expect(await check()).toBe('SPONSORED_ACCESS_ELIGIBLE');
+  expect(wifi.wifiTripInfo().wifiRetrieveBookingRequest).toEqual({ recordLocator: 'BUNDLE', lastName: 'Ricci' });
+  expect(wifi.sponsoredInternetSubtitle()).toBe('Included In Bundle');
+});
+
+it('sells to whoever has looked a trip up, and after the payment offers the connection alone', async () => {
+  const { airline, wifi, check, lookUp } = await start(undefined, 20);
+  await takeOnBoard(airline, 'FLYING', { staysLocked: true });
+  await lookUp('flying', 'Whitfield');
+  expect(wifi.activeBookingPnr()).toBe('FLYING');
+  expect(await check()).toBe('BASIC_ACCESS');
+  await buy(wifi);
+  await expect(lastValueFrom(wifi.upgradeAccess(true))).rejects.toThrow('Device not upgraded');
+  expect(wifi.wifiAccess()).toBe(UPGRADE_ERROR);
+  expect((await airline.calls('GuestWifiAccessPublic')).length).toBe(3);
+  wifi.resetAccessState();
+  expect(wifi.wifiAccess()).toBe(SSR_COMMITTED);
+  expect(await check()).toBe('SSR_COMMITTED');
+});
+
+it('takes no trip for another day, though it is the same route', async () => {
+  const { airline, check, lookUp } = await start();
+  await takeOnBoard(airline, 'LOADED');
+  await lookUp('SHARED', 'Sato');
+  expect(await check()).toBe('BOOKING_NOT_FOUND');
+});
+
+it('fails where the aircraft can’t be asked, once for all who have asked, and can be asked again', async () => {
+  const { airline, wifi, check } = await start(grace);
+  await takeOnBoard(airline, 'FLYING');
+  await check();
+  await buy(wifi);
+  await land(airline);
+  await check(true).catch(() => undefined);
+  const asked = [lastValueFrom(wifi.upgradeAccess(true)), lastValueFrom(wifi.upgradeAccess())];
+  const outcomes = await Promise.allSettled(asked);
+  expect(outcomes.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
+  expect(wifi.wifiAccess()).toBe(UPGRADE_ERROR);
+  expect((await airline.calls('guestWifiAccess')).length).toBe(0);
+});
+
+it('asks again after a check that got no answer', async () => {
+  const { airline, check } = await start(grace);
+  await takeOnBoard(airline, 'FLYING');
+  await airline.trouble({ operation: 'employeeEligibility', status: 503 });
+  expect(await check()).toBe('UNKNOWN');
+  expect(await check()).toBe('BASIC_ACCESS');
+});

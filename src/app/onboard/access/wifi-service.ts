@@ -1,0 +1,186 @@
+import { computed, inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, distinctUntilChanged, filter, finalize, map, of, pairwise, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
+import type { Booking } from '../../core/model/booking/booking';
+import { WifiAccessState } from '../../core/model/wifi-access-state';
+import { StoreService } from '../../core/state/store-service';
+import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { VIASAT_CONFIG } from '../../core/config/config-tokens';
+import { GroundLink } from '../portal/ground-link';
+import { OnboardNetworkService } from '../portal/onboard-network-service';
+import { readFlight } from '../portal/portal-flight';
+import type { PortalDevice } from '../portal/portal-records';
+import { WifiStore } from '../portal/wifi-store';
+import { AccessDecision } from './access-decision';
+import { checkESIStatus, isUpgraded } from './access-rules';
+import { AccessState } from './access-state';
+import { NextTripReader } from './next-trip-reader';
+import { WifiGrant } from './wifi-grant';
+import { WifiOffer } from './wifi-offer';
+import { WifiTrip } from './wifi-trip';
+
+/**
+ * What pages on board ask about wifi: which access this device may have, to buy it and to be let through. All that is known belongs to
+ * one flight and one traveller, and goes with either.
+ */
+@Injectable({ providedIn: 'root' })
+export class WifiService {
+  private readonly store = inject(StoreService);
+  private readonly wifiStore = inject(WifiStore);
+  private readonly portal = inject(OnboardNetworkService);
+  private readonly ground = inject(GroundLink);
+  private readonly config = inject(VIASAT_CONFIG);
+  private readonly trips = inject(MyTripsApiService);
+  private readonly decision = inject(AccessDecision);
+  private readonly state = inject(AccessState);
+  private readonly trip = inject(WifiTrip);
+  private readonly nextTrip = inject(NextTripReader);
+  private readonly offer = inject(WifiOffer);
+  private readonly grant = inject(WifiGrant);
+
+  readonly access = this.state.access;
+  readonly wifiAccess = computed(() => this.access().state);
+  readonly messagingAccess = computed(() => this.access().messaging);
+  readonly deviceInfo = computed(() => this.access().device);
+  readonly groundConnectionAvailable = computed(() => this.access().groundLink);
+  readonly formattedWifiPrice = computed(() => this.access().price);
+  readonly sponsoredInternetSubtitle = computed(() => this.access().subtitle);
+  readonly wifiTripInfo = this.trip.info;
+  readonly activeBookingPnr = this.trip.activeBookingPnr;
+  readonly hasManualBookingLookup = this.trip.isLookedUp;
+  /** A device is being let through. */
+  readonly isGranting = this.grant.isRunning;
+
+  /** A newer check, a sale or a grant takes the place of a check under way. */
+  private readonly superseded$ = new Subject<void>();
+  private flightId?: string;
+
+  constructor() {
+    // A lost answer is no new flight.
+    this.wifiStore.onboardFlightInfo$.subscribe(({ flightId }) => {
+      const isOther = !!this.flightId && this.flightId !== flightId;
+      this.flightId = flightId;
+      if (isOther) this.beginAnew(() => this.trip.forgetBooking());
+    });
+    this.store.userNullable$
+      .pipe(
+        map((user) => user?.id),
+        distinctUntilChanged(),
+        pairwise(),
+        filter(([before]) => !!before),
+      )
+      .subscribe(() => this.beginAnew(() => this.trip.forgetNextTrip()));
+  }
+
+  /** Finds out anew which access there is. Only a check that has ended changes what the pages show. */
+  setInitialWifiState({ refresh = false } = {}): Observable<unknown> {
+    return defer(() => {
+      this.superseded$.next();
+      const isBought = this.wifiAccess() === WifiAccessState.SSR_COMMITTED && !this.trip.isLookedUp();
+      const checked$ = isBought ? of(this.access()) : this.grant.whenIdle().pipe(switchMap(() => this.decision.decide(refresh)));
+      return checked$.pipe(
+        tap((access) => this.state.set(access)),
+        finalize(() => this.state.report('wifi_check')),
+        takeUntil(this.superseded$),
+      );
+    });
+  }
+
+  /** Reads beforehand what a check will ask of the member's trips. Nobody waits for it. */
+  startAsyncTasks() {
+    if (!this.store.snapshot().authenticated) return;
+    this.portal
+      .getOnboardProgressInfo()
+      .pipe(
+        filter((record) => !!record),
+        switchMap((record) =>
+          this.store.primaryResources$.pipe(
+            take(1),
+            map(({ allStations }) => readFlight(record, allStations.values)),
+          ),
+        ),
+        switchMap((flight) => this.nextTrip.prefetch(flight)),
+      )
+      .subscribe();
+  }
+
+  /** Has the device let through, for whatever reason the traveller is entitled to it. Null where there is none. */
+  upgradeAccess(afterPurchase = false): Observable<PortalDevice | null> {
+    return defer(() => {
+      this.superseded$.next();
+      if (afterPurchase) this.noteBought();
+      return this.grant.request();
+    });
+  }
+
+  resetAccessState() {
+    this.grant.resetAccessState();
+  }
+
+  /** Adds wifi to the booking, which is then in hand and to be paid. */
+  sellWifi(): Observable<Booking> {
+    return defer(() => {
+      this.superseded$.next();
+      return this.offer.sell();
+    });
+  }
+
+  /** Takes up the booking, whose wifi is still to be paid. */
+  retrieveBooking(): Observable<Booking> {
+    return defer(() => {
+      this.superseded$.next();
+      return this.offer.retrieveBooking();
+    });
+  }
+
+  setManualBookingLookup(recordLocator: string, lastName: string, booking: Booking) {
+    this.state.reset();
+    this.trip.setManualBookingLookup(recordLocator, lastName, booking);
+  }
+
+  clearBooking() {
+    this.trip.clearBooking();
+  }
+
+  /** Puts a booking among the member's own, by its confirmation code or the number of an e-ticket. */
+  addBooking(code: string) {
+    return this.trips.addBooking(code).pipe(tap(() => this.startAsyncTasks()));
+  }
+
+  checkOnboardAvailabilityStatus(): Observable<boolean> {
+    return this.ground.isAvailable();
+  }
+
+  /** Who applies for the airline's card on board is let through for nothing. */
+  initBarclaysFreeWifiUpgrade(device: PortalDevice) {
+    if (!isUpgraded(device, this.config)) return;
+    this.state.change({ state: WifiAccessState.FULL_ACCESS });
+    this.store.accessPolicyUpgradedSubject.next(true);
+  }
+
+  sendAnalyticsEvent(event: 'wifi_check' | 'wifi_ad_portal') {
+    this.state.report(event);
+  }
+
+  /** Wifi that cost nothing isn't granted by the airline, but by the sponsors' page. */
+  private noteBought() {
+    const { booking } = this.store.snapshot();
+    const state = booking ? checkESIStatus(booking, this.access().device, this.config) : WifiAccessState.SSR_COMMITTED;
+    const isFree = state === WifiAccessState.SPONSORED_ACCESS_ELIGIBLE || state === WifiAccessState.AD_ALREADY_WATCHED;
+    this.state.change({ state: isFree ? state : WifiAccessState.SSR_COMMITTED });
+    this.forgetAnswers();
+    this.trip.noteChange();
+  }
+
+  /** A check under way goes on: it has just read what is new. */
+  private beginAnew(forgetTrip: () => void) {
+    this.state.reset();
+    this.forgetAnswers();
+    forgetTrip();
+  }
+
+  private forgetAnswers() {
+    this.nextTrip.forget();
+    this.offer.forget();
+  }
+}

@@ -1,0 +1,119 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import type { Booking, Leg } from '../../core/model/booking/booking';
+import { OnboardExperiencePaths } from '../../core/navigation/paths';
+import { StoreService } from '../../core/state/store-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import type { WifiBooking } from '../../ui/header/wifi-booking';
+import type { PortalFlight } from '../portal/portal-flight';
+import { WifiLookupSource } from './wifi-documents';
+
+/** The booking on which wifi is bought, and the flight of it that one is on. */
+export interface WifiTripInfo {
+  wifiRetrieveBookingRequest: BookingRequest | null;
+  journeyKey: string | null;
+  legKey: string | null;
+  booking?: Booking;
+}
+
+const NO_TRIP: WifiTripInfo = { wifiRetrieveBookingRequest: null, journeyKey: null, legKey: null };
+const DAY = 86_400_000;
+
+/** Holds the trip that wifi on board belongs to: the member's next one, or one that was looked up, which outlives a reload. */
+@Injectable({ providedIn: 'root' })
+export class WifiTrip implements WifiBooking {
+  private readonly router = inject(Router);
+  private readonly prefix = inject(ROUTE_PREFIX);
+  private readonly store = inject(StoreService);
+
+  private readonly infoCell = signal(NO_TRIP);
+  readonly info = this.infoCell.asReadonly();
+  private readonly sourceCell = signal<WifiLookupSource | null>(null);
+  readonly isLookedUp = computed(() => this.sourceCell() === WifiLookupSource.ManualLookup);
+  /** Its code, while a trip that was looked up is in use: pages on board show it in their header. */
+  readonly activeBookingPnr = computed(() => (this.isLookedUp() ? this.info().wifiRetrieveBookingRequest?.recordLocator : undefined));
+  readonly journey = computed(() => {
+    const { booking, journeyKey } = this.info();
+    return booking?.journeys.find((each) => each.journeyKey === journeyKey);
+  });
+
+  constructor() {
+    const lookup = readSession<BookingRequest>(StorageKey.WifiBookingLookup);
+    if (lookup?.recordLocator && lookup.lastName) this.take(WifiLookupSource.ManualLookup, lookup);
+  }
+
+  setManualBookingLookup(recordLocator: string, lastName: string, booking: Booking) {
+    this.take(WifiLookupSource.ManualLookup, { recordLocator, lastName }, booking);
+    writeSession(StorageKey.WifiBookingLookup, { recordLocator, lastName });
+  }
+
+  /** Forgets the trip that was looked up, and lets the traveller look for another. */
+  clearBooking() {
+    // It is being paid for.
+    if (this.store.commitUnderWay.value) return;
+    this.forget();
+    void this.router.navigateByUrl(this.prefix + OnboardExperiencePaths.Search);
+  }
+
+  forget() {
+    this.infoCell.set(NO_TRIP);
+    this.sourceCell.set(null);
+    removeSession(StorageKey.WifiBookingLookup);
+  }
+
+  /** Another traveller has another next trip. What was looked up was looked up on this phone, whoever has signed in. */
+  forgetNextTrip() {
+    if (!this.isLookedUp()) this.infoCell.set(NO_TRIP);
+  }
+
+  /** The booking may have changed since it was read, or the flight has: only how to find it is kept. */
+  forgetBooking() {
+    const { wifiRetrieveBookingRequest } = this.info();
+    this.infoCell.set(this.isLookedUp() ? { ...NO_TRIP, wifiRetrieveBookingRequest } : NO_TRIP);
+  }
+
+  /** The trip stays, but what is on it has changed. */
+  noteChange() {
+    this.infoCell.update((info) => ({ ...info, booking: undefined }));
+  }
+
+  /** Makes the member's next trip the one to work on; whether this flight is on it. */
+  setNextTripInfo(booking: Booking, flight: PortalFlight): boolean {
+    this.sourceCell.set(WifiLookupSource.NextTrip);
+    return this.applyBookingLegKeys(booking, flight);
+  }
+
+  /** Finds this flight on the booking; whether it is there. */
+  applyBookingLegKeys(booking: Booking, flight: PortalFlight): boolean {
+    const recordLocator = booking.recordLocator ?? '';
+    const held = this.info().wifiRetrieveBookingRequest;
+    // A name that opened another booking may be on no guest of this one.
+    const isSame = held?.recordLocator === recordLocator;
+    const lastName = (isSame && held.lastName) || (booking.passengers[0]?.value.name?.last ?? '');
+    const legs = booking.journeys.flatMap(({ journeyKey, segments }) =>
+      segments.flatMap((segment) => segment.legs.map((leg) => ({ journeyKey, leg }))),
+    );
+    const found = legs.find(({ leg }) => isLegOf(flight, leg, this.isLookedUp()));
+    this.infoCell.set({
+      wifiRetrieveBookingRequest: { recordLocator, lastName },
+      journeyKey: found?.journeyKey ?? null,
+      legKey: found?.leg.legKey ?? null,
+      booking,
+    });
+    return !!found;
+  }
+
+  private take(source: WifiLookupSource, request: BookingRequest, booking?: Booking) {
+    this.sourceCell.set(source);
+    this.infoCell.set({ ...NO_TRIP, wifiRetrieveBookingRequest: request, booking });
+  }
+}
+
+/** A trip that was looked up may be for the same route on any day; the calendars at both ends may differ by one. */
+function isLegOf({ origin, destination, day }: PortalFlight, { designator }: Leg, isForAnyDay: boolean) {
+  const apart = Math.abs(Date.parse(designator.departure.slice(0, 10)) - Date.parse(day));
+  return designator.origin === origin && designator.destination === destination && (!isForAnyDay || !(apart > DAY));
+}

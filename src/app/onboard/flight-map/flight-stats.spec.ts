@@ -1,0 +1,36 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FlightStats } from './flight-stats';
+import { MetricPipe } from './metric-pipe';
+
+async function show(record: Record<string, unknown>) {
+  const bindings = Object.entries(record).map(([name, value]) => inputBinding(name, () => value));
+  const fixture = TestBed.createComponent(FlightStats, { bindings });
+  await fixture.whenStable();
+  const page = fixture.nativeElement as HTMLElement;
+  const read = () => [...page.querySelectorAll('dd')].map(({ textContent }) => textContent.trim());
+  const standard = read();
+  page.querySelector('button')!.click();
+  await fixture.whenStable();
+  [...document.querySelectorAll<HTMLElement>('[role=option]')].find(({ textContent }) => textContent.trim() === 'Metric')!.click();
+  await fixture.whenStable();
+  return [standard, read()];
+}
+
+it.each([
+  [{ altitude: 35_629, speed: 500, distanceToGo: 290 }, ['35629 ft', '500 mph', '290 mi'], ['10859 m', '805 kph', '467 km']],
+  [{ altitude: 10_000, speed: 0, distanceToGo: 0 }, ['10000 ft', 'N/A', 'N/A'], ['3048 m', 'N/A', 'N/A']],
+  [{ altitude: 9999 }, ['<10000 ft', 'N/A', 'N/A'], ['<3048 m', 'N/A', 'N/A']],
+  [{ altitude: null }, ['<10000 ft', 'N/A', 'N/A'], ['<3048 m', 'N/A', 'N/A']],
+  [{ altitude: 35_000, hasWheelWeight: true }, ['Ground', 'N/A', 'N/A'], ['Ground', 'N/A', 'N/A']],
+  [{}, ['', 'N/A', 'N/A'], ['', 'N/A', 'N/A']],
+])('tells of %j in either units', async (record, standard, metric) => {
+  expect(await show(record)).toEqual([standard, metric]);
+});
+
+it('converts only what it knows', () => {
+  const pipe = new MetricPipe();
+  expect(pipe.transform(3, 'distance', 'in', 'cm')).toBe('7.62 cm');
+  expect(pipe.transform(3, 'distance', 'km', 'mi')).toBe('Unsupported Conversion');
+  expect(pipe.transform(3, 'weight', 'lb', 'kg')).toBe('');
+});

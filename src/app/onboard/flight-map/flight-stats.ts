@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Select } from '../../ui/select/select';
+import { SelectOption } from '../../ui/select/select-option';
+import { AltitudeOutline } from './altitude-outline';
+import { DistanceOutline } from './distance-outline';
+import { MetricPipe } from './metric-pipe';
+import { SpeedOutline } from './speed-outline';
+
+/** Below it the aircraft climbs or descends, and the figure would be old before it is read. */
+const LOWEST_ALTITUDE_TOLD = 10_000;
+
+/** How high and fast the aircraft flies, and how far it still has to go. */
+@Component({
+  selector: 'shared-feature-wifi-flight-stats',
+  imports: [AltitudeOutline, DistanceOutline, MetricPipe, ReactiveFormsModule, Select, SelectOption, SpeedOutline],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // The map lies behind: only what can be used takes the touches.
+  host: { class: 'pointer-events-none flex flex-col items-end gap-2' },
+  templateUrl: './flight-stats.html',
+})
+export class FlightStats {
+  /** In feet. */
+  readonly altitude = input<number | null>();
+  /** In miles an hour. */
+  readonly speed = input<number | null>();
+  /** In miles. */
+  readonly distanceToGo = input<number | null>();
+  /** It stands on its wheels. */
+  readonly hasWheelWeight = input(false);
+
+  protected readonly unitsControl = new FormControl<'standard' | 'metric'>('standard', { nonNullable: true });
+  protected readonly units = toSignal(this.unitsControl.valueChanges, { initialValue: this.unitsControl.value });
+
+  protected readonly figures = computed(() => {
+    const [altitude, speed, distance] = [this.altitude(), this.speed(), this.distanceToGo()];
+    return [
+      {
+        label: 'Current Altitude',
+        words: this.hasWheelWeight() ? 'Ground' : altitude === undefined ? '' : null,
+        sign: (altitude ?? 0) < LOWEST_ALTITUDE_TOLD ? '<' : '',
+        value: Math.max(altitude ?? 0, LOWEST_ALTITUDE_TOLD),
+        kind: 'distance',
+        unit: 'ft',
+        metricUnit: 'm',
+      },
+      { label: 'Current Speed', words: speed ? null : 'N/A', sign: '', value: speed ?? 0, kind: 'speed', unit: 'mph', metricUnit: 'kph' },
+      {
+        label: 'Distance to go',
+        words: distance ? null : 'N/A',
+        sign: '',
+        value: distance ?? 0,
+        kind: 'distance',
+        unit: 'mi',
+        metricUnit: 'km',
+      },
+    ];
+  });
+}

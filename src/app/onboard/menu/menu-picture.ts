@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+/** A picture of the menu: one for wide screens, and perhaps another for narrow ones. Its host tells how large it is. */
+@Component({
+  selector: 'app-menu-picture',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'block overflow-hidden' },
+  template: `
+    <picture>
+      <source media="(width >= 768px)" [srcset]="wide()" />
+      <img class="size-full object-cover" loading="lazy" [src]="narrow() || wide()" [alt]="text()" />
+    </picture>
+  `,
+})
+export class MenuPicture {
+  readonly wide = input('');
+  readonly narrow = input<string>();
+  readonly text = input('');
+}

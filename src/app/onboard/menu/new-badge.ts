@@ -1,0 +1,12 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+/** Marks what hasn't been on the menu before. */
+@Component({
+  selector: 'shared-onboard-menu-new-badge',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    class: 'ml-1.5 rounded-full bg-sunset-pink-700 px-2 py-0.5 align-[1px] text-[11px] leading-4 font-semibold text-white uppercase',
+  },
+  template: `New`,
+})
+export class NewBadge {}

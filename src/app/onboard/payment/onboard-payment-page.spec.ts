@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { lastValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { fillIn } from '../../../testing/fill-in';
+import { knowTheWorld, takeOnBoard } from '../../../testing/on-board';
+import { enterPage, leavePage } from '../../../testing/page-visit';
+import { recordEvents } from '../../../testing/recorded-events';
+import { signIn } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { WifiService } from '../access/wifi-service';
+import { OnboardPaymentPage } from './onboard-payment-page';
+
+async function start() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      new TestFlags().provider,
+      recordEvents().provider,
+      provideRouter([{ path: '**', children: [] }]),
+      provideIonicAngular({ animated: false }),
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky: vi.fn() } },
+    ],
+  });
+  knowTheWorld();
+  await signIn(airline, 'grace@tavro.example');
+  await takeOnBoard(airline, 'FLYING');
+  const wifi = TestBed.inject(WifiService);
+  await lastValueFrom(wifi.setInitialWifiState());
+  await lastValueFrom(wifi.sellWifi());
+  const fixture = TestBed.createComponent(OnboardPaymentPage);
+  await enterPage(fixture);
+  const element = fixture.nativeElement as HTMLElement;
+  await vi.waitFor(() => expect(element.textContent).toContain('Pay & Connect Now'), 5000);
+  return { airline, fixture, element, form: fillIn(fixture) };
+}
+
+it('pays with the card that was applied, and with none that isn’t on the page', async () => {
+  const { airline, fixture, element, form } = await start();
+  const typed = { 'Name on Card': 'Grace Whitfield', 'Card Number': '4111 1111 1111 1111', 'Expiration Date': '12/40', 'CVV Code': '123' };
+  const address = { 'Address Line 1': '12 Pier Road', City: 'Denver', 'ZIP Code': '80201' };
+  for (const [label, text] of Object.entries({ ...typed, ...address })) await form.type(label, text);
+  const state = element.querySelector<HTMLSelectElement>('select[autocomplete=address-level1]')!;
+  state.value = 'CO';
+  state.dispatchEvent(new Event('change'));
+  // Typed, but never applied.
+  await form.press('Pay & Connect Now');
+  await form.press('Apply Payment Method');
+  expect(element.textContent).toContain('****1111');
+  // Looked at again, and not applied again.
+  element.querySelector<HTMLElement>('[alt="Payment Method"]')!.click();
+  await fixture.whenStable();
+  await form.press('Close');
+  expect(element.textContent).not.toContain('****1111');
+  await form.press('Pay & Connect Now');
+  expect(await airline.calls('addPayments')).toEqual([]);
+  await form.press('Apply Payment Method');
+  await form.press('Pay & Connect Now');
+  await vi.waitFor(async () => expect(await airline.calls('addPayments')).toHaveLength(1), 5000);
+  await leavePage(fixture);
+});

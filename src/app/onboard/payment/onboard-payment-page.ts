@@ -1,0 +1,205 @@
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Observable } from 'rxjs';
+import { catchError, filter, firstValueFrom, lastValueFrom, map, switchMap, take, tap, throwError, throwIfEmpty, timeout } from 'rxjs';
+import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { BookingVisits } from '../../core/booking/booking-visits';
+import { PaymentType } from '../../core/model/payment/payment-type';
+import { WifiAccessState } from '../../core/model/wifi-access-state';
+import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { PaymentService } from '../../payment/purchase/payment-service';
+import type { Outcome } from '../../payment/submission/pay-road';
+import { PaymentSubmission } from '../../payment/submission/payment-submission';
+import { ErrorService } from '../../platform/errors/error-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { AfterChange } from '../../trips/finished-change/after-change';
+import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { Loading } from '../../ui/buttons/loading';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { ChevronIcon } from '../../ui/icons/chevron-icon';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { loadEachVisit } from '../../ui/page/load-each-visit';
+import { pageVisits } from '../../ui/page/page-visits';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { AppDrawer } from '../../widgets/drawer/app-drawer';
+import { WifiService } from '../access/wifi-service';
+import { DeleteOutlineBlueGray } from './delete-outline-blue-gray';
+import { OnboardChargesContainer } from './onboard-charges';
+import { PaymentInfo } from './payment-info';
+import { PaymentSummary } from './payment-summary';
+import { WifiAlreadyPurchasedModal } from './wifi-already-purchased-modal';
+
+const NOT_READY = 'We couldn’t open your payment, and nothing was charged. Please try again.';
+const LONGEST_WAIT_MILLIS = 30_000;
+
+/** The booking has changed since it was taken up. */
+const BOOKING_MODIFIED = 'B36';
+
+/** Where wifi on board is paid. A paid one is also asked for here: nobody may leave before the device is let through, or isn't. */
+@Component({
+  selector: 'booking-mobile-onboard-payment',
+  imports: [
+    AppDrawer,
+    ButtonsPrimary,
+    ChevronIcon,
+    CurrencyPipe,
+    DeleteOutlineBlueGray,
+    IonContent,
+    Loading,
+    OnboardChargesContainer,
+    PaymentInfo,
+    PaymentSummary,
+    Skeleton,
+    Sky,
+    TopNavbar,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './onboard-payment-page.html',
+})
+export class OnboardPaymentPage {
+  protected readonly payment = inject(PaymentService);
+  private readonly submission = inject(PaymentSubmission);
+  private readonly wifi = inject(WifiService);
+  private readonly sessions = inject(BookingVisits);
+  private readonly store = inject(StoreService);
+  private readonly events = inject(PurchaseEvents);
+  private readonly orders = inject(TravelCommerceService);
+  private readonly afterChange = inject(AfterChange);
+  private readonly dialogs = inject(DialogService);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly router = inject(Router);
+
+  private readonly drawer = viewChild(AppDrawer);
+  private readonly card = viewChild(PaymentInfo);
+
+  /** Each visit begins with empty forms. */
+  protected readonly visit = signal(0);
+  private visit$?: Observable<true>;
+  protected readonly load = loadEachVisit(() => {
+    this.visit.update((count) => count + 1);
+    this.visit$ = this.payment.initialize(true);
+    return this.visit$.pipe(
+      timeout(LONGEST_WAIT_MILLIS),
+      throwIfEmpty(),
+      tap(() => this.submission.enter()),
+      catchError((failure: unknown) => {
+        this.leaveUnready();
+        return throwError(() => failure);
+      }),
+    );
+  });
+
+  protected readonly phase = this.submission.phase;
+  /** Paid, and waiting for the aircraft to let the device through. */
+  protected readonly isConnecting = signal(false);
+  protected readonly isPaying = computed(() => this.isConnecting() || ['checking', 'paying', 'booked'].includes(this.phase()));
+
+  /** Final before the drawer is there: new stops would open it. */
+  protected readonly drawerStops = [Math.round(innerHeight * 0.85)];
+  /** The number of the card that pays, as far as it may be shown. */
+  protected readonly cardNumber = signal('');
+
+  private readonly added = computed(() => this.payment.extrasChangesDetails().addedAncillaryDetails);
+  protected readonly totalTitle = computed(() => (this.added().length === 1 ? this.added()[0]!.title : 'Total Due'));
+  protected readonly outstandingCharges = computed(() =>
+    this.added().map(({ title }) => ({ title, total: this.payment.extrasChangesTotal(), subtitle: '' })),
+  );
+
+  private isModalOpen = false;
+
+  constructor() {
+    // A card was applied to the amount that the traveller saw then.
+    effect(() => {
+      this.payment.totalDue();
+      untracked(() => this.cardNumber.set(''));
+    });
+    const { left$, isShown } = pageVisits();
+    left$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.payment.destroy(this.visit$);
+      this.sessions.letGo();
+    });
+    this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.follow(outcome));
+  }
+
+  protected openDrawer() {
+    this.cardNumber.set('');
+    this.drawer()?.openDrawer();
+  }
+
+  protected closeDrawer() {
+    this.drawer()?.closeDrawer();
+  }
+
+  protected handleApplyPayment() {
+    const number = this.card()?.apply();
+    if (number === undefined) return;
+    this.cardNumber.set(number);
+    this.drawer()?.closeDrawer();
+  }
+
+  protected submitPayment() {
+    if (this.phase() !== 'idle') return;
+    if (this.payment.totalDue() > 0 && !this.cardNumber()) {
+      this.openDrawer();
+      this.card()?.showMissing();
+      return;
+    }
+    if (!this.payment.totalDue()) this.payment.means.set({ by: 'nothing' });
+    this.submission.onSubmit(false);
+  }
+
+  private follow(outcome: Outcome) {
+    this.wifi.startAsyncTasks();
+    if (outcome.is === 'booked') return void this.connect(outcome);
+    this.cardNumber.set('');
+    this.card()?.forgetCodes();
+    this.errors.processError(new Error('Sorry, we could not process your payment at this time'));
+    if (outcome.is === 'refused' && outcome.code === BOOKING_MODIFIED) void this.openWifiAlreadyPurchasedModal();
+  }
+
+  private async connect({ booking }: Outcome & { is: 'booked' }) {
+    this.isConnecting.set(true);
+    // Who leaves now would have paid for nothing.
+    this.store.commitUnderWay.next(true);
+    const before = this.payment.originalBooking();
+    const selectedPaymentMethod = this.payment.means().by === 'card' ? PaymentType.CreditCard : PaymentType.Rewards;
+    if (booking && before) {
+      void this.events.sendSuccessfulPostBookingPurchase(booking, before, { selectedPaymentMethod });
+      this.afterChange.follow(before, booking);
+    }
+    const granted$ = this.orders.clearOrderData().pipe(
+      take(1),
+      catchError(() => [null]),
+      switchMap(() => this.wifi.upgradeAccess(true)),
+      map(() => this.wifi.wifiAccess() === WifiAccessState.FULL_ACCESS),
+    );
+    // The start page asks once more, and tells what is wrong.
+    const isConnected = await firstValueFrom(granted$, { defaultValue: false }).catch(() => false);
+    this.store.commitUnderWay.next(false);
+    const { Success, Base } = MobileOnboardExperienceRoutes;
+    const hasLeft = await this.router.navigateByUrl(isConnected ? Success : Base, { replaceUrl: true }).catch(() => false);
+    this.isConnecting.set(false);
+    if (!hasLeft) this.submission.resetProcessing();
+  }
+
+  private async openWifiAlreadyPurchasedModal() {
+    if (this.isModalOpen) return;
+    this.isModalOpen = true;
+    const { closed } = this.dialogs.open(WifiAlreadyPurchasedModal, { title: 'alreadyAddedModal', disableClose: true });
+    await lastValueFrom(closed, { defaultValue: null });
+    this.isModalOpen = false;
+    await this.router.navigateByUrl(MobileOnboardExperienceRoutes.Base, { replaceUrl: true });
+  }
+
+  private leaveUnready() {
+    void this.notifications.showNotification(NOT_READY, { type: NotificationType.Error, timeout: 5000 });
+    void this.router.navigateByUrl(MobileOnboardExperienceRoutes.Base, { replaceUrl: true });
+  }
+}

@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { defer, forkJoin, map, retry, switchMap, tap } from 'rxjs';
+import { StoreService } from '../../core/state/store-service';
+import { BarclaysApplyService } from '../../payment/card-offer/barclays-apply-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { parseUrl } from '../../platform/browser/parse-url';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { WifiService } from '../access/wifi-service';
+import { OnboardNetworkService } from '../portal/onboard-network-service';
+import { readFlight } from '../portal/portal-flight';
+
+const DEVICE_READS = 3;
+const PAUSE_MILLIS = 1000;
+
+/** Lets guests on board apply for the airline's card. For that they need the internet, and get it free. */
+@Injectable({ providedIn: 'root' })
+export class CardPromotion {
+  private readonly portal = inject(OnboardNetworkService);
+  private readonly store = inject(StoreService);
+  private readonly applications = inject(BarclaysApplyService);
+  private readonly wifi = inject(WifiService);
+  private readonly notifications = inject(NotificationService);
+  private readonly browser = inject(BrowserService);
+
+  apply(link: string): Observable<unknown> {
+    return forkJoin([this.readDeviceId(), this.portal.getOnboardProgressInfo()]).pipe(
+      switchMap(([deviceId, record]) => {
+        if (!record) throw new Error('The aircraft does not answer.');
+        const stations = this.store.snapshot().primaryResources?.allStations.values;
+        const { flightId, number, origin, destination } = readFlight(record, stations);
+        return this.applications.fetchEmployeeCommissionId({
+          deviceId,
+          tripId: flightId,
+          flightNumber: Number(number),
+          origin,
+          destination,
+        });
+      }),
+      switchMap((commission) => this.portal.startDeviceUpgradedPolling().pipe(map((device) => ({ commission, device })))),
+      tap(({ commission, device }) => {
+        this.wifi.initBarclaysFreeWifiUpgrade(device);
+        void this.notifications.showSticky('WiFi enabled for you on this flight. Enjoy!', { type: NotificationType.Success });
+        this.open(link, commission);
+      }),
+    );
+  }
+
+  /** An editor's link may be anything; only pages of the web are opened. */
+  private open(link: string, commission: string) {
+    if (!/^https?:$/.test(parseUrl(link)?.protocol ?? '')) return;
+    void this.browser.openPage(`${link}&employeenumber=${encodeURIComponent(commission)}`, { target: '_self' });
+  }
+
+  private readDeviceId(): Observable<string> {
+    return defer(() => this.portal.getDevices()).pipe(
+      map((devices) => {
+        const id = devices?.deviceList[0]?.deviceGuid;
+        if (!id) throw new Error('The portal does not know this device.');
+        return id;
+      }),
+      retry({ count: DEVICE_READS - 1, delay: PAUSE_MILLIS }),
+    );
+  }
+}

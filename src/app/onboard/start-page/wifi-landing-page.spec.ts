@@ -1,0 +1,69 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { of } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { knowTheWorld, takeOnBoard } from '../../../testing/on-board';
+import { enterPage, leavePage } from '../../../testing/page-visit';
+import { recordEvents } from '../../../testing/recorded-events';
+import { signIn } from '../../../testing/sign-in';
+import { TestFlags } from '../../../testing/test-flags';
+import { AuthService } from '../../core/identity/auth-service';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
+import { CardPromotion } from './card-promotion';
+import { WifiLandingPage } from './wifi-landing-page';
+
+async function start() {
+  const airline = new TestAirline();
+  Object.assign(airline.environment.viasatConfig, { pollingDelayMilliseconds: 400 });
+  const flags = new TestFlags({ [FeatureFlag.WaiveWifiFee]: true });
+  const told: string[] = [];
+  const opened: string[] = [];
+  const tell = (text: string) => told.push(text);
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      flags.provider,
+      recordEvents().provider,
+      provideRouter([]),
+      provideIonicAngular({ animated: false }),
+      { provide: AuthService, useValue: {} },
+      { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
+      { provide: BrowserService, useValue: { openPage: (url: string) => opened.push(url) } },
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+    ],
+  });
+  knowTheWorld();
+  await signIn(airline, 'grace@tavro.example');
+  await takeOnBoard(airline, 'FLYING');
+  return { airline, told, opened };
+}
+
+it('asks once for wifi that costs nothing, sells none, and offers another try', async () => {
+  const { airline, told } = await start();
+  await airline.trouble({ operation: 'v1/devices', status: 503, times: 2 });
+  const fixture = TestBed.createComponent(WifiLandingPage);
+  const tile = () => (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>('.tc-buy-wifi-button')!;
+  await enterPage(fixture);
+  await vi.waitFor(() => expect(tile().textContent).toContain('Retry Connection'), 5000);
+  expect(told).toEqual(['There was an error connecting you to the internet. Please retry in a few minutes.']);
+  tile().click();
+  await vi.waitFor(() => expect(tile().textContent).toContain('Connected'), 10_000);
+  expect(told).toHaveLength(1);
+  expect(await airline.calls('addSsrs')).toEqual([]);
+  await leavePage(fixture);
+});
+
+it.each([
+  ['https://bank.example/apply?offer=1', ['https://bank.example/apply?offer=1&employeenumber=TQ0017']],
+  ['javascript:alert(1)', []],
+])('opens the card’s page %s only where it is one', async (link, pages) => {
+  const { opened } = await start();
+  await new Promise<void>((complete) => TestBed.inject(CardPromotion).apply(link).subscribe({ complete }));
+  expect(opened).toEqual(pages);
+});

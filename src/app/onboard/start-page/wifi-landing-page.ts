@@ -1,0 +1,355 @@
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import type { Observable } from 'rxjs';
+import { catchError, distinctUntilChanged, EMPTY, filter, finalize, map, merge, of, skip, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
+import { BookingVisits } from '../../core/booking/booking-visits';
+import { PromoLocation, PromoType } from '../../core/cms/cms-content';
+import { CmsService } from '../../core/cms/cms-service';
+import { ContentLinks } from '../../core/cms/content-links';
+import { VIASAT_CONFIG } from '../../core/config/config-tokens';
+import { AuthService } from '../../core/identity/auth-service';
+import { FeatureFlag } from '../../core/model/feature-flag';
+import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
+import { OnboardExperiencePaths } from '../../core/navigation/paths';
+import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
+import { LandingPage } from '../../home/landing/landing-page-view';
+import { SinglePromoBanner } from '../../home/blocks/single-promo-banner';
+import { BrowserService } from '../../platform/browser/browser-service';
+import { ErrorService } from '../../platform/errors/error-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NetworkService } from '../../platform/network/network-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
+import type { AddTripDialogData } from '../../trips/list/add-trip-modal';
+import { AddTripModal } from '../../trips/list/add-trip-modal';
+import { TopNavbar } from '../../ui/header/top-navbar';
+import { DialogService } from '../../ui/modal/dialog-service';
+import { pageVisits } from '../../ui/page/page-visits';
+import { pageWrites } from '../../ui/page/page-writes';
+import { Skeleton } from '../../ui/skeleton/skeleton';
+import { Sky } from '../../ui/sky/sky';
+import { wifiAlreadyPurchasedMessage } from '../access/wifi-documents';
+import { isPurchased } from '../access/wifi-grant';
+import { WifiService } from '../access/wifi-service';
+import { OnboardNetworkService } from '../portal/onboard-network-service';
+import { formatTimeToGo, readFlight } from '../portal/portal-flight';
+import { TEST_DEVICE } from '../portal/portal-records';
+import { WifiStore } from '../portal/wifi-store';
+import { CardPromotion } from './card-promotion';
+import { FlightProgress } from './flight-progress';
+import { EsiPortalTag, SponsoredAccess } from './sponsored-access';
+import { WifiEnabledModal } from './wifi-enabled-modal';
+import { WifiMessagingModal } from './wifi-messaging-modal';
+import { WifiPageButtons } from './wifi-page-buttons';
+import type { TileAction } from './wifi-tile';
+import { wifiTile } from './wifi-tile';
+
+const NOT_ADDED = 'Failed to add WiFi to booking. Please try again later.';
+const NOT_CONNECTED = 'There was an error connecting you to the internet. Please retry in a few minutes.';
+const NOT_APPLIED = 'There was a problem with your request, please refresh this page and try again.';
+const ABOUT_ADDING = 'It looks like your trip isn’t connected to your account. Please input your confirmation below to get connected';
+
+/** The first page on board: where the flight is, and the way into the internet. */
+@Component({
+  selector: 'booking-mobile-wifi',
+  imports: [
+    FlightProgress,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    LandingPage,
+    SinglePromoBanner,
+    Skeleton,
+    Sky,
+    TopNavbar,
+    WifiPageButtons,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './wifi-landing-page.html',
+})
+export class WifiLandingPage {
+  private readonly wifi = inject(WifiService);
+  private readonly portal = inject(OnboardNetworkService);
+  private readonly wifiStore = inject(WifiStore);
+  private readonly store = inject(StoreService);
+  private readonly flags = inject(FeatureFlagService);
+  private readonly sponsors = inject(SponsoredAccess);
+  private readonly cardPromotion = inject(CardPromotion);
+  private readonly sessions = inject(BookingVisits);
+  private readonly storage = inject(StorageService);
+  private readonly auth = inject(AuthService);
+  private readonly dialogs = inject(DialogService);
+  private readonly browser = inject(BrowserService);
+  private readonly links = inject(ContentLinks);
+  private readonly notifications = inject(NotificationService);
+  private readonly errors = inject(ErrorService);
+  private readonly analytics = inject(GoogleAnalyticsSendService);
+  private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly entertainment = inject(VIASAT_CONFIG).IFELink;
+
+  private readonly visits = pageVisits();
+  protected readonly writes = pageWrites();
+  /** True asks the airline for the trip anew. */
+  private readonly checkWanted = new Subject<boolean>();
+  private readonly sponsoredWanted = new Subject<EsiPortalTag>();
+  protected readonly isChecking = signal(true);
+
+  protected readonly connected = toSignal(inject(NetworkService).networkConnection$.pipe(map(({ connected }) => connected)), {
+    initialValue: false,
+  });
+  private readonly record = toSignal(this.wifiStore.onboardFlightInfo$);
+  private readonly resources = toSignal(this.store.primaryResources$);
+  protected readonly flight = computed(() => {
+    const record = this.record();
+    const stations = this.resources()?.allStations.values;
+    return record && stations && { ...record, ...readFlight(record, stations), codes: record, timeToGo: formatTimeToGo(record.timeToGo) };
+  });
+
+  private readonly canLookUp = this.flags.isEnabledSignal(FeatureFlag.UnauthWifiLookup);
+  protected readonly tile = computed(() =>
+    wifiTile(this.wifi.access(), {
+      connected: this.connected(),
+      lookup: this.canLookUp(),
+      checking: this.isChecking(),
+      granting: this.wifi.isGranting(),
+    }),
+  );
+  protected readonly isWifiBusy = computed(() => this.writes.isBusy() || this.wifi.isGranting());
+  protected readonly messagingTitle = computed(() =>
+    this.wifi.messagingAccess() === MessagingAccessState.NO_ACCESS ? 'Get Free Messaging' : 'Messaging',
+  );
+  protected readonly mapUnavailable = computed(() => this.wifi.groundConnectionAvailable() === false || !this.connected());
+
+  protected readonly isCardHolder = toSignal(this.store.isCardHolder$, { requireSync: true });
+  protected readonly promotion = toSignal(
+    inject(CmsService)
+      .getSinglePromoBanner(PromoLocation.INFLIGHT_PAGE, PromoType.COBRAND_APPLY)
+      .pipe(catchError(() => of(null))),
+  );
+  protected readonly isApplying = signal(false);
+
+  constructor() {
+    const { entered$, left$ } = this.visits;
+    entered$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.startOnboardProgressPolling());
+    left$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.stopOnboardProgressPolling());
+    merge(entered$.pipe(map(() => false)), this.checkWanted)
+      .pipe(
+        switchMap((refresh) => this.check(refresh).pipe(takeUntil(left$))),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    entered$
+      .pipe(
+        switchMap(() => this.reasonsToCheck().pipe(takeUntil(left$))),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.checkWanted.next(false));
+    this.sponsoredWanted
+      .pipe(
+        switchMap((tag) =>
+          this.sponsors.redirectToESIPortal(tag).pipe(
+            tap({ complete: () => this.checkWanted.next(true) }),
+            catchError((failure: unknown) => this.tellOfFailure(NOT_CONNECTED, failure)),
+            takeUntil(left$),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  protected refreshWifiState({ target }: RefresherCustomEvent) {
+    // The tile shows by itself that the check is under way.
+    void target.complete();
+    this.wifi.startAsyncTasks();
+    this.checkWanted.next(true);
+  }
+
+  protected onPrimaryButtonClicked() {
+    this.analytics.sendClickEvent('onboard_wifi_tile', OnboardExperiencePaths.Payment);
+    const { action } = this.tile();
+    if (action) this.actions[action]();
+  }
+
+  protected onMessagingClicked() {
+    if (this.wifi.messagingAccess() !== MessagingAccessState.NO_ACCESS) {
+      this.dialogs.open(WifiMessagingModal);
+      return;
+    }
+    const isInternetSponsored = this.tile().action === 'sponsored';
+    this.sponsoredWanted.next(isInternetSponsored ? EsiPortalTag.SPONSORED_INTERNET : EsiPortalTag.SPONSORED_MESSAGING);
+  }
+
+  protected onIFEClicked() {
+    this.analytics.sendClickEvent('onboard_movies_tile', this.entertainment);
+    void this.browser.openPage(this.entertainment, { useExternalBrowser: true, isOnBoard: true });
+  }
+
+  protected onFlightMapClicked() {
+    this.analytics.sendClickEvent('onboard_flight_map_tile', OnboardExperiencePaths.FlightMap);
+    const flight = this.flight();
+    if (!flight) return;
+    const { origin, destination, number: flightNumber } = flight;
+    const queryParams = { date: this.dayOnTrip() ?? flight.day, origin, destination, flightNumber };
+    void this.router.navigate([MobileOnboardExperienceRoutes.FlightMap], { queryParams });
+  }
+
+  protected handleLandingPageLinkClicked(address: string) {
+    if (address.includes(OnboardExperiencePaths.OnboardMenu))
+      this.analytics.sendClickEvent('onboard_menu_tile', OnboardExperiencePaths.OnboardMenu);
+    this.links.open(address, [{ tag: 'utm_campaign', value: 'wifi_marketing_promo' }]);
+  }
+
+  protected singlePromoBannerLinkClicked(link: string) {
+    if (this.isApplying()) return;
+    this.isApplying.set(true);
+    this.cardPromotion
+      .apply(link)
+      .pipe(
+        catchError((failure: unknown) => this.tellOfFailure(NOT_APPLIED, failure)),
+        finalize(() => this.isApplying.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe();
+  }
+
+  private readonly actions: Readonly<Record<TileAction, () => void>> = {
+    sell: () => this.sell(this.wifi.sellWifi()),
+    pay: () => this.sell(this.wifi.retrieveBooking()),
+    grant: () => this.requestAccess(),
+    retry: () => {
+      this.wifi.resetAccessState();
+      this.requestAccess();
+    },
+    checkAgain: () => this.checkWanted.next(true),
+    logIn: () => this.logIn(),
+    findTrip: () => void this.router.navigateByUrl(MobileOnboardExperienceRoutes.Search),
+    addTrip: () => this.addTrip(),
+    sponsored: () => this.sponsoredWanted.next(EsiPortalTag.SPONSORED_INTERNET),
+    tellConnected: () => void this.dialogs.open(WifiEnabledModal),
+  };
+
+  /** Only a check that has ended is looked at: one under way knows nothing yet. */
+  private check(refresh: boolean): Observable<unknown> {
+    this.isChecking.set(true);
+    return this.wifi.setInitialWifiState({ refresh }).pipe(
+      finalize(() => this.isChecking.set(false)),
+      tap({ complete: () => queueMicrotask(() => this.followUp()) }),
+      catchError((failure: unknown) => {
+        this.errors.processError(failure);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private followUp() {
+    if (this.isChecking() || !this.visits.isShown()) return;
+    const state = this.wifi.wifiAccess();
+    // In place of this page, or Back would lead here and away again.
+    if (state === WifiAccessState.UNAVAILABLE) void this.router.navigateByUrl(MobileOnboardExperienceRoutes.WifiInfo, { replaceUrl: true });
+    else if (isPurchased(state)) this.requestAccess();
+    else this.goOnWithSale();
+  }
+
+  /** Who had to log in to buy wifi goes on with that, if it is still the same flight. */
+  private goOnWithSale() {
+    this.storage
+      .getItem<{ flightId?: string }>(StorageKey.SellWifi)
+      .pipe(
+        filter((wanted) => !!wanted && this.store.snapshot().authenticated),
+        takeUntil(this.visits.left$),
+      )
+      .subscribe((wanted) => {
+        this.storage.removeItem(StorageKey.SellWifi);
+        const isSame = wanted?.flightId === this.record()?.flightId;
+        if (isSame && ['sell', 'pay'].includes(this.tile().action ?? '')) this.onPrimaryButtonClicked();
+      });
+  }
+
+  private reasonsToCheck(): Observable<unknown> {
+    const hasSignedInOrOut$ = this.store.authenticated$.pipe(skip(1), distinctUntilChanged());
+    const isWaived$ = this.store.growthbookUpdated$.pipe(
+      map(() => this.flags.isEnabledSync(FeatureFlag.WaiveWifiFee)),
+      distinctUntilChanged(),
+      skip(1),
+      filter(Boolean),
+    );
+    // While the app was away, the portal may have taken the internet back.
+    const isBack$ = this.store.appIsOpen$.pipe(
+      filter((isOpen) => isOpen && this.wifi.wifiAccess() === WifiAccessState.FULL_ACCESS),
+      filter(() => this.wifi.deviceInfo()?.deviceCategory !== TEST_DEVICE),
+    );
+    const isOtherFlight$ = this.wifiStore.onboardFlightInfo$.pipe(
+      map(({ flightId }) => flightId),
+      distinctUntilChanged(),
+      skip(1),
+    );
+    return merge(hasSignedInOrOut$, isWaived$, isBack$, isOtherFlight$);
+  }
+
+  private sell(booking$: Observable<unknown>) {
+    const sold$ = booking$.pipe(
+      map(() => true),
+      catchError((failure: unknown) => {
+        if (failure instanceof Error && failure.message === wifiAlreadyPurchasedMessage) return of(false);
+        throw failure;
+      }),
+    );
+    this.writes.run(sold$, {
+      done: (isSold) => (isSold ? this.openPayment() : this.checkWanted.next(true)),
+      failed: NOT_ADDED,
+    });
+  }
+
+  private async openPayment() {
+    const isOpen = await this.router.navigateByUrl(MobileOnboardExperienceRoutes.Payment);
+    if (!isOpen) this.sessions.letGo();
+    return isOpen;
+  }
+
+  private requestAccess() {
+    this.wifi
+      .upgradeAccess()
+      .pipe(
+        catchError((failure: unknown) => this.tellOfFailure(NOT_CONNECTED, failure)),
+        takeUntil(this.visits.left$),
+      )
+      .subscribe();
+  }
+
+  private logIn() {
+    this.storage.setItem(StorageKey.SellWifi, { flightId: this.record()?.flightId });
+    this.auth.loginUser(MobileOnboardExperienceRoutes.Base).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
+  }
+
+  private addTrip() {
+    const data: AddTripDialogData = {
+      subtitle: ABOUT_ADDING,
+      addTripRequest: (code) => this.wifi.addBooking(code),
+      onSuccess: () => this.checkWanted.next(true),
+    };
+    this.dialogs.open(AddTripModal, { data });
+  }
+
+  /** The trip knows its day better than the aircraft's clock. */
+  private dayOnTrip() {
+    const { booking, legKey } = this.wifi.wifiTripInfo();
+    const legs = booking?.journeys.flatMap(({ segments }) => segments.flatMap((segment) => segment.legs));
+    return legs?.find((leg) => leg.legKey === legKey)?.designator.departure.slice(0, 10);
+  }
+
+  private tellOfFailure(text: string, failure: unknown) {
+    void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 5000 });
+    this.errors.processError(failure);
+    return EMPTY;
+  }
+}

@@ -1,0 +1,25 @@
+import { inject, Injectable } from '@angular/core';
+import type { CanActivate, GuardResult } from '@angular/router';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { map, of, switchMap } from 'rxjs';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
+import { OnboardExperiencePaths } from '../../core/navigation/paths';
+import { OnboardNetworkService } from '../../onboard/portal/onboard-network-service';
+
+/** Opens the pages for guests on board where the aircraft answers, and tells all others how to get there. */
+@Injectable({ providedIn: 'root' })
+export class OnboardProgressGuard implements CanActivate {
+  private readonly portal = inject(OnboardNetworkService);
+  private readonly router = inject(Router);
+  private readonly prefix = inject(ROUTE_PREFIX);
+
+  canActivate(): Observable<GuardResult> {
+    const isOnBoard = this.router.url.startsWith(this.prefix + OnboardExperiencePaths.Base);
+    return this.portal.getOnboardProgressInfo().pipe(
+      // One lost answer must not send away who has just paid.
+      switchMap((flight) => (flight || !isOnBoard ? of(flight) : this.portal.getOnboardProgressInfo())),
+      map((flight) => !!flight || this.router.parseUrl(this.prefix + OnboardExperiencePaths.WifiInfo)),
+    );
+  }
+}

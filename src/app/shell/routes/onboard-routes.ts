@@ -1,0 +1,36 @@
+import type { Route, Routes } from '@angular/router';
+import { WifiTrip } from '../../onboard/access/wifi-trip';
+import { lazily } from '../../platform/loading/lazily';
+import { WifiBooking } from '../../ui/header/wifi-booking';
+import { OnboardProgressGuard } from '../guards/onboard-progress-guard';
+import { payingGuard } from '../guards/paying-guard';
+
+const onBoard = (route: Route): Route => ({ ...route, canActivate: [OnboardProgressGuard] });
+
+const pages: Routes = [
+  onBoard({
+    path: '',
+    pathMatch: 'full',
+    loadComponent: () => import('../../onboard/start-page/wifi-landing-page').then((file) => file.WifiLandingPage),
+  }),
+  onBoard({ path: 'search', loadComponent: () => import('../../onboard/search/wifi-search-page').then((file) => file.WifiSearchPage) }),
+  onBoard({
+    path: 'payment',
+    canDeactivate: [payingGuard],
+    loadComponent: () => import('../../onboard/payment/onboard-payment-page').then((file) => file.OnboardPaymentPage),
+  }),
+  onBoard({
+    path: 'success',
+    // The wifi is paid: a lost script must not hide that.
+    loadComponent: () => lazily(() => import('../../onboard/success/wifi-success-page')).then((file) => file.WifiSuccessPage),
+  }),
+  onBoard({
+    path: 'flight-map',
+    loadComponent: () => import('../../onboard/flight-map/flight-map-page').then((file) => file.FlightMapPage),
+  }),
+  // Whoever wants to read it at home may.
+  { path: 'onboard-menu', loadComponent: () => import('../../onboard/menu/onboard-menu-page').then((file) => file.OnboardMenuComponent) },
+];
+
+/** What stands under "/tabs/onboard-experience". The headers of these pages alone name the trip that the wifi is for. */
+export const onboardRoutes: Routes = [{ path: '', providers: [{ provide: WifiBooking, useExisting: WifiTrip }], children: pages }];
