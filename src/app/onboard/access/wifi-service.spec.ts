@@ -111,7 +111,7 @@ it('sells to whoever has looked a trip up, and after the payment offers the conn
   const { airline, wifi, check, lookUp } = await start(undefined, 20);
   await takeOnBoard(airline, 'FLYING', { staysLocked: true });
   await lookUp('flying', 'Whitfield');
-  expect(wifi.activeBookingPnr()).toBe('FLYING');
+  expect(wifi.wifiTripInfo().wifiRetrieveBookingRequest?.recordLocator).toBe('FLYING');
   expect(await check()).toBe('BASIC_ACCESS');
   await buy(wifi);
   await expect(lastValueFrom(wifi.upgradeAccess(true))).rejects.toThrow('Device not upgraded');
