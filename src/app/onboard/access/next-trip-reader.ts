@@ -32,12 +32,14 @@ export class NextTripReader {
 
   /** Null for a member without a trip. */
   getBooking({ origin, destination }: Pick<PortalFlight, 'origin' | 'destination'>, isFresh = false): Observable<Booking | null> {
-    const known = isFresh ? undefined : this.nextTrip.get('');
+    // An answer may come when somebody else has signed in, or on the next flight.
+    const key = `${this.store.snapshot().user?.id} ${origin} ${destination}`;
+    const known = isFresh ? undefined : this.nextTrip.get(key);
     if (known) return of(known);
     return sessionReady(this.store).pipe(
       switchMap(() => this.trips.getNextTrip(origin, destination)),
       map((answer) => mapVexaJsonBooking(dataOf(answer).nextTrip?.booking?.fullBooking as VexaJsonBooking | null | undefined)),
-      tap((booking) => this.nextTrip.set('', booking ?? undefined)),
+      tap((booking) => this.nextTrip.set(key, booking ?? undefined)),
     );
   }
 

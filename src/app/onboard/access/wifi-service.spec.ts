@@ -97,11 +97,16 @@ it('tells the next traveller on the phone nothing of the one before', async () =
   const { airline, store, wifi, check } = await start(grace);
   await takeOnBoard(airline, 'FLYING');
   await check();
+  // An answer for her comes only after the first one for the next traveller.
+  await airline.trouble({ operation: 'nextTrip', reverse: 2 });
+  wifi.startAsyncTasks();
+  await vi.waitFor(async () => expect(await airline.calls('nextTrip')).toHaveLength(2));
   signOut();
   expect(wifi.wifiTripInfo().booking).toBeUndefined();
   expect(await check()).toBe('LOGGED_OUT');
   await signIn(airline, 'dario@tavro.example');
   store.hasGottenCardholderDataSubject.next(true);
+  expect(await check()).toBe('SPONSORED_ACCESS_ELIGIBLE');
   expect(await check()).toBe('SPONSORED_ACCESS_ELIGIBLE');
   expect(wifi.wifiTripInfo().wifiRetrieveBookingRequest).toEqual({ recordLocator: 'BUNDLE', lastName: 'Ricci' });
   expect(wifi.sponsoredInternetSubtitle()).toBe('Included In Bundle');
@@ -111,7 +116,7 @@ it('sells to whoever has looked a trip up, and after the payment offers the conn
   const { airline, wifi, check, lookUp } = await start(undefined, 20);
   await takeOnBoard(airline, 'FLYING', { staysLocked: true });
   await lookUp('flying', 'Whitfield');
-  expect(wifi.activeBookingPnr()).toBe('FLYING');
+  expect(wifi.wifiTripInfo().wifiRetrieveBookingRequest?.recordLocator).toBe('FLYING');
   expect(await check()).toBe('BASIC_ACCESS');
   await buy(wifi);
   await expect(lastValueFrom(wifi.upgradeAccess(true))).rejects.toThrow('Device not upgraded');

@@ -6,7 +6,6 @@ import { WifiAccessState } from '../../core/model/wifi-access-state';
 import { StoreService } from '../../core/state/store-service';
 import { MyTripsApiService } from '../../trips/my-trips-api-service';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
-import { GroundLink } from '../portal/ground-link';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { readFlight } from '../portal/portal-flight';
 import type { PortalDevice } from '../portal/portal-records';
@@ -28,7 +27,6 @@ export class WifiService {
   private readonly store = inject(StoreService);
   private readonly wifiStore = inject(WifiStore);
   private readonly portal = inject(OnboardNetworkService);
-  private readonly ground = inject(GroundLink);
   private readonly config = inject(VIASAT_CONFIG);
   private readonly trips = inject(MyTripsApiService);
   private readonly decision = inject(AccessDecision);
@@ -46,8 +44,6 @@ export class WifiService {
   readonly formattedWifiPrice = computed(() => this.access().price);
   readonly sponsoredInternetSubtitle = computed(() => this.access().subtitle);
   readonly wifiTripInfo = this.trip.info;
-  readonly activeBookingPnr = this.trip.activeBookingPnr;
-  readonly hasManualBookingLookup = this.trip.isLookedUp;
   /** A device is being let through. */
   readonly isGranting = this.grant.isRunning;
 
@@ -138,17 +134,9 @@ export class WifiService {
     this.trip.setManualBookingLookup(recordLocator, lastName, booking);
   }
 
-  clearBooking() {
-    this.trip.clearBooking();
-  }
-
   /** Puts a booking among the member's own, by its confirmation code or the number of an e-ticket. */
   addBooking(code: string) {
     return this.trips.addBooking(code).pipe(tap(() => this.startAsyncTasks()));
-  }
-
-  checkOnboardAvailabilityStatus(): Observable<boolean> {
-    return this.ground.isAvailable();
   }
 
   /** Who applies for the airline's card on board is let through for nothing. */
