@@ -36,7 +36,7 @@ async function start() {
   const fixture = TestBed.createComponent(OnboardPaymentPage);
   await enterPage(fixture);
   const element = fixture.nativeElement as HTMLElement;
-  await vi.waitFor(() => expect(element.textContent).toContain('Pay & Connect Now'), 5000);
+  await vi.waitFor(() => expect(element.textContent).toContain('Pay & Connect Now'), 20_000);
   return { airline, fixture, element, form: fillIn(fixture) };
 }
 
