@@ -109,6 +109,8 @@ test('exchanges both flights for nothing where a storm comes', async ({ page }) 
       .click();
   await take();
   await expect(page.getByRole('heading', { name: 'Exchange Return' })).toBeVisible();
+  // The page before goes once the next one has slid in.
+  await expect(flights).toHaveCount(1);
   await expect(flights.getByText(/\d Available Result/)).toBeVisible();
   await take();
 

@@ -133,7 +133,7 @@ test('a bag bought on the way is paid before the guest is checked in', async ({ 
   await payByNewCard(page, 'Maya Kline');
   await expect(passOf(page, 'Maya Kline')).toBeVisible({ timeout: 20_000 });
 
-  await button(page, 'Back').click();
+  await page.locator('app-boarding-passes').getByRole('button', { name: 'Back' }).click();
   await expect(button(page, 'View Boarding Pass')).toBeVisible();
   await expect(page.getByText('1 checked bag').first()).toBeVisible();
   await button(page, 'Uncheck to Update Details').click();

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { CheckInTripInHand } from '../check-in/flow/check-in-trip';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
+import { LOADING_SAVED_PASS } from '../check-in/saved-passes/saved-passes-address';
 import { wasTold } from '../core/api/refusal';
 import { futureJourneyFilter } from '../core/model/booking/booking-filters';
 import { MobileCheckInRoutes, MobileOtherRoutes } from '../core/navigation/routes';
@@ -109,7 +110,7 @@ export class NextTripActions {
     if (!isSaved && this.isOffline()) return;
     this.checkInTrip.keep({ ...retrieveBookingRequest, flowOrigin: 'next-trip' });
     if (isSaved) {
-      void this.notifications.showNotification('Loading saved boarding pass.', { type: NotificationType.Info });
+      void this.notifications.showNotification(LOADING_SAVED_PASS, { type: NotificationType.Info });
       void this.router.navigate([MobileCheckInRoutes.BoardingPasses], { queryParams: { cache: true } });
     } else void this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);
   }

@@ -24,6 +24,9 @@ export interface LoadedPasses {
   useV2: boolean;
 }
 
+/** Tells that the trip no longer has the flight, whose passes nobody boards with any more. */
+export const JOURNEY_GONE = 'JOURNEY GONE';
+
 const findJourney = (booking: Booking | null, journeyKey: string) => booking?.journeys.find((each) => each.journeyKey === journeyKey);
 
 /** Reads the passes of a journey from the airline, and keeps them on the device. */
@@ -50,14 +53,19 @@ export class BoardingPassLoad {
   }
 
   read({ journeyKey, request }: PassTrip): Observable<LoadedPasses> {
+    // A trip whose flights are just being changed doesn't tell which are booked.
+    const takesOver = !!findJourney(this.store.snapshot().booking, journeyKey);
     return this.visits.during(
       request,
       (booking) => {
         const journey = findJourney(booking, journeyKey);
-        if (!journey) throw failureOf({ message: 'The booking no longer has the journey of these passes.' });
+        if (!journey) {
+          this.saved.forget(journeyKey);
+          throw failureOf({ code: JOURNEY_GONE, message: 'The booking no longer has the journey of these passes.' });
+        }
         return this.readFor(booking, journey);
       },
-      { takesOver: true },
+      { takesOver },
     );
   }
 

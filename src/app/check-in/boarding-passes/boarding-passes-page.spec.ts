@@ -15,6 +15,8 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { CheckInTripInHand } from '../flow/check-in-trip';
@@ -108,6 +110,33 @@ it('renews nothing once it is left, nor while another trip is in hand', async ()
 
   await enterPage(page);
   await vi.waitFor(async () => expect(await retrievals(airline)).toBe(2));
+});
+
+it('takes back a saved pass whose flight the trip no longer has, and leads to the trip', async () => {
+  const { open, openTrip } = await start();
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  const saved = TestBed.inject(BoardingPassCacheService);
+  const record = (await firstValueFrom(saved.getCachedBoardingPass()))!;
+  record.flightStatusResult.journey.journeyKey = 'moved';
+  TestBed.inject(StorageService).setItem(AppStorageKey.BoardingPassCache, record);
+  saved.refreshCachedBoardingPasses();
+  const { root, shows } = await open({ cache: 'true' });
+  await shows('This flight is no longer part of your trip');
+  await vi.waitFor(() => expect(saved.hasCachedBoardingPass()).toBe(false));
+  [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Go to My Trips'))!.click();
+  expect(openTrip).toHaveBeenCalledExactlyOnceWith(VIDAL);
+});
+
+it('shows and saves no pass of somebody who has signed out', async () => {
+  const { airline, open, store } = await start();
+  await airline.trouble({ operation: 'boardingPasses', late: 300 });
+  const { shows } = await open();
+  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(1), 5000);
+  store.onLogOutSubject.next();
+  await shows('Find Your Trip');
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  expect(await firstValueFrom(TestBed.inject(BoardingPassCacheService).getCachedBoardingPass())).toBeNull();
 });
 
 it('leads to the counter’s page whoever must show documents first', async () => {

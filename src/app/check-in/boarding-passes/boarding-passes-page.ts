@@ -21,6 +21,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
 import { errorCodeOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { CheckInPaths } from '../../core/navigation/paths';
@@ -50,7 +51,7 @@ import { BoardingPassCard } from './boarding-pass-card';
 import type { BoardingPassErrorChoice } from './boarding-pass-error-modal';
 import { BoardingPassErrorModal } from './boarding-pass-error-modal';
 import type { LoadedPasses } from './boarding-pass-load';
-import { BoardingPassLoad } from './boarding-pass-load';
+import { BoardingPassLoad, JOURNEY_GONE } from './boarding-pass-load';
 import { passCarousels } from './pass-carousels';
 import { WalletPasses } from './wallet-passes';
 
@@ -105,7 +106,7 @@ export class BoardingPassesPage {
 
   private readonly slides = viewChildren(CustomSlides);
 
-  protected readonly state = signal<'loading' | 'ready' | 'failed' | 'tripless'>('loading');
+  protected readonly state = signal<'loading' | 'ready' | 'failed' | 'tripless' | 'gone'>('loading');
   protected readonly loaded = signal<LoadedPasses | null>(null);
   protected readonly carousels = computed(() => {
     const loaded = this.loaded();
@@ -115,6 +116,9 @@ export class BoardingPassesPage {
   private readonly connection = toSignal(this.network.networkConnection$);
   protected readonly checkInSearch = MobileCheckInRoutes.Search;
   protected readonly walletDrawing = heroWallet;
+
+  /** The trip that no longer has the flight. */
+  private changedTrip?: BookingRequest;
 
   /** What comes last takes the place of what is under way. */
   private readonly work = new Subject<() => Observable<unknown>>();
@@ -134,6 +138,8 @@ export class BoardingPassesPage {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.work.next(() => this.renew()));
+    // Passes go with who signs out. Those still on their way would be saved for the next one on the phone.
+    this.store.onLogOut$.pipe(takeUntilDestroyed()).subscribe(() => this.work.next(() => this.end()));
     this.lightUp(merge(entered$.pipe(map(() => true)), left$.pipe(map(() => false)), this.store.appIsOpen$.pipe(filter(isShown))));
     ownWayBack(() => this.goBack());
   }
@@ -153,6 +159,16 @@ export class BoardingPassesPage {
     this.work.next(() => this.read());
   }
 
+  protected showTrip() {
+    void this.openTrip(this.changedTrip!);
+  }
+
+  private end(): Observable<never> {
+    this.loaded.set(null);
+    this.state.set('tripless');
+    return EMPTY;
+  }
+
   /** Who stands at the gate waits for nothing: what is on the device shows first. */
   private open(): Observable<unknown> {
     this.loaded.set(null);
@@ -161,7 +177,7 @@ export class BoardingPassesPage {
       switchMap((record) => {
         const savedKey = savedTripOf(record)?.journeyKey;
         const isMeant = !!savedKey && (this.journeyKey() ?? savedKey) === savedKey;
-        if (!isMeant) return this.cache() ? this.missSaved(record) : this.read();
+        if (!isMeant) return this.cache() && !savedKey ? this.missSaved(record) : this.read();
         this.show({ shown: record!, useV2: false });
         return this.network.networkConnection$.pipe(
           take(1),
@@ -190,10 +206,7 @@ export class BoardingPassesPage {
     if (!shown) this.state.set('loading');
     return (shown ? of(tripOf(shown)) : this.load.find(this.journeyKey())).pipe(
       switchMap((trip) => {
-        if (!trip) {
-          this.state.set('tripless');
-          return EMPTY;
-        }
+        if (!trip) return this.end();
         return this.load.read(trip).pipe(
           tap((loaded) => this.show(loaded)),
           catchError((failure: unknown) => this.tellOf(failure, trip)),
@@ -224,7 +237,14 @@ export class BoardingPassesPage {
   }
 
   private tellOf(failure: unknown, trip: PassTrip): Observable<unknown> {
-    if (errorCodeOf(failure) === DOCUMENTS_UNVERIFIED) {
+    const code = errorCodeOf(failure);
+    if (code === JOURNEY_GONE) {
+      this.changedTrip = trip.request;
+      this.loaded.set(null);
+      this.state.set('gone');
+      return EMPTY;
+    }
+    if (code === DOCUMENTS_UNVERIFIED) {
       void this.router.navigate([this.prefix + CheckInPaths.UnverifiedTravelDocs], { queryParams: { ...trip.request } });
       return EMPTY;
     }

@@ -49,10 +49,11 @@ export function shouldCacheNewData(
   if (!stored || missingPartsOf(stored).length) return true;
   const [before, after] = [stored.flightStatusResult, fresh.flightStatusResult];
   const hasLanded = landingOf(before) < now;
-  const isGone =
-    stored.boardingPasses.recordLocator === fresh.boardingPasses.recordLocator && !journeyKeys.includes(before.journey.journeyKey);
-  if (hasLanded || isGone) return true;
-  return departureOf(before) >= departureOf(after) && textOf(stored) !== textOf(fresh);
+  const isSameTrip = stored.boardingPasses.recordLocator === fresh.boardingPasses.recordLocator;
+  if (hasLanded || (isSameTrip && !journeyKeys.includes(before.journey.journeyKey))) return true;
+  // A flight that was put off is still the same.
+  const isSameFlight = isSameTrip && before.journey.journeyKey === after.journey.journeyKey;
+  return (isSameFlight || departureOf(before) >= departureOf(after)) && textOf(stored) !== textOf(fresh);
 }
 
 const textOf = ({ boardingPasses, flightStatusResult }: ShownPasses) => JSON.stringify([boardingPasses, flightStatusResult]);

@@ -54,6 +54,7 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
     ['when there are none', null, {}, true],
     ['with a new gate', {}, { gate: 'B7' }, true],
     ['with a delay', {}, { estimated: '2030-03-10T10:45:00' }, true],
+    ['of a flight that was put off', {}, { departure: '2030-03-10T11:00:00' }, true],
     ['unchanged', {}, {}, false],
     ['of a later journey', {}, { key: 'back', departure: '2030-03-12T10:00:00' }, false],
     ['of an earlier journey', { departure: '2030-03-12T10:00:00' }, { key: 'sooner' }, true],

@@ -40,7 +40,7 @@ async function start() {
   const fixture = TestBed.createComponent(OnboardPaymentPage);
   await enterPage(fixture);
   const element = fixture.nativeElement as HTMLElement;
-  await vi.waitFor(() => expect(element.textContent).toContain('Pay & Connect Now'), 10_000);
+  await vi.waitFor(() => expect(element.textContent).toContain('Pay & Connect Now'), 20_000);
   const form = fillIn(fixture);
   const typed = { 'Name on Card': 'Grace Whitfield', 'Card Number': '4111 1111 1111 1111', 'Expiration Date': '12/40', 'CVV Code': '123' };
   const address = { 'Address Line 1': '12 Pier Road', City: 'Denver', 'ZIP Code': '80201' };

@@ -182,12 +182,16 @@ it('forgets at sign-out what was asked of the help, whose page may be closed', (
   expect(sessionStorage.getItem(key)).toBeNull();
 });
 
-it('logs nobody out for a refusal that comes after the traveller has left', () => {
-  start();
+it('logs nobody out who shows a boarding pass, nor for a refusal that comes after the traveller has left', async () => {
+  const { router } = start();
   const logoutUser = vi.spyOn(TestBed.inject(AuthService), 'logoutUser').mockReturnValue(EMPTY);
   const errors = TestBed.inject(VexaErrorService);
   const identity = TestBed.inject(IdentityState);
   identity.currentAuth0Token = 'refused';
+  await router.navigateByUrl('/tabs/check-in/boarding-passes');
+  errors.handleVexaError('H1');
+  expect(logoutUser).not.toHaveBeenCalled();
+  await router.navigateByUrl('/tabs/home');
   errors.handleVexaError('H1');
   identity.clearAuthProperties();
   errors.handleVexaError('H1');

@@ -10,6 +10,7 @@ import { NavApiService } from '../../core/api/nav-api-service';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
 import type { PrimaryResources } from '../../core/model/resources';
+import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
@@ -97,8 +98,9 @@ export class StartUp {
 
   private followTokenErrors() {
     const { auth0TokenError$, navTokenError$ } = this.injector.get(VexaErrorService);
-    // While the traveller is being charged nobody is signed out. The next request tells again.
-    const isFree = () => !this.store.commitUnderWay.value;
+    const router = this.injector.get(Router);
+    // Nobody is signed out while being charged, nor with a boarding pass under the scanner. The next request tells again.
+    const isFree = () => !this.store.commitUnderWay.value && !router.url.includes(MobileCheckInRoutes.BoardingPasses);
     // A refusal that comes after the traveller has left must not open the provider's log-out page once more.
     const isSignedIn = () => !!this.injector.get(IdentityTokens).currentAuth0Token;
     auth0TokenError$.pipe(filter(isFree), filter(isSignedIn)).subscribe(() => this.reset.logOut());

@@ -1,14 +1,25 @@
 import { TestBed } from '@angular/core/testing';
-import { aBooking, aJourney } from '../../../testing/bookings';
+import { aboard, aBooking, aJourney, aSegment } from '../../../testing/bookings';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+import type { Booking } from '../../core/model/booking/booking';
+import { LiftStatus } from '../../core/model/wire-enums';
 import { TripCopies } from '../trip/trip-copies';
 import { AfterChange } from './after-change';
 
-it.each([
-  ['kept', ['out', 'back'], []],
-  ['cancelled', ['back'], ['out']],
-  ['changed', ['new', 'back'], ['out']],
-])('forgets the saved pass of a flight that was %s: %s', (_, journeyKeys, forgotten) => {
+const { CheckedIn, Default } = LiftStatus;
+const aTrip = (journeyKeys: string[], ...guests: LiftStatus[]) => {
+  const segments = [aSegment({ passengerSegment: aboard(...guests.map((liftStatus) => ({ liftStatus }))) })];
+  return aBooking({ journeys: journeyKeys.map((journeyKey) => aJourney({ journeyKey, segments })) });
+};
+
+it.each<[string, Booking | null, string[]]>([
+  ['was kept', aTrip(['out', 'back'], CheckedIn, CheckedIn), []],
+  ['was kept for fewer guests', aTrip(['out', 'back'], CheckedIn), []],
+  ['was cancelled', aTrip(['back'], CheckedIn, CheckedIn), ['out']],
+  ['was changed', aTrip(['new', 'back'], CheckedIn, CheckedIn), ['out']],
+  ['has to be checked in again', aTrip(['out', 'back'], CheckedIn, Default), ['out', 'back']],
+  ['can’t be read', null, ['out', 'back']],
+])('forgets the saved pass of a flight that %s', (_, after, forgotten) => {
   const forget = vi.fn();
   TestBed.configureTestingModule({
     providers: [
@@ -16,7 +27,6 @@ it.each([
       { provide: BoardingPassCacheService, useValue: { forget } },
     ],
   });
-  const withJourneys = (keys: string[]) => aBooking({ journeys: keys.map((journeyKey) => aJourney({ journeyKey })) });
-  TestBed.inject(AfterChange).follow(withJourneys(['out', 'back']), withJourneys(journeyKeys));
+  TestBed.inject(AfterChange).follow(aTrip(['out', 'back'], CheckedIn, CheckedIn), after);
   expect(forget.mock.calls.flat()).toEqual(forgotten);
 });

@@ -1,8 +1,14 @@
 import { inject, Injectable } from '@angular/core';
+import { isCheckedIn } from '../../check-in/flow/journey-to-check-in';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
-import type { Booking } from '../../core/model/booking/booking';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { LiftStatus } from '../../core/model/wire-enums';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { TripCopies } from '../trip/trip-copies';
+
+/** With some changes the airline takes the passes back: the guests have to check in again. */
+const hasToCheckIn = ({ segments }: Journey) =>
+  segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.liftStatus === LiftStatus.Default));
 
 /** What follows from every change of a booked trip, once the airline has it. */
 @Injectable({ providedIn: 'root' })
@@ -14,8 +20,10 @@ export class AfterChange {
   /** Neither a copy on the device, a saved pass nor home may tell what was true before. The changed booking may not have been read yet. */
   follow(before: Booking, after: Booking | null) {
     if (before.recordLocator) this.copies.forget(before.recordLocator);
-    for (const { journeyKey } of before.journeys)
-      if (!after?.journeys.some((kept) => kept.journeyKey === journeyKey)) this.savedPasses.forget(journeyKey);
+    for (const { journeyKey } of before.journeys) {
+      const kept = after?.journeys.find((journey) => journey.journeyKey === journeyKey);
+      if (!kept || (isCheckedIn(before, journeyKey) && hasToCheckIn(kept))) this.savedPasses.forget(journeyKey);
+    }
     this.nextTrip?.followChange(before, after);
   }
 }

@@ -205,7 +205,10 @@ export class ReimburseService {
     };
     this.reimbursement.set(reimbursement);
     if (this.reimbursingEveryJourney()) this.goneLocator = booking.recordLocator ?? null;
-    this.afterChange.follow(booking, updated);
+    // What was given back may still stand in the booking, or that can't be read: the passes of the other flights are kept.
+    const isGivenBack = (key: string) => booking.journeys.some(({ journeyKey }, i) => journeyKey === key && reimbursement.isReimbursed[i]);
+    const { journeys, ...rest } = updated ?? booking;
+    this.afterChange.follow(booking, { ...rest, journeys: journeys.filter(({ journeyKey }) => !isGivenBack(journeyKey)) });
     if (updated) void this.purchases.sendCancellationEvent(updated, booking, { selectedPaymentMethod: PaymentType.Refund }, true);
     return reimbursement;
   }

@@ -15,6 +15,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { AfterChange } from '../finished-change/after-change';
 import { SelfServeApiService } from '../self-service/self-serve-api-service';
 import { SelfServableReason } from '../self-service/self-servable-info';
 import { ReimburseService } from './reimburse-service';
@@ -63,10 +64,13 @@ it.each([
 
 it('reads as done once the airline has taken the flight back, though the trip can’t be read any more', async () => {
   const { press, resolve, navigateRoot, reimburse } = await open({ flags: [false, true] });
+  const follow = vi.spyOn(TestBed.inject(AfterChange), 'follow');
   await press('Get Flight Credit');
   expect(resolve.mock.lastCall?.[1].journeyKey).toBe('back');
   await vi.waitFor(() => expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(MobileReimburseRoutes.Success, expect.anything()));
   expect(reimburse.reimbursement()).toMatchObject({ method: 'credit', isReimbursed: [false, true] });
+  // The other flight's boarding pass is still needed.
+  expect(follow.mock.lastCall?.[1]?.journeys.map(({ journeyKey }) => journeyKey)).toEqual(['out']);
 });
 
 it('stays and says so when the airline refuses', async () => {

@@ -58,6 +58,7 @@ export class ManageTripService {
   /** None while the page is left. */
   private address?: TripAddress;
   private readonly left = new Subject<void>();
+  readonly left$ = this.left.asObservable();
 
   private readonly code = signal('');
   /** Null when another page has opened another one since. */

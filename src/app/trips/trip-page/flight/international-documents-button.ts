@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { concat, of, switchMap } from 'rxjs';
+import { concat, of, switchMap, takeUntil } from 'rxjs';
 import { AdditionalDocumentsService } from '../../../check-in/requirements/additional-documents-service';
 import { InternationalHubService } from '../../../check-in/travel-info/international-hub-service';
 import { getLastLegKey } from '../../../core/flight-status/next-day-delays';
@@ -56,11 +56,16 @@ export class InternationalDocumentsButton {
     const query = { journeyKey: booking.journeys[this.journeyIndex()]!.journeyKey };
     return { booking, query, isMissing: this.hub.missingInternationalInfo(booking, query) };
   });
-  /** Only once everything is told it matters what the destination asks for besides. */
+  /**
+   * Only once everything is told it matters what the destination asks for besides. The question takes the trip into the session, which
+   * belongs to another page once this one is left.
+   */
   private readonly hasOpenRequirements = toSignal(
     toObservable(this.prepared).pipe(
       switchMap((trip) =>
-        trip && !trip.isMissing ? concat(of(false), this.documents.hasOpenRequirements(trip.booking, trip.query)) : of(false),
+        trip && !trip.isMissing && !this.manage.isLeft()
+          ? concat(of(false), this.documents.hasOpenRequirements(trip.booking, trip.query).pipe(takeUntil(this.manage.left$)))
+          : of(false),
       ),
     ),
     { initialValue: false },
