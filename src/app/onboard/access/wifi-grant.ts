@@ -141,9 +141,9 @@ export class WifiGrant {
     const isLookedUp = this.trip.isLookedUp() && !!request;
     return (isLookedUp ? this.bookings.readCommitted(request) : this.nextTrip.getBooking(flight)).pipe(
       tap((booking) => {
-        if (!booking) throw new Error('Could not set next trip info');
-        if (isLookedUp) this.trip.applyBookingLegKeys(booking, flight);
-        else this.trip.setNextTripInfo(booking, flight);
+        const isOnTrip =
+          !!booking && (isLookedUp ? this.trip.applyBookingLegKeys(booking, flight) : this.trip.setNextTripInfo(booking, flight));
+        if (!isOnTrip) throw new Error('Could not set next trip info');
       }),
     );
   }

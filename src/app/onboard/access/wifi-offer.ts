@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { defer, map, of, switchMap, tap } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { isUserOnBooking } from '../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
@@ -25,6 +26,7 @@ export class WifiOffer {
   private readonly ssrs = inject(SsrService);
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
+  private readonly pending = inject(PendingCommit);
 
   private readonly prices = new HourLong<number>();
 
@@ -32,14 +34,13 @@ export class WifiOffer {
   getPrice(): Observable<number> {
     return defer(() => {
       const request = this.request();
-      const known = this.prices.get(request.recordLocator);
+      const known = this.prices.get(this.buyer(request));
       if (known !== undefined) return of(known);
-      return this.visits
-        .during(request, (booking) => this.find(booking))
-        .pipe(
-          map(({ price }) => price),
-          tap((price) => this.prices.set(request.recordLocator, price)),
-        );
+      const unsettled = this.unsettled(request);
+      return (unsettled ? this.readOffer(unsettled) : this.visits.during(request, (booking) => this.find(booking))).pipe(
+        map(({ price }) => price),
+        tap((price) => this.prices.set(this.buyer(request), price)),
+      );
     });
   }
 
@@ -49,32 +50,51 @@ export class WifiOffer {
 
   /** The booking stays in the session, to be paid. */
   sell(): Observable<Booking> {
-    return defer(() =>
-      this.visits.during(this.request(), (booking, keep) =>
-        this.find(booking).pipe(
-          switchMap(({ ssrKey }) => this.ssrs.addSsrs([{ ssrKey, count: 1 }])),
-          map(({ data, errors }) => {
-            const sold = data?.addSsr?.booking?.fullBooking;
-            if (!sold || errors || data.addSsr?.errorCode) throw new Error('The airline added no wifi to the booking.');
-            return sold;
-          }),
-          tap({
-            next: keep,
-            error: (failure: unknown) => this.errors.processError(new Error('addWifiSsrtoBooking error', { cause: failure })),
-          }),
-        ),
-      ),
-    );
+    return this.takeUp((booking) => {
+      // A second one would be charged as well.
+      const isOwed = hasWifi(booking, this.trip.info().journeyKey ?? '') && balanceOf(booking) > 0;
+      return isOwed ? of(booking) : this.add(booking);
+    });
   }
 
   /** Takes up a booking whose wifi is still to be paid. */
   retrieveBooking(): Observable<Booking> {
-    return defer(() =>
-      this.visits.during(this.request(), (booking, keep) => {
-        keep();
-        return of(booking);
+    return this.takeUp((booking) => of(booking));
+  }
+
+  private takeUp(work: (booking: Booking) => Observable<Booking>): Observable<Booking> {
+    return defer(() => {
+      const request = this.request();
+      const unsettled = this.unsettled(request);
+      if (unsettled) return of(unsettled);
+      return this.visits.during(request, (booking, keep) => work(booking).pipe(tap(keep)));
+    });
+  }
+
+  /**
+   * The trip in hand, while nobody knows how its payment went: the payment page asks for that before anybody can pay again, but only if
+   * the trip stays in hand until then.
+   */
+  private unsettled({ recordLocator }: BookingRequest): Booking | undefined {
+    const { booking } = this.store.snapshot();
+    return booking?.recordLocator === recordLocator && this.pending.sent ? booking : undefined;
+  }
+
+  private add(booking: Booking): Observable<Booking> {
+    return this.find(booking).pipe(
+      switchMap(({ ssrKey }) => this.ssrs.addSsrs([{ ssrKey, count: 1 }])),
+      map(({ data, errors }) => {
+        const sold = data?.addSsr?.booking?.fullBooking;
+        if (!sold || errors || data.addSsr?.errorCode) throw new Error('The airline added no wifi to the booking.');
+        return sold;
       }),
+      tap({ error: (failure: unknown) => this.errors.processError(new Error('addWifiSsrtoBooking error', { cause: failure })) }),
     );
+  }
+
+  /** The price depends on who asks, and on the airline's card, of which the app may learn late. */
+  private buyer({ recordLocator }: BookingRequest) {
+    return `${recordLocator} ${this.store.snapshot().user?.id} ${this.store.isCardHolderSubject.value}`;
   }
 
   private request(): BookingRequest {
@@ -86,6 +106,11 @@ export class WifiOffer {
   private find(booking: Booking): Observable<GuestSsrOffer> {
     const journeyKey = this.trip.info().journeyKey ?? '';
     if (hasWifi(booking, journeyKey) && balanceOf(booking) <= 0) throw new Error(wifiAlreadyPurchasedMessage);
+    return this.readOffer(booking);
+  }
+
+  private readOffer(booking: Booking): Observable<GuestSsrOffer> {
+    const journeyKey = this.trip.info().journeyKey ?? '';
     const passengerKeys = booking.passengers.map(({ value }) => value.passengerKey);
     return this.memberId(booking).pipe(
       switchMap((memberId) => this.ssrs.getSsrAvailability({ memberId, passengerKeys })),

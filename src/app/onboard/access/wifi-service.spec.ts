@@ -7,9 +7,11 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { signIn, signOut } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { NavApiService } from '../../core/api/nav-api-service';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
+import { formatWifiPrice } from './access-rules';
 import { WifiLookupService } from './wifi-lookup-service';
 import { WifiService } from './wifi-service';
 
@@ -49,6 +51,8 @@ it.each<[state: keyof typeof WifiAccessState, member: string | undefined, trip: 
   ['LOGGED_OUT', undefined, 'FLYING'],
   ['BASIC_ACCESS', grace, 'FLYING'],
   ['LIMITED_ACCESS', grace, 'FLYING', { hasNoLink: true }],
+  // Her next trip has the same route, a week later.
+  ['LIMITED_ACCESS', 'hana@tavro.example', 'LOADED'],
   ['CHARTER_ACCESS', undefined, 'FLYING', { flightNumber: 'Q36001' }],
   ['EMPLOYEE_ACCESS', 'nina@tavro.example', 'FLYING'],
   ['EMPLOYEE_PASSENGER', grace, 'FLYING', { hasEmployee: true }],
@@ -79,6 +83,10 @@ it('lets a device through once wifi is bought, and knows of it from then on', as
   expect([wifi.wifiAccess(), wifi.messagingAccess()]).toEqual([FULL_ACCESS, MessagingAccessState.FULL_ACCESS]);
   expect(await check()).toBe('FULL_ACCESS');
   expect((await airline.calls('guestWifiAccess')).length).toBe(1);
+});
+
+it('tells the price in whole points', () => {
+  expect(formatWifiPrice(8.29)).toBe('$8.29 or 829 TavroPoints');
 });
 
 it('belongs to one flight: on the next one nothing is bought, free or known', async () => {
@@ -125,6 +133,34 @@ it('sells to whoever has looked a trip up, and after the payment offers the conn
   wifi.resetAccessState();
   expect(wifi.wifiAccess()).toBe(SSR_COMMITTED);
   expect(await check()).toBe('SSR_COMMITTED');
+});
+
+it('asks the price anew for a card holder who signs in, who pays nothing', async () => {
+  const { airline, store, wifi, check, lookUp } = await start();
+  await takeOnBoard(airline, 'FLYING');
+  await lookUp('FLYING', 'Whitfield');
+  await check();
+  expect(wifi.formattedWifiPrice()).toBe('$8.00 or 800 TavroPoints');
+  await signIn(airline, grace);
+  store.hasGottenCardholderDataSubject.next(false);
+  const checked = check();
+  // That she holds the card is known only while the check is under way.
+  setTimeout(() => {
+    store.isCardHolderSubject.next(true);
+    store.hasGottenCardholderDataSubject.next(true);
+  }, 300);
+  await checked;
+  expect(wifi.formattedWifiPrice()).toBe('Cardmember Perk');
+});
+
+it('sells no second wifi where the first is still to be paid', async () => {
+  const { airline, wifi, check } = await start(grace);
+  await takeOnBoard(airline, 'FLYING');
+  await check();
+  await lastValueFrom(wifi.sellWifi());
+  await lastValueFrom(TestBed.inject(BookingCommitService).commitBookingGraphV2('unpaid'));
+  expect((await lastValueFrom(wifi.sellWifi())).breakdown?.balanceDue).toBe(8);
+  expect(await airline.calls('addSsrs')).toHaveLength(1);
 });
 
 it('takes no trip for another day, though it is the same route', async () => {

@@ -8,6 +8,7 @@ import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { WifiBooking } from '../../ui/header/wifi-booking';
+import { OnboardNetworkService } from '../portal/onboard-network-service';
 import type { PortalFlight } from '../portal/portal-flight';
 import { WifiLookupSource } from './wifi-documents';
 
@@ -28,6 +29,7 @@ export class WifiTrip implements WifiBooking {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
   private readonly store = inject(StoreService);
+  private readonly portal = inject(OnboardNetworkService);
 
   private readonly infoCell = signal(NO_TRIP);
   readonly info = this.infoCell.asReadonly();
@@ -96,7 +98,7 @@ export class WifiTrip implements WifiBooking {
     const legs = booking.journeys.flatMap(({ journeyKey, segments }) =>
       segments.flatMap((segment) => segment.legs.map((leg) => ({ journeyKey, leg }))),
     );
-    const found = legs.find(({ leg }) => isLegOf(flight, leg, this.isLookedUp()));
+    const found = legs.find(({ leg }) => isLegOf(flight, leg, this.portal.isSimulated));
     this.infoCell.set({
       wifiRetrieveBookingRequest: { recordLocator, lastName },
       journeyKey: found?.journeyKey ?? null,
@@ -112,8 +114,11 @@ export class WifiTrip implements WifiBooking {
   }
 }
 
-/** A trip that was looked up may be for the same route on any day; the calendars at both ends may differ by one. */
-function isLegOf({ origin, destination, day }: PortalFlight, { designator }: Leg, isForAnyDay: boolean) {
+/**
+ * A trip may have the same route on another day, and wifi bought for that is of no use now; the calendars at both ends may differ by one.
+ * The flight that a test build pretends to be on is on any day.
+ */
+function isLegOf({ origin, destination, day }: PortalFlight, { designator }: Leg, isOnAnyDay: boolean) {
   const apart = Math.abs(Date.parse(designator.departure.slice(0, 10)) - Date.parse(day));
-  return designator.origin === origin && designator.destination === destination && (!isForAnyDay || !(apart > DAY));
+  return designator.origin === origin && designator.destination === destination && (isOnAnyDay || !(apart > DAY));
 }

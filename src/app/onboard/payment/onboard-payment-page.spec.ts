@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { lastValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
@@ -9,13 +9,17 @@ import { enterPage, leavePage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { WifiService } from '../access/wifi-service';
 import { OnboardPaymentPage } from './onboard-payment-page';
 
 async function start() {
+  // The test before has left in the middle of a payment, and may have noted it since.
+  sessionStorage.clear();
   const airline = new TestAirline();
+  Object.assign(airline.environment.viasatConfig, { pollingDelayMilliseconds: 400 });
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
@@ -37,17 +41,18 @@ async function start() {
   await enterPage(fixture);
   const element = fixture.nativeElement as HTMLElement;
   await vi.waitFor(() => expect(element.textContent).toContain('Pay & Connect Now'), 20_000);
-  return { airline, fixture, element, form: fillIn(fixture) };
-}
-
-it('pays with the card that was applied, and with none that isn’t on the page', async () => {
-  const { airline, fixture, element, form } = await start();
+  const form = fillIn(fixture);
   const typed = { 'Name on Card': 'Grace Whitfield', 'Card Number': '4111 1111 1111 1111', 'Expiration Date': '12/40', 'CVV Code': '123' };
   const address = { 'Address Line 1': '12 Pier Road', City: 'Denver', 'ZIP Code': '80201' };
   for (const [label, text] of Object.entries({ ...typed, ...address })) await form.type(label, text);
   const state = element.querySelector<HTMLSelectElement>('select[autocomplete=address-level1]')!;
   state.value = 'CO';
   state.dispatchEvent(new Event('change'));
+  return { airline, wifi, fixture, element, form };
+}
+
+it('pays with the card that was applied, and with none that isn’t on the page', async () => {
+  const { airline, fixture, element, form } = await start();
   // Typed, but never applied.
   await form.press('Pay & Connect Now');
   await form.press('Apply Payment Method');
@@ -62,5 +67,26 @@ it('pays with the card that was applied, and with none that isn’t on the page'
   await form.press('Apply Payment Method');
   await form.press('Pay & Connect Now');
   await vi.waitFor(async () => expect(await airline.calls('addPayments')).toHaveLength(1), 5000);
+  await leavePage(fixture);
+});
+
+it('asks how an earlier payment went before anybody can pay again, also after the traveller has left', async () => {
+  const { airline, wifi, fixture, element, form } = await start();
+  const settings = { maxPollDurationMilliseconds: 200, startPollDelayMilliseconds: 0, pollIntervalMilliseconds: 20 };
+  airline.environment.kvqConfig.bookingCommitPollSettings = settings;
+  await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+  await airline.trouble({ operation: 'bookingFromState', status: 503 });
+  await form.press('Apply Payment Method');
+  await form.press('Pay & Connect Now');
+  await vi.waitFor(() => expect(element.textContent).toContain("Please don't pay again"), 5000);
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl(MobileOnboardExperienceRoutes.Base);
+  await leavePage(fixture);
+  await airline.endTrouble();
+
+  await lastValueFrom(wifi.sellWifi());
+  await enterPage(fixture);
+  await vi.waitFor(() => expect(router.url).toBe(MobileOnboardExperienceRoutes.Success), 10_000);
+  expect([await airline.calls('addSsrs'), await airline.calls('addPayments')].map(({ length }) => length)).toEqual([1, 1]);
   await leavePage(fixture);
 });

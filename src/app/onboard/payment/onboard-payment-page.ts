@@ -84,6 +84,7 @@ export class OnboardPaymentPage {
   private visit$?: Observable<true>;
   protected readonly load = loadEachVisit(() => {
     this.visit.update((count) => count + 1);
+    this.cardNumber.set('');
     this.visit$ = this.payment.initialize(true);
     return this.visit$.pipe(
       timeout(LONGEST_WAIT_MILLIS),
@@ -123,7 +124,8 @@ export class OnboardPaymentPage {
     const { left$, isShown } = pageVisits();
     left$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.payment.destroy(this.visit$);
-      this.sessions.letGo();
+      // Where nobody knows how the payment went, the next visit asks for it: without the trip it would be paid twice.
+      if (this.phase() !== 'unknown') this.sessions.letGo();
     });
     this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.follow(outcome));
   }

@@ -1,3 +1,4 @@
+import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -17,10 +18,10 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { CardPromotion } from './card-promotion';
 import { WifiLandingPage } from './wifi-landing-page';
 
-async function start() {
+async function start({ isWaived = true } = {}) {
   const airline = new TestAirline();
   Object.assign(airline.environment.viasatConfig, { pollingDelayMilliseconds: 400 });
-  const flags = new TestFlags({ [FeatureFlag.WaiveWifiFee]: true });
+  const flags = new TestFlags({ [FeatureFlag.WaiveWifiFee]: isWaived });
   const told: string[] = [];
   const opened: string[] = [];
   const tell = (text: string) => told.push(text);
@@ -38,23 +39,38 @@ async function start() {
       { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
     ],
   });
-  knowTheWorld();
+  const store = knowTheWorld();
   await signIn(airline, 'grace@tavro.example');
   await takeOnBoard(airline, 'FLYING');
-  return { airline, told, opened };
+  return { airline, flags, store, told, opened };
 }
+
+const tileOf = ({ nativeElement }: ComponentFixture<unknown>) =>
+  (nativeElement as HTMLElement).querySelector<HTMLButtonElement>('.tc-buy-wifi-button')!;
 
 it('asks once for wifi that costs nothing, sells none, and offers another try', async () => {
   const { airline, told } = await start();
   await airline.trouble({ operation: 'v1/devices', status: 503, times: 2 });
   const fixture = TestBed.createComponent(WifiLandingPage);
-  const tile = () => (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>('.tc-buy-wifi-button')!;
+  const tile = () => tileOf(fixture);
   await enterPage(fixture);
   await vi.waitFor(() => expect(tile().textContent).toContain('Retry Connection'), 5000);
   expect(told).toEqual(['There was an error connecting you to the internet. Please retry in a few minutes.']);
   tile().click();
   await vi.waitFor(() => expect(tile().textContent).toContain('Connected'), 10_000);
   expect(told).toHaveLength(1);
+  expect(await airline.calls('addSsrs')).toEqual([]);
+  await leavePage(fixture);
+});
+
+it('gives wifi for nothing as soon as the first flags say so, though a price showed before', async () => {
+  const { airline, flags, store } = await start({ isWaived: false });
+  const fixture = TestBed.createComponent(WifiLandingPage);
+  await enterPage(fixture);
+  await vi.waitFor(() => expect(tileOf(fixture).textContent).toContain('$8.00'), 5000);
+  flags.switch({ [FeatureFlag.WaiveWifiFee]: true });
+  store.growthbookUpdatedSubject.next();
+  await vi.waitFor(() => expect(tileOf(fixture).textContent).toContain('Connected'), 10_000);
   expect(await airline.calls('addSsrs')).toEqual([]);
   await leavePage(fixture);
 });

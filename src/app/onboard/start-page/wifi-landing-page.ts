@@ -6,7 +6,22 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import type { Observable } from 'rxjs';
-import { catchError, distinctUntilChanged, EMPTY, filter, finalize, map, merge, of, skip, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import {
+  catchError,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  finalize,
+  map,
+  merge,
+  of,
+  skip,
+  startWith,
+  Subject,
+  switchMap,
+  takeUntil,
+  tap,
+} from 'rxjs';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { PromoLocation, PromoType } from '../../core/cms/cms-content';
@@ -141,7 +156,15 @@ export class WifiLandingPage {
     const { entered$, left$ } = this.visits;
     entered$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.startOnboardProgressPolling());
     left$.pipe(takeUntilDestroyed()).subscribe(() => this.portal.stopOnboardProgressPolling());
-    merge(entered$.pipe(map(() => false)), this.checkWanted)
+    // A check during a sale would take what is sold out of the session again.
+    const isFree = () => !this.writes.isBusy();
+    merge(
+      entered$.pipe(
+        filter(isFree),
+        map(() => false),
+      ),
+      this.checkWanted,
+    )
       .pipe(
         switchMap((refresh) => this.check(refresh).pipe(takeUntil(left$))),
         takeUntilDestroyed(),
@@ -149,7 +172,7 @@ export class WifiLandingPage {
       .subscribe();
     entered$
       .pipe(
-        switchMap(() => this.reasonsToCheck().pipe(takeUntil(left$))),
+        switchMap(() => this.reasonsToCheck().pipe(filter(isFree), takeUntil(left$))),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.checkWanted.next(false));
@@ -265,7 +288,7 @@ export class WifiLandingPage {
     this.storage
       .getItem<{ flightId?: string }>(StorageKey.SellWifi)
       .pipe(
-        filter((wanted) => !!wanted && this.store.snapshot().authenticated),
+        filter((wanted) => !!wanted && this.store.snapshot().authenticated && !this.isChecking()),
         takeUntil(this.visits.left$),
       )
       .subscribe((wanted) => {
@@ -277,7 +300,9 @@ export class WifiLandingPage {
 
   private reasonsToCheck(): Observable<unknown> {
     const hasSignedInOrOut$ = this.store.authenticated$.pipe(skip(1), distinctUntilChanged());
+    // The first flags may come after the page.
     const isWaived$ = this.store.growthbookUpdated$.pipe(
+      startWith(undefined),
       map(() => this.flags.isEnabledSync(FeatureFlag.WaiveWifiFee)),
       distinctUntilChanged(),
       skip(1),
