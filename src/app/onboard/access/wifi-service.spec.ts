@@ -12,6 +12,7 @@ import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-acc
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { WifiLookupService } from './wifi-lookup-service';
 import { WifiService } from './wifi-service';
+import { WifiTrip } from './wifi-trip';
 
 const grace = 'grace@tavro.example';
 const { FULL_ACCESS, SSR_COMMITTED, UPGRADE_ERROR } = WifiAccessState;
@@ -125,6 +126,8 @@ it('sells to whoever has looked a trip up, and after the payment offers the conn
   wifi.resetAccessState();
   expect(wifi.wifiAccess()).toBe(SSR_COMMITTED);
   expect(await check()).toBe('SSR_COMMITTED');
+  TestBed.inject(WifiTrip).forget();
+  expect(await check()).toBe('LOGGED_OUT');
 });
 
 it('takes no trip for another day, though it is the same route', async () => {
