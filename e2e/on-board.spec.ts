@@ -24,7 +24,7 @@ test('in flight mode the app finds the aircraft, and shows where it is: on the n
 
   await board(page, 'LOADED');
   await page.getByRole('link', { name: 'Back' }).click();
-  await expect(page.getByRole('heading', { name: 'Onboard Experience' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'On Board' })).toBeVisible();
   await page.getByRole('tab', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Inflight WiFi' }).click();
   await expect(page.getByText('AUS', { exact: true })).toBeVisible();
