@@ -5,7 +5,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { BehaviorSubject, NEVER, ReplaySubject, Subject } from 'rxjs';
 import { TestAirline } from '../../testing/airline';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
-import { enterPage } from '../../testing/page-visit';
+import { enterPage, leavePage } from '../../testing/page-visit';
 import { TestFlags } from '../../testing/test-flags';
 import { AppUpdateService } from '../core/app-links/app-update-service';
 import { CmsService } from '../core/cms/cms-service';
@@ -88,7 +88,7 @@ async function open({ variant = 2, isSignedIn = true }: { variant?: number | nul
   };
   const parts = () =>
     ['booking-mobile-next-trip', 'app-skeleton', 'app-mini-flight-search', 'app-welcome-aboard'].filter((part) => page.querySelector(part));
-  return { nextTrips, network$, openTrip, page, parts, press, show };
+  return { fixture, nextTrips, network$, openTrip, page, parts, press, show };
 }
 
 it.each([
@@ -142,4 +142,18 @@ it('opens the trip by a guest’s name, and without a network says so', async ()
   await press('Edit Flight Options');
   expect(navigate).toHaveBeenCalledExactlyOnceWith('/tabs/offline');
   expect(openTrip).toHaveBeenCalledOnce();
+});
+
+it('doesn’t wait for ever for an answer to the airline that ended while another page was open', async () => {
+  const { fixture, nextTrips, page, show } = await open();
+  await show({ ...tripIn(30), selfServableChoices: ['REFUND'] as never });
+  const button = () => [...page.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Refund or Rebook')!;
+  TestBed.inject(SelfServeModalsService).resolveStarted();
+  await fixture.whenStable();
+  expect(button().ariaDisabled).toBe('true');
+  await leavePage(fixture);
+  TestBed.inject(SelfServeModalsService).resolveFinished();
+  nextTrips.findNextTrip.mockImplementation((done?: () => void) => done?.());
+  await enterPage(fixture);
+  expect(button().ariaDisabled).toBeNull();
 });

@@ -127,14 +127,16 @@ export class HomePage {
   constructor() {
     // Those of an earlier run of the app; a search of this run has chosen its own.
     if (!inject(Router).navigated) inject(StorageService).removeItem(AppStorageKey.SelectedCompanions);
-    this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => this.variant.set(this.readVariant()));
+    const readResolved = () => this.nextTrips.findNextTrip(() => this.isResolving.set(false));
+    this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.variant.set(this.readVariant());
+      // Another page has heard of the end in this one's place.
+      if (this.isResolving()) readResolved();
+    });
     effect(() => {
       if (this.shownTrip()) this.actions.prepare();
     });
-    followResolutions(
-      () => this.isResolving.set(true),
-      () => this.nextTrips.findNextTrip(() => this.isResolving.set(false)),
-    );
+    followResolutions(() => this.isResolving.set(true), readResolved);
     this.keepTripFresh();
     this.network.offlineToOnline$.pipe(takeUntilDestroyed()).subscribe(() => this.nextTrips.findNextTrip());
     const connected$ = this.network.networkConnection$.pipe(

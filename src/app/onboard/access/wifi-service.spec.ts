@@ -14,6 +14,7 @@ import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { formatWifiPrice } from './access-rules';
 import { WifiLookupService } from './wifi-lookup-service';
 import { WifiService } from './wifi-service';
+import { WifiTrip } from './wifi-trip';
 
 const grace = 'grace@tavro.example';
 const { FULL_ACCESS, SSR_COMMITTED, UPGRADE_ERROR } = WifiAccessState;
@@ -133,6 +134,8 @@ it('sells to whoever has looked a trip up, and after the payment offers the conn
   wifi.resetAccessState();
   expect(wifi.wifiAccess()).toBe(SSR_COMMITTED);
   expect(await check()).toBe('SSR_COMMITTED');
+  TestBed.inject(WifiTrip).forget();
+  expect(await check()).toBe('LOGGED_OUT');
 });
 
 it('asks the price anew for a card holder who signs in, who pays nothing', async () => {

@@ -72,7 +72,9 @@ export class WifiService {
   setInitialWifiState({ refresh = false } = {}): Observable<unknown> {
     return defer(() => {
       this.superseded$.next();
-      const isBought = this.wifiAccess() === WifiAccessState.SSR_COMMITTED && !this.trip.isLookedUp();
+      // Without a trip nothing is bought: a looked-up one may have been cleared.
+      const hasNextTrip = !this.trip.isLookedUp() && !!this.trip.info().journeyKey;
+      const isBought = this.wifiAccess() === WifiAccessState.SSR_COMMITTED && hasNextTrip;
       const checked$ = isBought ? of(this.access()) : this.grant.whenIdle().pipe(switchMap(() => this.decision.decide(refresh)));
       return checked$.pipe(
         tap((access) => this.state.set(access)),

@@ -96,6 +96,7 @@ export class WifiLandingPage {
   private readonly wifiStore = inject(WifiStore);
   private readonly store = inject(StoreService);
   private readonly flags = inject(FeatureFlagService);
+  private readonly network = inject(NetworkService);
   private readonly sponsors = inject(SponsoredAccess);
   private readonly cardPromotion = inject(CardPromotion);
   private readonly sessions = inject(BookingVisits);
@@ -118,9 +119,11 @@ export class WifiLandingPage {
   private readonly sponsoredWanted = new Subject<EsiPortalTag>();
   protected readonly isChecking = signal(true);
 
-  protected readonly connected = toSignal(inject(NetworkService).networkConnection$.pipe(map(({ connected }) => connected)), {
-    initialValue: false,
-  });
+  private readonly connected$ = this.network.networkConnection$.pipe(
+    map(({ connected }) => connected),
+    distinctUntilChanged(),
+  );
+  protected readonly connected = toSignal(this.connected$, { initialValue: false });
   private readonly record = toSignal(this.wifiStore.onboardFlightInfo$);
   private readonly resources = toSignal(this.store.primaryResources$);
   protected readonly flight = computed(() => {
@@ -264,6 +267,8 @@ export class WifiLandingPage {
   /** Only a check that has ended is looked at: one under way knows nothing yet. */
   private check(refresh: boolean): Observable<unknown> {
     this.isChecking.set(true);
+    // The app may have begun without a network, and the phone joined that of the cabin later.
+    if (!this.connected()) void this.network.lookForAircraft();
     return this.wifi.setInitialWifiState({ refresh }).pipe(
       finalize(() => this.isChecking.set(false)),
       tap({ complete: () => queueMicrotask(() => this.followUp()) }),
@@ -318,7 +323,9 @@ export class WifiLandingPage {
       distinctUntilChanged(),
       skip(1),
     );
-    return merge(hasSignedInOrOut$, isWaived$, isBack$, isOtherFlight$);
+    // Without a session little was found out.
+    const isConnected$ = this.connected$.pipe(skip(1), filter(Boolean));
+    return merge(hasSignedInOrOut$, isWaived$, isBack$, isOtherFlight$, isConnected$);
   }
 
   private sell(booking$: Observable<unknown>) {

@@ -68,7 +68,10 @@ describe('while it asks whether the gateway answers', () => {
     expect(events).toEqual(['online']);
   });
 
-  it('gives up after the fifth attempt, and begins anew when asked to', async () => {
+  it.each<[string, (network: NetworkService) => unknown]>([
+    ['when asked to', (network) => network.resumeBackgroundPoll()],
+    ['in another network', (network) => network.syncStatus({ connected: true, connectionType: 'cellular' })],
+  ])('gives up after the fifth attempt, and begins anew %s', async (_, beginAnew) => {
     const { network, events, router } = start();
     await network.syncStatus(connected);
     for (const seconds of [0, 1, 5, 10, 30]) {
@@ -79,7 +82,7 @@ describe('while it asks whether the gateway answers', () => {
     expect(network.connectivityState()).toBe(NoInternet);
     expect(router.url).toBe('/');
 
-    network.resumeBackgroundPoll();
+    await beginAnew(network);
     await pass(0);
     gatewayAnswers();
     expect(events).toEqual(['online']);
@@ -121,6 +124,7 @@ describe('when the phone loses its network', () => {
     ['/tabs/check-in/boarding-passes?recordLocator=ABC123', false, '/tabs/check-in/boarding-passes?recordLocator=ABC123'],
     ['/tabs/my-trips-offline/trip/ABC123', false, '/tabs/my-trips-offline/trip/ABC123'],
     ['/tabs/onboard-experience/flight-map', false, '/tabs/onboard-experience/flight-map'],
+    ['/tabs/wifi-info', false, '/tabs/wifi-info'],
   ])('leads from %s (being charged: %s) to %s', async (url, commitUnderWay, shown) => {
     const { network, events, router, store } = start();
     await router.navigateByUrl(url);
@@ -156,6 +160,37 @@ describe('when the phone loses its network', () => {
     await Network.removeAllListeners();
     phone.mockRestore();
     expect(seen).toEqual([true, false]);
+  });
+
+  it('finds the aircraft whose network the phone joins later, and until then leaves the page that is read', async () => {
+    const getFlight = vi.fn(() => of<object | null>(null));
+    const { network, router } = start({ getFlight, isServiceAvailable: () => of(true) });
+    const seen: boolean[] = [];
+    network.networkConnection$.subscribe((status) => seen.push(status.connected));
+    await network.syncStatus(disconnected);
+    await router.navigateByUrl('/tabs/more');
+    const phone = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    await network.lookForAircraft();
+    expect([router.url, router.currentNavigation()]).toEqual(['/tabs/more', null]);
+    getFlight.mockReturnValue(of({ flightNumber: '214' }));
+    await network.lookForAircraft();
+    phone.mockRestore();
+    expect(seen).toEqual([false, true]);
+  });
+
+  it('notices that it has left the aircraft, of which a phone in flight mode says nothing', async () => {
+    const getFlight = vi.fn(() => of<object | null>({ flightNumber: '214' }));
+    const { network, events } = start({ getFlight, isServiceAvailable: () => of(true) });
+    const phone = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    await network.syncStatus(disconnected);
+    getFlight.mockReturnValue(of(null));
+    for (const seconds of [0, 1, 5, 10, 30]) {
+      await pass(seconds);
+      gatewayAnswers(503);
+    }
+    await vi.waitFor(() => expect(network.connectivityState()).toBe(NoNetwork));
+    phone.mockRestore();
+    expect(events).toEqual(['offline']);
   });
 
   it('leads nowhere when it changes from wifi to mobile data', async () => {

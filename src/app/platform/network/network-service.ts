@@ -46,8 +46,16 @@ const POLL_INTERVAL_MILLIS = 30_000;
 /** A phone that changes from wifi to mobile data has no network for a moment, which is nobody's concern. */
 const SHORT_GAP_MILLIS = 3000;
 
-/** These pages need no network, or the aircraft's alone. A pass may be held under a scanner when it goes. */
-const OFFLINE_PAGES = [MobileCheckInRoutes.BoardingPasses, MobileMyTripsRoutes.OfflineBase, MobileOnboardExperienceRoutes.Base];
+/**
+ * These pages need no network, or the aircraft's alone. A pass may be held under a scanner when it goes; and one page has just told to switch
+ * the phone to flight mode, and goes on with how to join the cabin's network.
+ */
+const OFFLINE_PAGES = [
+  MobileCheckInRoutes.BoardingPasses,
+  MobileMyTripsRoutes.OfflineBase,
+  MobileOnboardExperienceRoutes.Base,
+  MobileOnboardExperienceRoutes.WifiInfo,
+];
 
 /** Knows whether the airline can be reached: whether the phone has a network, and whether the gateway answers through it. */
 @Injectable({ providedIn: 'root' })
@@ -101,6 +109,8 @@ export class NetworkService {
   async syncStatus(status: ConnectionStatus) {
     const counted = await this.asItCounts(status);
     if (!counted) return;
+    // No news: whoever reads on without a network isn't led away once more.
+    if (!counted.connected && this.currentStatus?.connected === false) return;
     if (!counted.connected && this.currentStatus?.connected) await firstValueFrom(timer(SHORT_GAP_MILLIS));
     if (this.latestReport === status) this.handleStatusUpdate(counted);
   }
@@ -111,6 +121,11 @@ export class NetworkService {
     if (!status.connected) return this.handleStatusUpdate(status);
     this.setStatus(status);
     this.performHealthCheck();
+  }
+
+  /** For pages on board: a phone in flight mode says nothing when it joins the cabin's network. Nothing changes where there is none. */
+  async lookForAircraft() {
+    if (this.currentStatus?.connected === false) await this.syncStatus(await Network.getStatus());
   }
 
   /** Stops all checking, as the app leaves the foreground. */
@@ -148,7 +163,8 @@ export class NetworkService {
     const wasConnected = this.currentStatus?.connected;
     this.setStatus(status);
     if (status.connected) {
-      if (!wasConnected) this.performHealthCheck();
+      // After a landing the phone's own network takes the place of the aircraft's, which led nowhere any more.
+      if (!wasConnected || this.state() === ConnectivityState.NoInternet) this.performHealthCheck();
       return;
     }
     this.stopChecking();
@@ -177,10 +193,18 @@ export class NetworkService {
       .pipe(first(Boolean, false))
       .subscribe((isReachable) => {
         this.state.set(isReachable ? ConnectivityState.Connected : ConnectivityState.NoInternet);
-        if (!isReachable) return;
+        if (!isReachable) return void this.noticeLanding();
         this.pollInBackground();
         if (isRecovery) this.offlineToOnlineSubject.next();
       });
+  }
+
+  /** A phone in flight mode doesn't tell either that it has left the cabin's network. Whoever counts as connected finds no saved trip or pass. */
+  private async noticeLanding() {
+    const status = await Network.getStatus();
+    if (status.connected) return;
+    const counted = await this.asItCounts(status);
+    if (counted?.connected === false) this.handleStatusUpdate(counted);
   }
 
   private attemptAfter(seconds: number, attempt: number): Observable<boolean> {

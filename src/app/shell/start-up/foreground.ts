@@ -50,10 +50,13 @@ export class Foreground {
     this.session.resetTimeouts();
   }
 
-  /** A lost network is believed only after a while, for which the clocks don't wait. */
+  /**
+   * A lost network is believed only after a while, for which the clocks don't wait. Still without one, the phone may have joined that of an
+   * aircraft meanwhile, as the page about wifi on board tells travellers to.
+   */
   private async learnOfNetwork() {
     const status = await Network.getStatus();
-    if (status.connected === this.networkConnected()) return;
+    if (status.connected && this.networkConnected()) return;
     const handled = this.network.syncStatus(status);
     if (status.connected) await handled;
   }

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { filter, map, startWith, take } from 'rxjs';
+import { filter, take } from 'rxjs';
 import { appId } from '../../../../capacitor.config.json';
 import { AppUpdateService } from '../../core/app-links/app-update-service';
 import { DeepLinkService } from '../../core/app-links/deep-link-service';
@@ -18,7 +17,6 @@ import { AppUpdateAlertService } from './app-update-alert-service';
 @Injectable({ providedIn: 'root' })
 export class PhoneStartUp {
   private readonly plugins = inject(NativePlugins);
-  private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
   private readonly links = inject(DeepLinkService);
   private readonly flagIds = inject(FeatureFlagIdService);
@@ -30,7 +28,7 @@ export class PhoneStartUp {
   private readonly chat = inject(GladlyService);
 
   begin() {
-    if (Capacitor.isPluginAvailable('StatusBar')) void this.followPages();
+    if (Capacitor.isPluginAvailable('StatusBar')) void this.lightenStatusBar();
     void this.setupDeeplinks();
     this.network.networkConnection$.pipe(take(1)).subscribe(({ connected }) => {
       if (connected) void this.updates.init();
@@ -56,16 +54,11 @@ export class PhoneStartUp {
     });
   }
 
-  /** The onboard pages are light at their top, all others dark. */
-  private async followPages() {
+  /** The strip behind it is dark on every page. */
+  private async lightenStatusBar() {
     const { StatusBar, Style } = await this.plugins.statusBar();
-    this.router.events
-      .pipe(
-        filter((event) => event.type === EventType.NavigationEnd),
-        map(({ url }) => url),
-        startWith(this.router.url),
-      )
-      .subscribe((url) => void StatusBar.setStyle({ style: /onboard-experience|wifi-info/.test(url) ? Style.Light : Style.Dark }));
+    // Named for what lies behind the words.
+    await StatusBar.setStyle({ style: Style.Dark });
   }
 
   /** The link that started the app waits for its first listener. */
