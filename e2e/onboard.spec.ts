@@ -92,7 +92,6 @@ test('nobody needs an account to buy wifi, and on a charter nobody buys any', as
   await page.getByLabel('Confirmation Number').fill('flying');
   await page.getByRole('button', { name: 'Find My Booking' }).click();
   await expect(wifiTile(page)).toContainText('$8.00');
-  await expect(page.getByText('FLYING').first()).toBeVisible();
   await expect(page.locator('booking-mobile-wifi').getByText('FLYING')).toBeVisible();
   await wifiTile(page).click();
   await page.getByRole('button', { name: 'Pay & Connect Now' }).click();
