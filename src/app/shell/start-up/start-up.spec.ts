@@ -183,7 +183,9 @@ it('forgets at sign-out what was asked of the help, whose page may be closed', (
 });
 
 it('logs nobody out who shows a boarding pass, nor for a refusal that comes after the traveller has left', async () => {
-  const { router } = start();
+  const { router, store } = start();
+  // The start's own navigation would lead back.
+  await present(store.primaryResources$, store.token$);
   const logoutUser = vi.spyOn(TestBed.inject(AuthService), 'logoutUser').mockReturnValue(EMPTY);
   const errors = TestBed.inject(VexaErrorService);
   const identity = TestBed.inject(IdentityState);
