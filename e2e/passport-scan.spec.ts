@@ -27,6 +27,10 @@ async function holdBeforeCamera(page: Page, passport: 'valid' | 'expired') {
   return { camerasOn: () => ask('camerasOn'), camerasUsed: () => ask('camerasUsed') };
 }
 
+/** How many documents the airline was asked to verify, by any road before too. */
+const verifications = async (page: Page) =>
+  ((await (await page.request.get('/sandbox/calls?operation=verifyDocument')).json()) as object[]).length;
+
 async function openPassportPage(page: Page) {
   await page.goto('/tabs/my-trips/trip/ABROAD?lastName=Sato');
   await page.getByRole('button', { name: 'Complete International Travel Info' }).first().click();
@@ -38,6 +42,7 @@ async function openPassportPage(page: Page) {
 }
 
 test('a passport held before the camera fills the form, and counts as verified', { tag: '@desk' }, async ({ page }) => {
+  const before = await verifications(page);
   const { camerasOn } = await holdBeforeCamera(page, 'valid');
   await openPassportPage(page);
   await page.getByRole('button', { name: 'Scan Passport with Camera' }).click();
@@ -55,8 +60,7 @@ test('a passport held before the camera fills the form, and counts as verified',
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Save and Continue' }).filter({ visible: true }).click();
   await expect(page.getByRole('heading', { name: 'Add Emergency Contact' })).toBeVisible();
-  const verified = await (await page.request.get('/sandbox/calls?operation=verifyDocument')).json();
-  expect(verified).toHaveLength(1);
+  expect(await verifications(page)).toBe(before + 1);
 });
 
 test('an expired passport is refused, and Escape lets go of the camera', async ({ page }) => {
