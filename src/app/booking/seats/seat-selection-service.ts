@@ -8,7 +8,7 @@ import { Flows, PAXTypes } from '../../core/model/booking/booking-codes';
 import { isOwnCarrierSegment, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { isNonVelmarA220 } from '../../core/model/flights/equipment';
-import { nextStep } from '../../core/navigation/flow';
+import { leadsToSummary, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { ResumableBookingService } from '../../core/booking/resumable-booking-service';
 import type { SeatClass } from '../../core/seats/seat-class';
@@ -124,7 +124,7 @@ export abstract class SeatSelectionService {
       paymentTotal: this.paymentTotal(),
       missing: this.getPassengersMissingSeats(),
       needsBags: this.visit()?.query.needsBags === 'true',
-      toSummary: !!this.visit()?.query.toSummary,
+      toSummary: leadsToSummary(this.visit()?.url ?? ''),
       skipsBags: this.skipBags(),
       next: this.nextStep(),
     }),
