@@ -60,7 +60,7 @@ async function open() {
 it('closes the sheet before it pays, and offers it again when it has gone down', async () => {
   const { element, find, press, continueClicked, settle } = await open();
   element.querySelector('shared-uplift-from-pricing[hidden]')!.remove();
-  expect(shownText(element.querySelector('footer')!)).toBe(
+  expect(shownText(element.querySelector('.page-bar')!)).toBe(
     'View Cost Breakdown Total Due $634.20 Due at Property: $25.00 Have a Promo Code? Pay Now',
   );
   await press('View Cost Breakdown');
@@ -122,5 +122,5 @@ it('shows card and promo field on a wide screen, and while the drawer is switche
   isCompact.set(true);
   flags.switch({ [FeatureFlag.PaymentRedesignDrawer]: false });
   await settle();
-  expect(element.querySelector('footer')).toBeNull();
+  expect(element.querySelector('.page-bar')).toBeNull();
 });
