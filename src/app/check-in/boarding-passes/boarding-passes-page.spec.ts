@@ -67,7 +67,7 @@ async function start(request = VIDAL, { isIos = false } = {}) {
       vi.waitFor(() => expect(shownText(root)).toMatch(text), 5000);
     return { page, root, shows };
   };
-  return { airline, connection, backOnline, openTrip, openUrl, showSticky, navigate, open, store: TestBed.inject(StoreService) };
+  return { airline, connection, backOnline, journeys, openTrip, openUrl, showSticky, navigate, open, store: TestBed.inject(StoreService) };
 }
 
 const hasSaved = () => vi.waitFor(() => expect(TestBed.inject(BoardingPassCacheService).hasCachedBoardingPass()).toBe(true));
@@ -111,6 +111,27 @@ it('renews nothing once it is left, nor while another trip is in hand', async ()
 
   await enterPage(page);
   await vi.waitFor(async () => expect(await retrievals(airline)).toBe(2));
+});
+
+it('shows without a network the passes of the journey that is asked for, else those needed next', async () => {
+  const { connection, journeys, open, store } = await start();
+  const inputs = { journeyKey: journeys[0]!.journeyKey };
+  await (await open(inputs)).shows('Rosa Vidal');
+  await hasSaved();
+  connection.next({ connected: false });
+  const { shows } = await open({ cache: 'true' });
+  await shows('Rosa Vidal');
+
+  const saved = TestBed.inject(BoardingPassCacheService);
+  const record = (await firstValueFrom(saved.getCachedBoardingPass()))!;
+  const sooner = JSON.parse(JSON.stringify(record).replaceAll('Rosa', 'Ines').replaceAll(inputs.journeyKey, 'sooner')) as typeof record;
+  sooner.flightStatusResult.journey.designator.departure = '2020-01-01T10:00:00';
+  saved.cacheBoardingPasses(sooner, ['sooner', inputs.journeyKey]);
+  await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual(['sooner', inputs.journeyKey]));
+  // The phone was in the pocket meanwhile.
+  store.appIsOpenSubject.next(true);
+  await shows('Ines Vidal');
+  await (await open(inputs)).shows('Rosa Vidal');
 });
 
 it('takes back a saved pass whose flight the trip no longer has, and leads to the trip', async () => {

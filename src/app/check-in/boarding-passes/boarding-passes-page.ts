@@ -138,8 +138,22 @@ export class BoardingPassesPage {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.work.next(() => this.renew()));
+    // Who looks again in the evening needs the passes of the way back, not those of the morning.
+    this.store.appIsOpen$
+      .pipe(
+        filter((isOpen) => isOpen && isShown() && !this.journeyKey()),
+        switchMap(() => this.load.findSaved()),
+        filter((record) => this.isOtherThanShown(savedTripOf(record))),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.work.next(() => this.open()));
     // Passes go with who signs out. Those still on their way would be saved for the next one on the phone.
-    this.store.onLogOut$.pipe(takeUntilDestroyed()).subscribe(() => this.work.next(() => this.end()));
+    this.store.onLogOut$
+      .pipe(
+        filter((why) => why !== 'refused'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.work.next(() => this.end()));
     this.lightUp(merge(entered$.pipe(map(() => true)), left$.pipe(map(() => false)), this.store.appIsOpen$.pipe(filter(isShown))));
     ownWayBack(() => this.goBack());
   }
@@ -163,6 +177,11 @@ export class BoardingPassesPage {
     void this.openTrip(this.changedTrip!);
   }
 
+  private isOtherThanShown(trip: PassTrip | null) {
+    const shown = this.loaded()?.shown;
+    return !!trip && !!shown && trip.journeyKey !== tripOf(shown).journeyKey;
+  }
+
   private end(): Observable<never> {
     this.loaded.set(null);
     this.state.set('tripless');
@@ -173,12 +192,10 @@ export class BoardingPassesPage {
   private open(): Observable<unknown> {
     this.loaded.set(null);
     this.state.set('loading');
-    return this.saved.getCachedBoardingPass().pipe(
+    return this.load.findSaved(this.journeyKey()).pipe(
       switchMap((record) => {
-        const savedKey = savedTripOf(record)?.journeyKey;
-        const isMeant = !!savedKey && (this.journeyKey() ?? savedKey) === savedKey;
-        if (!isMeant) return this.cache() && !savedKey ? this.missSaved(record) : this.read();
-        this.show({ shown: record!, useV2: false });
+        if (!record || !savedTripOf(record)) return this.cache() && !this.journeyKey() ? this.missSaved(record) : this.read();
+        this.show({ shown: record, useV2: false });
         return this.network.networkConnection$.pipe(
           take(1),
           switchMap(() => this.renew()),
@@ -230,7 +247,7 @@ export class BoardingPassesPage {
 
   private missSaved(record: BoardingPassCacheRecord | null): Observable<never> {
     if (record) this.errors.processError(new Error('cached boarding pass issue'), { missing: missingPartsOf(record) });
-    this.saved.deleteCachedBoardingPasses();
+    this.saved.refreshCachedBoardingPasses();
     this.tellUnable();
     void this.router.navigateByUrl(MobileOtherRoutes.Home);
     return EMPTY;
