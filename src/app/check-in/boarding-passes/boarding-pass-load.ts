@@ -78,7 +78,7 @@ export class BoardingPassLoad {
   /** Without saved passes it is the trip just checked in. */
   private requestFor(journeyKey: string, saved: PassTrip | null): BookingRequest | undefined {
     const { booking } = this.store.snapshot();
-    if (booking && findJourney(booking, journeyKey)) return requestOf(booking);
+    if (booking?.recordLocator && findJourney(booking, journeyKey)) return requestOf(booking);
     if (saved) return saved.request;
     const { trip } = this.tripInHand;
     return trip ? { recordLocator: trip.recordLocator, lastName: trip.lastName } : undefined;

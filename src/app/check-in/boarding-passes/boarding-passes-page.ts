@@ -52,6 +52,7 @@ import type { BoardingPassErrorChoice } from './boarding-pass-error-modal';
 import { BoardingPassErrorModal } from './boarding-pass-error-modal';
 import type { LoadedPasses } from './boarding-pass-load';
 import { BoardingPassLoad, JOURNEY_GONE } from './boarding-pass-load';
+import { OpenCart } from './open-cart';
 import { passCarousels } from './pass-carousels';
 import { WalletPasses } from './wallet-passes';
 
@@ -76,7 +77,7 @@ const DOCUMENTS_UNVERIFIED = 'BP5';
     Sky,
     TopNavbar,
   ],
-  providers: [WalletPasses],
+  providers: [OpenCart, WalletPasses],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './boarding-passes-page.html',
   styleUrl: './boarding-passes-page.css',
@@ -84,6 +85,7 @@ const DOCUMENTS_UNVERIFIED = 'BP5';
 export class BoardingPassesPage {
   private readonly load = inject(BoardingPassLoad);
   private readonly saved = inject(BoardingPassCacheService);
+  private readonly cart = inject(OpenCart);
   private readonly tripInHand = inject(CheckInTripInHand);
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
@@ -190,6 +192,7 @@ export class BoardingPassesPage {
 
   /** Who stands at the gate waits for nothing: what is on the device shows first. */
   private open(): Observable<unknown> {
+    this.cart.noteAtEntry(!!this.cache());
     this.loaded.set(null);
     this.state.set('loading');
     return this.load.findSaved(this.journeyKey()).pipe(
@@ -207,12 +210,10 @@ export class BoardingPassesPage {
   /** Brings the shown passes up to date unasked: not without a network, and not where another trip is in hand. */
   private renew(): Observable<unknown> {
     const shown = this.loaded()?.shown;
-    const { booking } = this.store.snapshot();
-    const isOtherInHand = booking && shown && !booking.journeys.some(({ journeyKey }) => journeyKey === tripOf(shown).journeyKey);
-    if (isOtherInHand) return EMPTY;
+    if (shown && this.cart.isInTheWayOf(tripOf(shown))) return EMPTY;
     if (this.connection()?.connected === false) {
       // Left in hand it would time out, and lead away from the pass.
-      if (booking) this.resets.forget();
+      if (this.store.inProtectedFlow) this.resets.forget();
       return EMPTY;
     }
     return this.read();
@@ -224,12 +225,22 @@ export class BoardingPassesPage {
     return (shown ? of(tripOf(shown)) : this.load.find(this.journeyKey())).pipe(
       switchMap((trip) => {
         if (!trip) return this.end();
-        return this.load.read(trip).pipe(
-          tap((loaded) => this.show(loaded)),
-          catchError((failure: unknown) => this.tellOf(failure, trip)),
-        );
+        return this.cart.makeWayFor(trip).pipe(switchMap((isFree) => (isFree ? this.readFor(trip) : this.stay())));
       }),
     );
+  }
+
+  private readFor(trip: PassTrip): Observable<unknown> {
+    return this.load.read(trip).pipe(
+      tap((loaded) => this.show(loaded)),
+      catchError((failure: unknown) => this.tellOf(failure, trip)),
+    );
+  }
+
+  /** With what is shown; without anything there is nothing to stay for. */
+  private stay(): Observable<never> {
+    if (!this.loaded()) this.goBack();
+    return EMPTY;
   }
 
   private show(loaded: LoadedPasses) {
