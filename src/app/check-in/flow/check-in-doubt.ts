@@ -27,7 +27,7 @@ export class CheckInDoubt {
     const tell = () => (notice ??= this.notifications.showSticky(MSG_FINDING_OUT, { type: NotificationType.Info }));
     const read$ = this.bookings.retrieveBooking(request).pipe(
       map(wholeBookingOf),
-      tap({ error: tell }),
+      tap({ error: () => void tell() }),
       retry({ delay: PAUSE_MILLIS }),
       takeUntil(timer(LONGEST_DOUBT_MILLIS)),
       catchError((failure: unknown) => {
