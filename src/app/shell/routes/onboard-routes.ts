@@ -1,4 +1,5 @@
 import type { Route, Routes } from '@angular/router';
+import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { WifiTrip } from '../../onboard/access/wifi-trip';
 import { lazily } from '../../platform/loading/lazily';
 import { WifiBooking } from '../../ui/header/wifi-booking';
@@ -13,16 +14,22 @@ const pages: Routes = [
     pathMatch: 'full',
     loadComponent: () => import('../../onboard/start-page/wifi-landing-page').then((file) => file.WifiLandingPage),
   }),
-  onBoard({ path: 'search', loadComponent: () => import('../../onboard/search/wifi-search-page').then((file) => file.WifiSearchPage) }),
+  onBoard({
+    path: 'search',
+    loadComponent: () => import('../../onboard/search/wifi-search-page').then((file) => file.WifiSearchPage),
+    data: { preload: MobileOnboardExperienceRoutes.Base },
+  }),
   onBoard({
     path: 'payment',
     canDeactivate: [payingGuard],
     loadComponent: () => import('../../onboard/payment/onboard-payment-page').then((file) => file.OnboardPaymentPage),
+    data: { preload: MobileOnboardExperienceRoutes.Base },
   }),
   onBoard({
     path: 'success',
     // The wifi is paid: a lost script must not hide that.
     loadComponent: () => lazily(() => import('../../onboard/success/wifi-success-page')).then((file) => file.WifiSuccessPage),
+    data: { preload: MobileOnboardExperienceRoutes.Payment },
   }),
   onBoard({
     path: 'flight-map',
