@@ -53,7 +53,7 @@ async function work(browser) {
     const signIns = { noah: await signIn(browser, address, 'noah'), maya: await signIn(browser, address, 'maya') };
     for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
       const before = (await callsOf(address)).length;
-      const result = await walk(browser, address, signIns, kind, seed).catch((error) => ({ seed, faults: [String(error)], traces: [] }));
+      const result = await walk(browser, address, signIns, kind, seed).catch((error) => ({ seed, faults: [String(error)], traces: {} }));
       // Somebody has ended the airline: that says nothing of the app.
       if (server.signalCode) return await again(browser, seed, server.signalCode);
       tell(result, (await callsOf(address)).slice(before));
@@ -73,7 +73,7 @@ function tell(result, calls) {
   const { seed, screen, presses, plan, path = [] } = result;
   const faults = [...result.faults, ...findTraces(result.traces, calls)];
   console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${plan ? describePlan(plan) : 'not walked'})`);
-  for (const words of new Set(result.told)) console.log(`    "${words.trim()}"`);
+  for (const words of result.told ?? []) console.log(`    "${words}"`);
   for (const fault of faults) console.log(`    ${fault}`);
   if (!faults.length) return;
   if (path.length) console.log(`    by way of ${path.join(', ')}`);

@@ -31,7 +31,7 @@ async function fillForm(page, { points, savesCard }, card) {
 }
 
 async function walk(page, address, plan) {
-  const story = { screen: await settled(page), said: 0, presses: 0, told: [] };
+  const story = { screen: await settled(page), said: 0, presses: 0 };
   let hasPaid = false;
   for (const trouble of plan.troubles) await order(address, trouble);
   while ((['ready', 'not loaded'].includes(story.screen) || story.screen.startsWith('/')) && story.presses < PRESSES) {
@@ -60,7 +60,6 @@ async function walk(page, address, plan) {
       hasPaid ||= isPaying;
     }
     story.screen = await settled(page);
-    story.told.push(...(await page.locator('.toast-container [role=alert]').allInnerTexts()));
   }
   return story;
 }

@@ -10,11 +10,14 @@ const ENDS = 4;
 export const button = (name) => (page) => page.getByRole('button', { name, disabled: false }).filter({ visible: true }).last();
 export const heading = (name) => (page) => page.getByRole('heading', { name }).filter({ visible: true }).last();
 
+const dialog = (page) => page.getByRole('dialog').filter({ visible: true }).last();
+
 /** What may come in between on any page. */
 const ANYWHERE = [
   { name: 'leaving', at: button('Stay and Continue') },
   { name: 'expired', at: (page) => page.getByRole('alertdialog').getByRole('button', { name: 'Close' }) },
   { name: 'other trips', at: heading('Manage Your Changed Flights'), press: (page) => button('Go to My Trips')(page).click() },
+  { name: 'question', at: (page) => dialog(page).filter({ hasText: 'Go Back' }).getByRole('button', { name: 'Continue', exact: true }) },
   { name: 'not loaded', at: button('Try Again') },
 ];
 
@@ -23,12 +26,9 @@ const ANYWHERE = [
  * of its own; where it `isLast`, it asks the airline for something that lasts.
  */
 export async function follow(page, address, plan, { url, isOnRoad, steps }) {
-  const story = { screen: 'nothing', presses: 0, ends: 0, told: [], path: [] };
+  const story = { screen: 'nothing', presses: 0, ends: 0, path: [] };
   const elsewhere = { name: 'elsewhere', press: () => openInApp(page, url) };
   const look = async () => {
-    for (const text of await page.locator('.toast-container [role=alert]').allInnerTexts()) {
-      if (!story.told.includes(text.trim())) story.told.push(text.trim());
-    }
     for (const step of [...ANYWHERE, ...steps]) if (await step.at(page).isVisible()) return step;
     return isOnRoad.test(page.url()) ? undefined : elsewhere;
   };

@@ -11,7 +11,7 @@ export async function settle(look, patience = PATIENCE) {
     const now = await look().catch(() => undefined);
     if (now !== last) [last, since] = [now, Date.now()];
     if (last && Date.now() - since > 700) return last;
-    await wait(100);
+    await wait(250);
   }
   return undefined;
 }

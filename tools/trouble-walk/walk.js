@@ -19,6 +19,14 @@ async function takePhone(browser, storageState, kept) {
     const note = (error) => console.error(`UNCAUGHT ${error?.stack ?? JSON.stringify(error)}`);
     addEventListener('error', ({ error, message }) => note(error ?? message), true);
     addEventListener('unhandledrejection', ({ reason }) => note(reason), true);
+    // Most notices go after some seconds.
+    const told = new Set();
+    setInterval(() => {
+      for (const { textContent } of document.querySelectorAll('.toast-container [role=alert]')) {
+        if (!told.has(textContent)) console.info(`TOLD ${textContent.trim()}`);
+        told.add(textContent);
+      }
+    }, 500);
   });
   await context.addInitScript((items) => {
     if (sessionStorage.getItem('tavroSession') || sessionStorage.getItem('walked')) return;
@@ -42,10 +50,13 @@ export async function walk(browser, address, signIns, kind, seed) {
   const { context, page, log } = await takePhone(browser, signIns[plan.member], trip.kept ?? {});
   try {
     const story = await kind.walk(page, address, plan, trip, () => endTrouble(address));
-    const left = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, location.href])).catch(() => '');
+    const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, location.href])).catch(() => '');
+    const tags = await page.evaluate(() => JSON.stringify(globalThis.dataLayer ?? [])).catch(() => '');
+    const said = (sign) => [...new Set(log.filter((text) => text.startsWith(sign)).map((text) => text.slice(sign.length + 1, 700)))];
+    story.told = said('TOLD');
     const faults = kind.judge(story, await salesFor(address, `${firstName} ${lastName}`), plan, before);
-    const uncaught = new Set(log.filter((text) => text.startsWith('UNCAUGHT')).map((text) => text.slice(0, 600)));
-    return { seed, plan, ...story, faults: [...faults, ...uncaught], traces: [left, ...log] };
+    const uncaught = said('UNCAUGHT').map((error) => `nobody caught ${error}`);
+    return { seed, plan, ...story, faults: [...faults, ...uncaught], traces: { kept: [kept], written: [tags, ...log] } };
   } finally {
     await endTrouble(address);
     await context.setOffline(false);
