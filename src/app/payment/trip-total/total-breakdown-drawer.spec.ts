@@ -25,11 +25,13 @@ async function open() {
   const flags = new TestFlags({ [FeatureFlag.PaymentRedesignDrawer]: true });
   TestBed.configureTestingModule({ providers: [flags.provider, { provide: UpliftService, useValue: uplift }] });
   const continueClicked = vi.fn<() => void>();
-  const isCompact = signal(true);
+  const [isCompact, isBusy, isOff] = [signal(true), signal(false), signal(false)];
   const fixture = TestBed.createComponent(PaymentTotal, {
     bindings: [
       inputBinding('data', () => aTripTotal({ addOns: [aHotelInTheTotal] })),
       inputBinding('isCompact', isCompact),
+      inputBinding('isBusy', isBusy),
+      inputBinding('isOff', isOff),
       inputBinding('submitButtonText', () => 'Pay Now'),
       inputBinding('showPromoForm', () => true),
       outputBinding('continueClicked', continueClicked),
@@ -44,6 +46,8 @@ async function open() {
     continueClicked,
     flags,
     isCompact,
+    isBusy,
+    isOff,
     find,
     settle: () => fixture.whenStable(),
     async press(name: string) {
@@ -70,6 +74,14 @@ it('closes the sheet before it pays, and offers it again when it has gone down',
     await settle();
     expect(find('View Cost Breakdown')).toBeDefined();
   });
+});
+
+it.each(['isBusy', 'isOff'] as const)('takes no press while it %s', async (state) => {
+  const { press, continueClicked, settle, ...states } = await open();
+  states[state].set(true);
+  await settle();
+  await press('Pay Now');
+  expect(continueClicked).not.toHaveBeenCalled();
 });
 
 @Component({
