@@ -94,6 +94,15 @@ it('keeps what is booked of whoever stays, and drops it for another person in th
   expect([codes(ann), codes(bo)]).toEqual([[], ['DEAF']]);
 });
 
+it('asks for what was wanted on an earlier visit, though the traveller is quicker than the offers', async () => {
+  const { airline, service, store, ann, save, codes } = await open();
+  const { journeyKey } = store.snapshot().booking!.journeys[0]!;
+  await airline.trouble({ operation: 'ssrAvailability', late: 300 });
+  service.init(false, { [ann]: [{ ssrCode: 'WCHR', ssrKey: 'of that visit', journeyKey }] });
+  await save();
+  expect(codes(ann)).toEqual(['WCHR']);
+});
+
 it('asks which help a guest wants with getting around', async () => {
   const { service, ann, bo, load, want } = await open();
   await load();

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, EMPTY, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
+import { BehaviorSubject, catchError, concat, EMPTY, first, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
@@ -48,12 +48,16 @@ export class SpecialAssistanceService {
   readonly specialAssistanceTitlesByPassenger$ = this.store.booking$.pipe(map(getAssistanceTitles));
 
   private readonly loads = new Subject<{ restrictToEditable: boolean; kept: ByPassenger<readonly AssistanceSsr[]> }>();
+  private readonly isLoading = new BehaviorSubject(false);
 
   constructor() {
     const ends = this.store.bookingReset$.pipe(map(() => null));
     merge(this.loads, ends)
       .pipe(
-        tap(() => this.forget()),
+        tap((wanted) => {
+          this.forget();
+          this.isLoading.next(!!wanted);
+        }),
         switchMap((wanted) => (wanted ? this.load(wanted.restrictToEditable, wanted.kept) : EMPTY)),
         takeUntilDestroyed(),
       )
@@ -124,15 +128,21 @@ export class SpecialAssistanceService {
     return this.state() === 'ready' && Object.values(this.getAssistanceChanges(booking)).some((ssrs: AssistanceSsr[]) => ssrs.length > 0);
   }
 
-  /** Writes what differs from the booking. Gives one value, also when nothing does. */
+  /**
+   * Writes what differs from the booking. Gives one value, also when nothing does. Whoever is quicker than the load has wishes from an
+   * earlier visit all the same: they wait for it.
+   */
   saveAssistanceSsrs(booking: Booking): Observable<unknown> {
-    return defer(() => {
-      if (this.state() !== 'ready') return of(null);
-      const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
-      // One after the other: a guest has one kind of wheelchair at a time.
-      const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
-      return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
-    });
+    return this.isLoading.pipe(
+      first((isLoading) => !isLoading),
+      switchMap(() => {
+        if (this.state() !== 'ready') return of(null);
+        const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
+        // One after the other: a guest has one kind of wheelchair at a time.
+        const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
+        return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
+      }),
+    );
   }
 
   removeSsrsFromBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown> {
@@ -180,11 +190,13 @@ export class SpecialAssistanceService {
             const moving = Object.entries(this.ssrsToSave()).filter(([, ssrs]) => ssrs?.some(({ ssrCode }) => isMobilitySsr(ssrCode)));
             this.mobilityCell.set(Object.fromEntries(moving.map(([passengerKey]) => [passengerKey, true])));
             this.stateCell.set('ready');
+            this.isLoading.next(false);
           }),
         ),
       ),
       catchError((error: unknown) => {
         this.stateCell.set('failed');
+        this.isLoading.next(false);
         this.errorService.processError(error);
         return EMPTY;
       }),

@@ -150,7 +150,7 @@ export class CheckInRun {
   private succeed({ booking, journey, segmentKey, request }: LastStep, after: Booking | null): Promise<boolean> {
     this.afterChange.follow(booking, after ?? booking);
     // The pass of a flight that leaves sooner is needed until the new ones are there.
-    if (!segmentKey) this.savedPasses.forget(journey.journeyKey);
+    if (!segmentKey) this.savedPasses.forget(journey.journeyKey, request.recordLocator);
     this.api.recordCheckInLocationData(booking, journey, request.recordLocator);
     void this.notifications.showNotification('Check-in Complete', { type: NotificationType.Success });
     return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);
