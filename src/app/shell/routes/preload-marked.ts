@@ -5,7 +5,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, switchMap, timer } from 'rxjs';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 
-/** Marks what shows saved boarding passes: loaded where there are some. */
+/** Marks what shows saved boarding passes, and what is wanted on board: loaded where there are some. */
 export const FOR_SAVED_PASSES = 'saved-passes';
 
 /**
