@@ -6,6 +6,7 @@ import { argv } from 'node:process';
 import { fileURLToPath } from 'node:url';
 import { brotliCompressSync } from 'node:zlib';
 import { installPackages, run } from './install.js';
+import { joinScripts } from './join-scripts.js';
 
 const folder = 'dist/app/browser';
 const limit = 340_000;
@@ -21,6 +22,39 @@ const entrances = {
     sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/search/search-page.ts'],
   },
 };
+/** What is loaded at the same time, and how often beside any other lazy piece. */
+export const occasions = [
+  {
+    always: true,
+    weight: 100,
+    sources: [
+      'src/app/shell/tabs/tabs-page.ts',
+      // What the phone's plugins are made of in a browser.
+      '@aparajita/capacitor-secure-storage/dist/esm/web.js',
+      '@capacitor/browser/dist/esm/web.js',
+      '@capacitor/device/dist/esm/index.js',
+      '@capacitor/device/dist/esm/web.js',
+      '@capacitor/network/dist/esm/web.js',
+      '@capacitor/preferences/dist/esm/web.js',
+    ],
+  },
+  { weight: 50, sources: ['src/app/home/home-page.ts'] },
+  { weight: 20, sources: ['src/app/booking/search/search-page.ts'] },
+  { weight: 20, sources: ['src/app/booking/results/availability-page/availability-page.ts'] },
+  { weight: 20, sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/trip-page/manage-trip-page.ts'] },
+  // Behind every first screen.
+  {
+    weight: 50,
+    sources: [
+      'src/app/flight-status/next-trip/mobile-next-trip-service.ts',
+      'src/app/help/more/more-page.ts',
+      'src/app/shell/menu/side-menu.ts',
+      'src/app/shell/offline/offline-page.ts',
+      'src/app/shell/routes/booking-tab-routes.ts',
+      'src/app/shell/start-up/wifi-setup-service.ts',
+    ],
+  },
+];
 
 /** The files that these sources load at once, in the order in which they are met. */
 function filesOf(sources) {
@@ -82,10 +116,10 @@ export async function build(configuration = '') {
   const settings = configuration === 'production' ? productionSettings() : [];
   const options = ['--configuration', configurations, '--progress=false', ...settings];
   const code = await run(process.execPath, ['node_modules/@angular/cli/bin/ng.js', 'build', ...options], {
-    // Seven files for the first screen in place of sixty, which compress a tenth better.
-    env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' },
+    env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '0' },
   });
   if (code) return code;
+  await joinScripts(folder, 'dist/app/stats.json', occasions);
   const files = filesOf(firstScreen);
   preload(files);
   const size = files.reduce((sum, file) => sum + brotliCompressSync(readFileSync(`${folder}/${file}`)).length, 0);

@@ -55,8 +55,9 @@ function serveAirlines(app: Express) {
       const { now } = (request.body ?? {}) as { now?: number | string };
       response.json(airline.setClock(now));
     } else if (path === 'sandbox/trips' && request.method === 'POST') {
-      airline.world.beginDemoTrips();
-      response.json({});
+      const { copy, firstName, lastName } = (request.body ?? {}) as Record<string, string | undefined>;
+      if (copy) response.json(airline.world.copyTrip(copy, firstName ?? '', lastName ?? ''));
+      else response.json((airline.world.beginDemoTrips(), {}));
     } else if (path === 'sandbox/aircraft') {
       response.json(airline.board(request.method === 'POST' ? (request.body as Boarding) : undefined));
     } else if (path === 'sandbox/calls') {

@@ -8,6 +8,7 @@ import { BookingCommitService } from '../../core/booking/booking-commit-service'
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { refuseDuplicate } from '../../core/booking/commit-failure';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { addressOf, wayOut } from '../../core/navigation/flow';
@@ -128,7 +129,8 @@ export class CheckInRun {
   /** Until this is done nobody is checked in, and the page stays as it is. */
   private async commit(): Promise<boolean> {
     try {
-      await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false, notifyContacts: false }));
+      const options = { sendReferral: false, notifyContacts: false };
+      refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
       return true;
     } catch (failure) {
       if (!wasTold(failure)) this.tellUnable();
@@ -165,7 +167,7 @@ export class CheckInRun {
   private succeed({ booking, journey, segmentKey, request }: LastStep, after: Booking | null): Promise<boolean> {
     this.afterChange.follow(booking, after ?? booking);
     // The pass of a flight that leaves sooner is needed until the new ones are there.
-    if (!segmentKey) this.savedPasses.forget(journey.journeyKey);
+    if (!segmentKey) this.savedPasses.forget(journey.journeyKey, request.recordLocator);
     this.api.recordCheckInLocationData(booking, journey, request.recordLocator);
     void this.notifications.showNotification('Check-in Complete', { type: NotificationType.Success });
     return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);

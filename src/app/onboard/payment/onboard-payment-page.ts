@@ -34,6 +34,7 @@ import { DeleteOutlineBlueGray } from './delete-outline-blue-gray';
 import { OnboardChargesContainer } from './onboard-charges';
 import { PaymentInfo } from './payment-info';
 import { PaymentSummary } from './payment-summary';
+import { UnsettledPayment } from './unsettled-payment';
 import { WifiAlreadyPurchasedModal } from './wifi-already-purchased-modal';
 
 const NOT_READY = 'We couldn’t open your payment, and nothing was charged. Please try again.';
@@ -69,6 +70,7 @@ export class OnboardPaymentPage {
   private readonly wifi = inject(WifiService);
   private readonly portal = inject(OnboardNetworkService);
   private readonly sessions = inject(BookingVisits);
+  private readonly unsettled = inject(UnsettledPayment);
   private readonly store = inject(StoreService);
   private readonly events = inject(PurchaseEvents);
   private readonly orders = inject(TravelCommerceService);
@@ -85,6 +87,7 @@ export class OnboardPaymentPage {
   protected readonly visit = signal(0);
   private visit$?: Observable<true>;
   protected readonly load = loadEachVisit(() => {
+    this.unsettled.takeUp();
     this.visit.update((count) => count + 1);
     this.cardNumber.set('');
     this.isCutOff.set(false);
@@ -131,8 +134,8 @@ export class OnboardPaymentPage {
     const { left$, isShown } = pageVisits();
     left$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.payment.destroy(this.visit$);
-      // Where nobody knows how the payment went, the next visit asks for it: without the trip it would be paid twice.
-      if (this.phase() !== 'unknown') this.sessions.letGo();
+      if (this.phase() === 'unknown') this.unsettled.follow();
+      else this.sessions.letGo();
     });
     this.submission.outcome$.pipe(filter(isShown), takeUntilDestroyed()).subscribe((outcome) => this.follow(outcome));
   }
