@@ -6,7 +6,7 @@ import { catchError, EMPTY, from, switchMap, timer } from 'rxjs';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { firstUse } from '../../platform/loading/first-use';
 
-/** Marks what shows saved boarding passes: loaded where there are some. */
+/** Marks what shows saved boarding passes, and what is wanted on board: loaded where there are some. */
 export const FOR_SAVED_PASSES = 'saved-passes';
 
 /**
