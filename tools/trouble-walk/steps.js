@@ -10,14 +10,12 @@ const ENDS = 4;
 export const button = (name) => (page) => page.getByRole('button', { name, disabled: false }).filter({ visible: true }).last();
 export const heading = (name) => (page) => page.getByRole('heading', { name }).filter({ visible: true }).last();
 
-const dialog = (page) => page.getByRole('dialog').filter({ visible: true }).last();
-
 /** What may come in between on any page. */
 const ANYWHERE = [
   { name: 'leaving', at: button('Stay and Continue') },
   { name: 'expired', at: (page) => page.getByRole('alertdialog').getByRole('button', { name: 'Close' }) },
   { name: 'other trips', at: heading('Manage Your Changed Flights'), press: (page) => button('Go to My Trips')(page).click() },
-  { name: 'question', at: (page) => dialog(page).filter({ hasText: 'Go Back' }).getByRole('button', { name: 'Continue', exact: true }) },
+  { name: 'question', at: (page) => page.getByRole('dialog', { name: 'Fare price change' }).getByRole('button', { name: 'Continue' }) },
   { name: 'not loaded', at: button('Try Again') },
 ];
 
