@@ -87,14 +87,6 @@ export const SAVE_RESUMABLE_BOOKING = {
     }`,
 };
 
-export const CANCEL_TRAVEL_COMMERCE_CAR = {
-  operationName: 'CancelTravelCommerceCar',
-  query: `
-    mutation CancelTravelCommerceCar($input: CancelTravelCommerceCarInput!) {
-      cancelTravelCommerceCar(input: $input) { ${OUTCOME} }
-    }`,
-};
-
 // Guests
 
 /** A refusal has only a message, no code. */
