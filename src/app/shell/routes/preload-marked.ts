@@ -22,14 +22,11 @@ export class PreloadMarked implements PreloadingStrategy {
   preload(route: Route, load: () => Observable<unknown>) {
     const marks = [route.data?.['preload'] as boolean | string | string[] | undefined].flat();
     // One that fails would end the preloading of all others.
-    const loaded$ = defer(load).pipe(catchError(() => EMPTY));
-    if (marks.includes(true)) return loaded$;
     const loaded$ = from(firstUse).pipe(
       switchMap(load),
       catchError(() => EMPTY),
     );
-    if (mark === true) return loaded$;
-    if (mark === FOR_SAVED_PASSES) return this.savedPasses.getCachedBoardingPass().pipe(switchMap((saved) => (saved ? loaded$ : EMPTY)));
+    if (marks.includes(true)) return loaded$;
     const [address] = this.router.url.split('?');
     // What the page before asks for itself goes first.
     if (marks.includes(address)) return timer(1000).pipe(switchMap(() => loaded$));
