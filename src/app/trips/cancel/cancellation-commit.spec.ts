@@ -71,6 +71,7 @@ it('cancels what was taken out, and confirms that alone', async () => {
 
 it.each([
   ['in the page’s words', 'X1', 'Unable to cancel your flight at this time.'],
+  ['in the page’s words, too, when the session has ended', 'H2', 'Unable to cancel your flight at this time.'],
   ['with whom to ask about passes', 'B5', 'There was an error with this cancellation. Please chat with customer service for help.'],
 ])('leaves the flights booked when the airline refuses, and says so %s', async (_, code, text) => {
   const { airline, told, cancel, commit, booked, out, back } = await start();

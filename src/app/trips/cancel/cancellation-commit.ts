@@ -4,11 +4,10 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, from, map, of, switchMap, tap } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { errorCodeOf } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refuseDuplicate } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking, Journey } from '../../core/model/booking/booking';
@@ -111,7 +110,7 @@ export class CancellationCommit {
     if (errorCodeOf(failure) === PASSES_LEFT) {
       const text = 'There was an error with this cancellation. Please chat with customer service for help.';
       void this.notifications.showSticky(text, { type: NotificationType.Error });
-    } else if (!wasTold(failure)) this.tell(NOT_CANCELED, NotificationType.Error);
+    } else if (!wasRefusalTold(failure)) this.tell(NOT_CANCELED, NotificationType.Error);
     return of(false);
   }
 
