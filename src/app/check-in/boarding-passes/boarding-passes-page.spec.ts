@@ -24,7 +24,6 @@ import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { BoardingPassesPage } from './boarding-passes-page';
 import { filesInZip } from './files-in-zip';
-import { WalletPasses } from './wallet-passes';
 
 const VIDAL = { recordLocator: 'PASSES', lastName: 'Vidal' };
 
@@ -94,6 +93,19 @@ it('shows saved passes while the airline is silent, and keeps them when it refus
   expect(showSticky).not.toHaveBeenCalled();
   await vi.waitFor(() => expect(showSticky).toHaveBeenCalledOnce(), 5000);
   await shows('Rosa Vidal');
+});
+
+it('doesn’t call a saved pass missing when the signal goes', async () => {
+  const { airline, open, showSticky } = await start();
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  const before = (await airline.calls('boardingPasses')).length;
+  await airline.trouble({ operation: 'boardingPasses', lost: true });
+  const { page, shows } = await open({ cache: 'true' });
+  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(before + 1), 5000);
+  await page.whenStable();
+  await shows('Rosa Vidal');
+  expect(showSticky).not.toHaveBeenCalled();
 });
 
 it('renews nothing once it is left, nor while another trip is in hand', async () => {
@@ -236,14 +248,13 @@ it('opens the wallet’s page once the airline has made the passes', async () =>
 
 it('hands the pass files of all flights to the wallet', async () => {
   const { open } = await start(VIDAL, { isIos: true });
-  const { page } = await open();
-  await hasSaved();
-  const shown = await firstValueFrom(TestBed.inject(BoardingPassCacheService).getCachedBoardingPass());
+  const { root, shows } = await open();
+  await shows('Add to Apple Wallet');
   const files: string[] = [];
   vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
     files.push(this.href);
   });
-  page.debugElement.injector.get(WalletPasses).addToAppleWallet({ shown: shown!, useV2: false });
+  [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Apple'))!.click();
   await vi.waitFor(() => expect(files).toHaveLength(8), 5000);
   vi.restoreAllMocks();
   const [pass] = await filesInZip(await (await fetch(files[7]!)).arrayBuffer());

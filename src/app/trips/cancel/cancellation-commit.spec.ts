@@ -19,9 +19,10 @@ import { CancellationCommit } from './cancellation-commit';
 
 afterEach(forgetCanceledFlights);
 
-/** Hana's trip, of which the way there is taken out. */
-async function start() {
+/** Hana's trip, or somebody's like hers, of which the way there is taken out. */
+async function start(lastName = 'Sato') {
   const airline = new TestAirline();
+  const recordLocator = lastName === 'Sato' ? 'FAMILY' : await airline.copyTrip('FAMILY', lastName);
   pollQuickly(airline);
   const told: string[] = [];
   const tell = (text: string) => Promise.resolve(told.push(text));
@@ -40,7 +41,7 @@ async function start() {
     ],
   });
   await signIn(airline, 'hana@tavro.example');
-  const request = { recordLocator: 'FAMILY', lastName: 'Sato' };
+  const request = { recordLocator, lastName };
   const bookings = TestBed.inject(BookingDataService);
   await firstValueFrom(bookings.retrieveBooking(request));
   const before = await firstValueFrom(bookings.readCommitted(request));
@@ -72,6 +73,13 @@ it.each([
   await airline.trouble({ operation: 'commitBookingV2', code });
   expect(await commit()).toBe(false);
   expect([await booked(), told, readCanceledFlights()]).toEqual([[out, back], [text], null]);
+});
+
+it('leaves the flights booked when the airline takes the change for another booking', async () => {
+  const { told, cancel, commit, booked, out, back } = await start('Duplicate');
+  await firstValueFrom(cancel.cancelJourneys());
+  expect(await commit()).toBe(false);
+  expect([await booked(), told, readCanceledFlights()]).toEqual([[out, back], ['Unable to cancel your flight at this time.'], null]);
 });
 
 it('shows the trip when nobody knows whether the flights are cancelled', async () => {

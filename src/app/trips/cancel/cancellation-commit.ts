@@ -7,7 +7,7 @@ import { errorCodeOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
@@ -52,6 +52,7 @@ export class CancellationCommit {
       const journeys = before.journeys.filter(({ journeyKey }) => !changed.journeys.some((kept) => kept.journeyKey === journeyKey));
       const canceled = { journeys, givesBack: dollars < 0 || points < 0 };
       return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
+        map(refuseDuplicate),
         map(({ booking }) => () => {
           keepCanceledFlights(canceled);
           return from(this.finish(before, booking ?? changed, journeys));

@@ -3,17 +3,15 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, defer, from, map, of, switchMap } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
-import { failureOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
-import { BookingStatus } from '../../core/model/wire-enums';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -48,10 +46,12 @@ export class FlightChangeCommit {
         return from(this.navigation.navigateForward(AdjustJourneyRoutes.Payment, { queryParams: { flow: Flows.AdjustJourney } }));
       }
       return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
-        map(({ booking }) => {
-          if (booking?.info?.status === BookingStatus.DuplicateBooking) throw failureOf({ code: BookingStatus.DuplicateBooking });
-          return () => from(this.finish(before, booking ?? changed));
-        }),
+        map(refuseDuplicate),
+        map(
+          ({ booking }) =>
+            () =>
+              from(this.finish(before, booking ?? changed)),
+        ),
         catchError((failure: unknown) => of(() => this.tellOf(failure, before))),
         switchMap((goOn) => goOn()),
       );

@@ -2,16 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
-import { failureOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate } from '../../core/booking/commit-failure';
 import type { Booking } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
-import { BookingStatus } from '../../core/model/wire-enums';
 import { nextStep } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -83,8 +81,7 @@ export class FreeCommit {
     let committed: CommitResult;
     try {
       const options = { sendReferral: false, manifestComment };
-      committed = await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options));
-      if (committed.booking?.info?.status === BookingStatus.DuplicateBooking) throw failureOf({ code: BookingStatus.DuplicateBooking });
+      committed = refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
     } catch (failure) {
       const meaning = commitFailureOf(failure);
       if (meaning === 'unknown') {
