@@ -52,6 +52,15 @@ export const occasions = [
   { weight: 20, sources: ['src/app/booking/search/search-page.ts'] },
   { weight: 20, sources: ['src/app/booking/results/availability-page/availability-page.ts'] },
   { weight: 20, sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/trip-page/manage-trip-page.ts'] },
+  {
+    weight: 10,
+    sources: [
+      'src/app/trips/trip-page/car/car-rental-tab.ts',
+      'src/app/trips/trip-page/guest/infant/add-infant-modal.ts',
+      'src/app/trips/trip-page/guest/link/link-guest-modal.ts',
+      'src/app/trips/trip-page/hotel/hotel-tab.ts',
+    ],
+  },
   ...[
     'src/app/booking/results/bundle-selection/bundle-selection-page.ts',
     'src/app/booking/passengers/passengers-page.ts',
