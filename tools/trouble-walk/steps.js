@@ -15,7 +15,11 @@ const ANYWHERE = [
   { name: 'leaving', at: button('Stay and Continue') },
   { name: 'expired', at: (page) => page.getByRole('alertdialog').getByRole('button', { name: 'Close' }) },
   { name: 'other trips', at: heading('Manage Your Changed Flights'), press: (page) => button('Go to My Trips')(page).click() },
-  { name: 'question', at: (page) => page.getByRole('dialog', { name: /^(Fare price change|Roundtrip Price Adjustment)/ }).getByRole('button', { name: 'Continue' }) },
+  {
+    name: 'question',
+    at: (page) =>
+      page.getByRole('dialog', { name: /^(Fare price change|Roundtrip Price Adjustment)/ }).getByRole('button', { name: 'Continue' }),
+  },
   { name: 'not loaded', at: button('Try Again') },
 ];
 
