@@ -104,6 +104,16 @@ export function demoMembers(): Member[] {
   add('Dario Ricci', 'on board, with wifi in his bundle', man('1992-06-03'));
   add('Nina Falk', 'an employee of the airline, on board', woman('1990-12-11')).employeeId = 'E2047';
   add('Nora Lindqvist', 'whose flights the airline has changed, each in its way', woman('1982-02-17', '3035550119'));
+
+  const elena = add('Elena Marsh', 'a family to book for, points and a stored card, and no trip yet', {
+    ...woman('1987-04-23', '6175550193'),
+    preferredOrigin: 'BOS',
+  });
+  elena.points.remember(15_000, 8);
+  elena.wallet.add({ ...card('Elena', 'Marsh', '4111111111111111', 'VI', 3), default: true });
+  elena.addresses.push(home('18 Linden Street', '', 'Boston', 'MA', '02118'));
+  elena.companions.describe({ firstName: 'Owen', lastName: 'Marsh', ...man('1985-08-30') });
+  elena.companions.describe({ firstName: 'Ruby', lastName: 'Marsh', ...woman(bornYearsAgo(7)) });
   return list;
 }
 

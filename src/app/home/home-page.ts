@@ -5,7 +5,21 @@ import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { combineLatest, distinctUntilChanged, filter, interval, map, merge, take, tap, timer } from 'rxjs';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  interval,
+  map,
+  merge,
+  Subject,
+  switchMap,
+  take,
+  tap,
+  timer,
+  withLatestFrom,
+} from 'rxjs';
+import { LoyaltyService } from '../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
 import { journeyEligibleForCheckIn } from '../core/flight-status/check-in-eligibility';
 import { FeatureFlag } from '../core/model/feature-flag';
@@ -77,9 +91,11 @@ export class HomePage {
   private readonly store = inject(StoreService);
   private readonly flags = inject(FeatureFlagService);
   private readonly network = inject(NetworkService);
+  private readonly loyalty = inject(LoyaltyService);
   protected readonly actions = inject(NextTripActions);
   protected readonly editorial = inject(HomeComponentService);
   private readonly visits = pageVisits();
+  private readonly pulled$ = new Subject<void>();
 
   private readonly content = viewChild(IonContent);
 
@@ -138,6 +154,7 @@ export class HomePage {
     });
     followResolutions(() => this.isResolving.set(true), readResolved);
     this.keepTripFresh();
+    this.keepPointsFresh();
     this.network.offlineToOnline$.pipe(takeUntilDestroyed()).subscribe(() => this.nextTrips.findNextTrip());
     const connected$ = this.network.networkConnection$.pipe(
       take(1),
@@ -159,6 +176,7 @@ export class HomePage {
   }
 
   protected refreshNextTripData({ target }: RefresherCustomEvent) {
+    this.pulled$.next();
     this.nextTrips.findNextTrip(() => void target.complete());
   }
 
@@ -172,6 +190,19 @@ export class HomePage {
 
   private readVariant() {
     return this.flags.getFeatureFlagValueSync(FeatureFlag.AppHomeScreenMultivariantTest);
+  }
+
+  /** They are spent, earned and given back while other pages are open. The first balance comes with the login, unless that load failed. */
+  private keepPointsFresh() {
+    merge(this.visits.entered$, this.pulled$)
+      .pipe(
+        withLatestFrom(this.network.networkConnection$),
+        filter(([, { connected }]) => connected && !!this.isSignedIn()),
+        filter(() => this.store.snapshot().redeemablePoints >= 0 || this.hasWaited()),
+        switchMap(() => this.loyalty.getRedeemablePoints()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
   }
 
   /** Within two days of the flight its status is renewed by the minute, as long as there is a network. */

@@ -40,7 +40,7 @@ function open({ connected = true, savedKey = null as string | null } = {}) {
       { provide: NextTripService, useValue: nextTrips },
       { provide: NotificationService, useValue: notifications },
       { provide: NetworkService, useValue: { networkConnection$: of({ connected }) } },
-      { provide: BoardingPassCacheService, useValue: { cachedBoardingPassJourneyKey: signal(savedKey) } },
+      { provide: BoardingPassCacheService, useValue: { cachedBoardingPassJourneyKeys: signal(['sooner', savedKey]) } },
       { provide: ErrorService, useValue: { processError: () => undefined } },
       ...[OPEN_TRIP, ModalService, SelfServeModalsService].map((provide) => ({ provide, useValue: {} })),
     ],

@@ -63,7 +63,7 @@ export class NextTripActions {
 
   /** Brings what must open without a network too. */
   prepare() {
-    loadFlightDetails().catch(() => undefined);
+    Promise.all([loadFlightDetails(), this.modals.modals()]).catch(() => undefined);
   }
 
   async showFlightDetails({ statusResult, stationInformation }: NextTripDisplayData) {
@@ -106,13 +106,11 @@ export class NextTripActions {
 
   /** Those on the device open without a network too; others their page reads by itself. */
   viewBoardingPass({ retrieveBookingRequest, statusResult: { journey } }: NextTripDisplayData) {
-    const isSaved = this.passes.cachedBoardingPassJourneyKey() === journey.journeyKey;
+    const isSaved = this.passes.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
     if (!isSaved && this.isOffline()) return;
-    this.checkInTrip.keep({ ...retrieveBookingRequest, flowOrigin: 'next-trip' });
-    if (isSaved) {
-      void this.notifications.showNotification(LOADING_SAVED_PASS, { type: NotificationType.Info });
-      void this.router.navigate([MobileCheckInRoutes.BoardingPasses], { queryParams: { cache: true } });
-    } else void this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);
+    this.checkInTrip.keep({ ...retrieveBookingRequest, flowOrigin: 'next-trip', journey: journey.journeyKey });
+    if (isSaved) void this.notifications.showNotification(LOADING_SAVED_PASS, { type: NotificationType.Info });
+    void this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey], isSaved ? { queryParams: { cache: true } } : {});
   }
 
   private async openCheckIn(open: (checkIn: CheckInFromHome) => Promise<unknown>) {

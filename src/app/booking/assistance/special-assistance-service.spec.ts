@@ -76,7 +76,8 @@ it('takes nobody’s wheelchair away because the load failed, or because a trip 
   expect(service.state()).toBe('failed');
   await save();
   expect(codes(ann)).toEqual(['WCHC']);
-  await load();
+  service.again();
+  await vi.waitFor(() => expect(service.state()).toBe('ready'));
   expect(service.ssrsToSave()[ann]).toHaveLength(1);
 });
 
@@ -92,6 +93,15 @@ it('keeps what is booked of whoever stays, and drops it for another person in th
   await vi.waitFor(() => expect(service.state()).toBe('ready'));
   await save();
   expect([codes(ann), codes(bo)]).toEqual([[], ['DEAF']]);
+});
+
+it('asks for what was wanted on an earlier visit, though the traveller is quicker than the offers', async () => {
+  const { airline, service, store, ann, save, codes } = await open();
+  const { journeyKey } = store.snapshot().booking!.journeys[0]!;
+  await airline.trouble({ operation: 'ssrAvailability', late: 300 });
+  service.init(false, { [ann]: [{ ssrCode: 'WCHR', ssrKey: 'of that visit', journeyKey }] });
+  await save();
+  expect(codes(ann)).toEqual(['WCHR']);
 });
 
 it('asks which help a guest wants with getting around', async () => {

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, EMPTY, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
+import { BehaviorSubject, catchError, concat, EMPTY, first, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
@@ -15,6 +15,12 @@ import type { AssistanceSsr, ByPassenger, OfferedAssistance } from './assistance
 import { getAssistanceChanges, getAssistanceTitles, getBookedAssistance, getSsrsPerPassenger } from './assistance-changes';
 import { isMobilitySsr } from './assistance-codes';
 import { buildManifestComment } from './manifest-comment';
+
+/** Which journeys count, and what the page has kept of earlier wishes. */
+interface Wanted {
+  restrictToEditable: boolean;
+  kept: ByPassenger<readonly AssistanceSsr[]>;
+}
 
 /** Keeps what assistance the guests want until it is written, and what they can ask for. */
 @Injectable({ providedIn: 'root' })
@@ -47,14 +53,19 @@ export class SpecialAssistanceService {
   /** The kinds of assistance on the booking, for each guest. */
   readonly specialAssistanceTitlesByPassenger$ = this.store.booking$.pipe(map(getAssistanceTitles));
 
-  private readonly loads = new Subject<{ restrictToEditable: boolean; kept: ByPassenger<readonly AssistanceSsr[]> }>();
+  private readonly loads = new Subject<Wanted>();
+  private wanted: Wanted = { restrictToEditable: false, kept: {} };
+  private readonly isLoading = new BehaviorSubject(false);
 
   constructor() {
     const ends = this.store.bookingReset$.pipe(map(() => null));
     merge(this.loads, ends)
       .pipe(
-        tap(() => this.forget()),
-        switchMap((wanted) => (wanted ? this.load(wanted.restrictToEditable, wanted.kept) : EMPTY)),
+        tap((wanted) => {
+          this.forget();
+          this.isLoading.next(!!wanted);
+        }),
+        switchMap((wanted) => (wanted ? this.load(wanted) : EMPTY)),
         takeUntilDestroyed(),
       )
       .subscribe();
@@ -65,7 +76,14 @@ export class SpecialAssistanceService {
    * the page has kept earlier wishes has them again, as far as they can still be had.
    */
   init(restrictToEditable = false, kept: ByPassenger<readonly AssistanceSsr[]> = {}) {
-    this.loads.next({ restrictToEditable, kept });
+    this.wanted = { restrictToEditable, kept };
+    this.loads.next(this.wanted);
+  }
+
+  /** Tries once more after a failure. Whoever took a guest's place meanwhile still has other needs. */
+  again() {
+    const { restrictToEditable, kept } = this.wanted;
+    this.init(restrictToEditable, { ...kept, ...this.ssrsToSave() });
   }
 
   addSpecialAssistanceSsr(passengerKey: string, ssrs: readonly AssistanceSsr[]) {
@@ -124,15 +142,21 @@ export class SpecialAssistanceService {
     return this.state() === 'ready' && Object.values(this.getAssistanceChanges(booking)).some((ssrs: AssistanceSsr[]) => ssrs.length > 0);
   }
 
-  /** Writes what differs from the booking. Gives one value, also when nothing does. */
+  /**
+   * Writes what differs from the booking. Gives one value, also when nothing does. Whoever is quicker than the load has wishes from an
+   * earlier visit all the same: they wait for it.
+   */
   saveAssistanceSsrs(booking: Booking): Observable<unknown> {
-    return defer(() => {
-      if (this.state() !== 'ready') return of(null);
-      const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
-      // One after the other: a guest has one kind of wheelchair at a time.
-      const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
-      return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
-    });
+    return this.isLoading.pipe(
+      first((isLoading) => !isLoading),
+      switchMap(() => {
+        if (this.state() !== 'ready') return of(null);
+        const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
+        // One after the other: a guest has one kind of wheelchair at a time.
+        const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
+        return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
+      }),
+    );
   }
 
   removeSsrsFromBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown> {
@@ -158,7 +182,7 @@ export class SpecialAssistanceService {
     return buildManifestComment(booking, this.editableJourneys());
   }
 
-  private load(restrictToEditable: boolean, kept: ByPassenger<readonly AssistanceSsr[]>) {
+  private load({ restrictToEditable, kept }: Wanted) {
     return this.store.booking$.pipe(
       take(1),
       switchMap((booking) =>
@@ -180,11 +204,13 @@ export class SpecialAssistanceService {
             const moving = Object.entries(this.ssrsToSave()).filter(([, ssrs]) => ssrs?.some(({ ssrCode }) => isMobilitySsr(ssrCode)));
             this.mobilityCell.set(Object.fromEntries(moving.map(([passengerKey]) => [passengerKey, true])));
             this.stateCell.set('ready');
+            this.isLoading.next(false);
           }),
         ),
       ),
       catchError((error: unknown) => {
         this.stateCell.set('failed');
+        this.isLoading.next(false);
         this.errorService.processError(error);
         return EMPTY;
       }),

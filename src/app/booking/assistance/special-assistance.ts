@@ -132,6 +132,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
 
   protected change(option: AssistanceOption, isTicked: boolean, category?: AssistanceSubSelection) {
     const key = this.passengerKey();
+    this.holdOpen();
     if (isTicked) {
       const others = category?.options.filter((other) => other !== option && this.isRequested(other)) ?? [];
       others.forEach((other) => this.drop(other));
@@ -154,6 +155,14 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
   protected openModal(assistanceModalToShow: AssistanceModal) {
     const title = `special_assistance_modal_${assistanceModalToShow}`;
     this.dialogs.open(SpecialAssistanceModal, { title, data: { assistanceModalToShow } });
+  }
+
+  /** A box that is ticked for what stands below it stays ticked when the last of that goes: its own press closes it. */
+  private holdOpen() {
+    const open = this.specialAssistanceOptions()
+      .flatMap(branchOf)
+      .filter((option) => option.subSelections && this.isRequested(option));
+    this.opened.update((opened) => new Set([...opened, ...open.map(({ label }) => label)]));
   }
 
   private requestsFor(code: string) {

@@ -1,10 +1,11 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ButtonsToggle } from '../../ui/buttons/buttons-toggle';
 import { AppPrice } from '../../widgets/price/app-price';
 
-/** One extra on offer: what it is, what it costs, and the button that takes it. What the traveller fills in for it comes below. */
+/** One extra on offer: what it is, what it costs, and the button that takes it and gives it up. What is filled in for it comes below. */
 @Component({
   selector: 'app-extra-card',
-  imports: [AppPrice],
+  imports: [AppPrice, ButtonsToggle],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class: 'card block border transition-colors',
@@ -26,7 +27,18 @@ import { AppPrice } from '../../widgets/price/app-price';
     </div>
     <div class="mt-4 flex flex-wrap items-center justify-between gap-x-4 gap-y-3">
       <p class="text-sm text-ink-navy"><app-price size="xl" bold [amount]="price()" [hideCents]="isWhole()" />&nbsp;{{ priceNote() }}</p>
-      <ng-content select="[action]" />
+      <button
+        type="button"
+        size="lg"
+        class="w-full sm:w-auto"
+        [sharedButtonsToggle]="chosen()"
+        [disabled]="!chosen() && !!unavailable()"
+        [attr.aria-label]="actionText() + ': ' + actionLabel()"
+        [attr.aria-expanded]="opens() && (chosen() || !unavailable()) ? chosen() : null"
+        (click)="toggled.emit()"
+      >
+        {{ actionText() }}
+      </button>
     </div>
     <ng-content />
   `,
@@ -42,6 +54,22 @@ export class ExtraCard {
   /** For whom, and how far. */
   readonly priceNote = input('');
   readonly chosen = input(false, { transform: booleanAttribute });
+  /** On the button that takes it. */
+  readonly addText = input.required<string>();
+  /** As that button names it to a screen reader. */
+  readonly product = input.required<string>();
+  /** Says that it can't be had; empty while it can. */
+  readonly unavailable = input('');
+  /** Something is to be filled in below once it is chosen. */
+  readonly opens = input(false, { transform: booleanAttribute });
+
+  readonly toggled = output();
+
+  protected readonly actionText = computed(() => (this.chosen() ? 'Remove From Booking' : this.addText()));
+  protected readonly actionLabel = computed(() => {
+    if (this.chosen()) return `Remove ${this.product()} from booking`;
+    return this.unavailable() || `Add ${this.product()} to booking`;
+  });
 
   // Cut off, the cents would make it cheaper than it is.
   protected readonly isWhole = computed(() => Number.isInteger(this.price()));

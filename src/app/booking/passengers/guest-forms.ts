@@ -79,8 +79,7 @@ export class GuestForms {
     const companions = pickCompanion(this.companions(), { passengerIndex, companionId });
     this.companions.set(companions);
     const companion = companionOf(companions, passengerIndex);
-    const { value } = guest;
-    guest.fill({ ...value, ...(companion ? companionToForm(companion) : typedByHand({ ...value, companionId: former })) });
+    guest.fill({ ...guest.value, ...(companion ? companionToForm(companion) : typedByHand()) });
     this.settle();
   }
 

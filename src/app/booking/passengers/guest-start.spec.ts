@@ -83,14 +83,12 @@ it('books a new guest in place of the member under the new name, never under the
   const guest = { ...booking.passengers[0]!.value, name: { first: 'member', last: 'Kline' }, program: { number: '1234567890' } };
   const { forms } = startGuests(booking, getPageCompanions(user(), contacts, booking), 'member');
   expect(fillPaxRequest(forms[0]!, guest, false, false)).toMatchObject({ loyaltyNumber: '1234567890' });
-  const empty = typedByHand(forms[0]!);
+  const empty = { ...forms[0]!, ...typedByHand() };
   expect(empty).toMatchObject({ companionId: '-1', firstName: '', loyaltyNumber: '', knownTravelerNumber: '' });
   const typed = { ...empty, firstName: 'Eva', lastName: 'Lind', gender: 'Female', dateOfBirth: '04/01/1990' };
   const entry = fillPaxRequest(typed, guest, false, false);
   expect(entry).toMatchObject({ firstName: 'Eva', dateOfBirth: '1990-04-01' });
   expect(entry).not.toHaveProperty('loyaltyNumber');
-  // Typed on an earlier visit, Eva is still there when "+ Add a new Guest" is picked once more.
-  expect(typedByHand(typed)).toMatchObject({ firstName: 'Eva', dateOfBirth: '04/01/1990' });
 });
 
 it('keeps the loyalty number of a guest whose account can not be read', () => {

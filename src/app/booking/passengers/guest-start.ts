@@ -32,14 +32,10 @@ export const companionToForm = (companion: PageCompanion) =>
   withPerson(personToForm(personOfProfile(companion)), companion.id, companion.loyaltyNumber ?? '');
 
 /**
- * What a guest's form holds once the traveller has picked "+ Add a new Guest". Whoever was typed before stays; of a companion nothing
- * does, and least of all the loyalty number, under which the ticket would be theirs.
+ * What a guest's form holds once "+ Add a new Guest" was picked in place of a companion. Nothing of the companion stays, and least of all
+ * the loyalty number, under which the ticket would be theirs.
  */
-export const typedByHand = (form: GuestFormValue): GuestFormValue => {
-  const isTyped = !form.companionId || form.companionId === TYPED_BY_HAND;
-  const person = isTyped ? { ...form, knownTravelerNumber: '' } : { ...form, ...personToForm({}) };
-  return { ...person, companionId: TYPED_BY_HAND, loyaltyNumber: '', saveContact: isTyped && form.saveContact };
-};
+export const typedByHand = (): GuestFormValue => withPerson(personToForm({}), TYPED_BY_HAND);
 
 const nameAndBirthday = ({ firstName, lastName, dateOfBirth }: PersonFields) => `${firstName} ${lastName} ${dateOfBirth}`.toLowerCase();
 
@@ -86,7 +82,7 @@ export function startGuests(
       return { ...form, knownTravelerNumber: form.knownTravelerNumber || known.knownTravelerNumber };
     }
     if (!passengerIndex && memberId && offered().some(({ id }) => id === memberId)) return choose(memberId);
-    return { ...withPerson(personToForm({}), TYPED_BY_HAND), ...infant };
+    return { ...typedByHand(), ...infant };
   });
   return { companions: assigned, forms };
 }

@@ -95,6 +95,15 @@ async function start({
   return { airline, store, router, seats, told, open, free, tap, goOn, chosen, held, sent };
 }
 
+it('says that it saves when the seats of a change are edited once more from its summary', async () => {
+  const { seats, open } = await start();
+  const change = '/tabs/my-trips/trip/adjust-journey/seats';
+  await open(change);
+  expect(seats.continueButtonText()).toBe('Continue to Bags');
+  await open(`${change}?toSummaryPage=true`);
+  expect(seats.continueButtonText()).toBe('Save Changes');
+});
+
 it('saves once, however quickly it is asked, and leads on', async () => {
   const { router, seats, open, free, tap, goOn, chosen, held, sent } = await start();
   await open();

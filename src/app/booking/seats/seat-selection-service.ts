@@ -8,7 +8,7 @@ import { Flows, PAXTypes } from '../../core/model/booking/booking-codes';
 import { isOwnCarrierSegment, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { isNonVelmarA220 } from '../../core/model/flights/equipment';
-import { nextStep } from '../../core/navigation/flow';
+import { leadsToSummary, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { ResumableBookingService } from '../../core/booking/resumable-booking-service';
 import type { SeatClass } from '../../core/seats/seat-class';
@@ -124,7 +124,7 @@ export abstract class SeatSelectionService {
       paymentTotal: this.paymentTotal(),
       missing: this.getPassengersMissingSeats(),
       needsBags: this.visit()?.query.needsBags === 'true',
-      toSummary: !!this.visit()?.query.toSummary,
+      toSummary: leadsToSummary(this.visit()?.url ?? ''),
       skipsBags: this.skipBags(),
       next: this.nextStep(),
     }),
@@ -182,8 +182,8 @@ export abstract class SeatSelectionService {
   }
 
   /** Shows another flight, and on it the first guest who lacks a seat. In a change of seats the guest stays. */
-  selectSeatMap(index: number, selectsGuest = true) {
-    this.showFlight(index, selectsGuest);
+  selectSeatMap(index: number) {
+    this.showFlight(index);
     this.showFamilySeating();
   }
 
@@ -260,9 +260,9 @@ export abstract class SeatSelectionService {
     this.selectPassenger(this.visit()?.query.passengerKey ?? '');
   }
 
-  private showFlight(index: number, selectsGuest = true) {
+  private showFlight(index: number) {
     this.seatMapIndex.set(index);
-    if (selectsGuest && this.flow() !== Flows.ModifyBooking)
+    if (this.flow() !== Flows.ModifyBooking)
       this.passengerIndex.set(Math.max(0, this.passengers().indexOf(this.getPassengersMissingSeats()[0]!)));
   }
 

@@ -1,8 +1,6 @@
 import { addAmounts } from '../../core/model/money/amounts';
 import type { SeatSelection } from '../../core/seats/seat-selection';
-
-const isSameSeat = (a: SeatSelection, b: SeatSelection) =>
-  a.unit.unitKey === b.unit.unitKey && a.passengerKey === b.passengerKey && a.segmentKey === b.segmentKey;
+import { isSameSeat } from '../../core/seats/seat-selection';
 
 /**
  * What the chosen seats cost beyond those paid for, below 0 when cheaper ones take their place. A seat that its guest keeps costs

@@ -36,7 +36,6 @@ export interface SeatQuery {
   needsBags?: string;
   moveTrip?: string;
   showExitRowMessage?: string;
-  toSummary?: string;
 }
 
 /** All that is read before anybody chooses a seat. */

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
+let windows = 0;
+
 /** What can be seen from a window seat: sun, wing, and clouds that pass. */
 @Component({
   selector: 'app-window-seat-view',
@@ -9,8 +11,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
     <svg viewBox="0 0 200 281" width="100%" height="100%">
       <rect width="200" height="281" rx="92" fill="#fff" />
       <rect x="5" y="5" width="190" height="271" rx="87" fill="#c1ddff" />
-      <clipPath id="window-pane"><rect x="18" y="18" width="164" height="245" rx="76" /></clipPath>
-      <g clip-path="url(#window-pane)">
+      <clipPath [id]="pane"><rect x="18" y="18" width="164" height="245" rx="76" /></clipPath>
+      <g [attr.clip-path]="'url(#' + pane + ')'">
         <path fill="#1f74df" d="M0 0h200v281H0z" />
         <path fill="#0c4d9d" d="M0 0h200v70C140 96 60 92 0 60z" />
         <circle cx="132" cy="76" r="20" fill="#fff1f3" />
@@ -60,6 +62,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   `,
 })
 export class WindowSeatView {
+  /** Its own: a page that was left stays in the document, and what it hides cuts nothing out elsewhere. */
+  protected readonly pane = `window-pane-${windows++}`;
   protected readonly farClouds = 'M0 180c20-24 46-22 58-6 14-20 50-20 62 2 16-12 44-18 80 4v110H0z';
   protected readonly nearClouds = 'M0 206c22-20 52-18 64-2 18-18 52-14 64 4 16-10 40-14 72-2v90H0z';
 }

@@ -12,7 +12,7 @@ import type { Booking, Journey } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
 import { CheckInTripInHand } from '../flow/check-in-trip';
-import type { ShownPasses } from '../saved-passes/boarding-pass';
+import type { BoardingPassCacheRecord, ShownPasses } from '../saved-passes/boarding-pass';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { BoardingPassService } from '../saved-passes/boarding-pass-service';
 import type { PassTrip } from '../saved-passes/saved-pass-rules';
@@ -40,9 +40,15 @@ export class BoardingPassLoad {
   private readonly tripInHand = inject(CheckInTripInHand);
   private readonly store = inject(StoreService);
 
+  /** The saved passes of a journey; without a key those of the next one to leave. */
+  findSaved(journeyKey?: string): Observable<BoardingPassCacheRecord | null> {
+    const { trip } = this.tripInHand;
+    return this.saved.getCachedBoardingPass(journeyKey, journeyKey && trip?.journey === journeyKey ? trip.recordLocator : undefined);
+  }
+
   /** Finds the trip of a journey; without a key that of the saved passes. Null when nothing tells of one. */
   find(journeyKey?: string): Observable<PassTrip | null> {
-    return this.saved.getCachedBoardingPass().pipe(
+    return this.findSaved(journeyKey).pipe(
       map((record) => {
         const saved = savedTripOf(record);
         const key = journeyKey ?? saved?.journeyKey;
@@ -60,7 +66,7 @@ export class BoardingPassLoad {
       (booking) => {
         const journey = findJourney(booking, journeyKey);
         if (!journey) {
-          this.saved.forget(journeyKey);
+          this.saved.forget(journeyKey, request.recordLocator);
           throw failureOf({ code: JOURNEY_GONE, message: 'The booking no longer has the journey of these passes.' });
         }
         return this.readFor(booking, journey);
@@ -69,13 +75,13 @@ export class BoardingPassLoad {
     );
   }
 
-  /** The saved passes may be those of an earlier journey: the trip just checked in counts first. */
+  /** Without saved passes it is the trip just checked in. */
   private requestFor(journeyKey: string, saved: PassTrip | null): BookingRequest | undefined {
     const { booking } = this.store.snapshot();
-    if (booking && findJourney(booking, journeyKey)) return requestOf(booking);
-    if (saved?.journeyKey === journeyKey) return saved.request;
+    if (booking?.recordLocator && findJourney(booking, journeyKey)) return requestOf(booking);
+    if (saved) return saved.request;
     const { trip } = this.tripInHand;
-    return trip ? { recordLocator: trip.recordLocator, lastName: trip.lastName } : saved?.request;
+    return trip ? { recordLocator: trip.recordLocator, lastName: trip.lastName } : undefined;
   }
 
   private readFor(booking: Booking, journey: Journey): Observable<LoadedPasses> {

@@ -1,5 +1,6 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { BehaviorSubject, firstValueFrom, Subject } from 'rxjs';
@@ -23,7 +24,6 @@ import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { BoardingPassesPage } from './boarding-passes-page';
 import { filesInZip } from './files-in-zip';
-import { WalletPasses } from './wallet-passes';
 
 const VIDAL = { recordLocator: 'PASSES', lastName: 'Vidal' };
 
@@ -67,7 +67,7 @@ async function start(request = VIDAL, { isIos = false } = {}) {
       vi.waitFor(() => expect(shownText(root)).toMatch(text), 5000);
     return { page, root, shows };
   };
-  return { airline, connection, backOnline, openTrip, openUrl, showSticky, navigate, open, store: TestBed.inject(StoreService) };
+  return { airline, connection, backOnline, journeys, openTrip, openUrl, showSticky, navigate, open, store: TestBed.inject(StoreService) };
 }
 
 const hasSaved = () => vi.waitFor(() => expect(TestBed.inject(BoardingPassCacheService).hasCachedBoardingPass()).toBe(true));
@@ -95,6 +95,19 @@ it('shows saved passes while the airline is silent, and keeps them when it refus
   await shows('Rosa Vidal');
 });
 
+it('doesn’t call a saved pass missing when the signal goes', async () => {
+  const { airline, open, showSticky } = await start();
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  const before = (await airline.calls('boardingPasses')).length;
+  await airline.trouble({ operation: 'boardingPasses', lost: true });
+  const { page, shows } = await open({ cache: 'true' });
+  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(before + 1), 5000);
+  await page.whenStable();
+  await shows('Rosa Vidal');
+  expect(showSticky).not.toHaveBeenCalled();
+});
+
 it('renews nothing once it is left, nor while another trip is in hand', async () => {
   const { airline, backOnline, open, store } = await start();
   const { page, shows } = await open();
@@ -111,6 +124,55 @@ it('renews nothing once it is left, nor while another trip is in hand', async ()
 
   await enterPage(page);
   await vi.waitFor(async () => expect(await retrievals(airline)).toBe(2));
+});
+
+it('shows without a network the passes of the journey that is asked for, else those needed next', async () => {
+  const { connection, journeys, open, store } = await start();
+  const inputs = { journeyKey: journeys[0]!.journeyKey };
+  await (await open(inputs)).shows('Rosa Vidal');
+  await hasSaved();
+  connection.next({ connected: false });
+  const { shows } = await open({ cache: 'true' });
+  await shows('Rosa Vidal');
+
+  const saved = TestBed.inject(BoardingPassCacheService);
+  const record = (await firstValueFrom(saved.getCachedBoardingPass()))!;
+  const sooner = JSON.parse(JSON.stringify(record).replaceAll('Rosa', 'Ines').replaceAll(inputs.journeyKey, 'sooner')) as typeof record;
+  sooner.flightStatusResult.journey.designator.departure = '2020-01-01T10:00:00';
+  saved.cacheBoardingPasses(sooner, ['sooner', inputs.journeyKey]);
+  await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual(['sooner', inputs.journeyKey]));
+  // The phone was in the pocket meanwhile.
+  store.appIsOpenSubject.next(true);
+  await shows('Ines Vidal');
+  await (await open(inputs)).shows('Rosa Vidal');
+});
+
+it('asks before the trip that somebody was buying goes for a wallet, or for newer passes', async () => {
+  const { airline, open, openUrl, store } = await start();
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  const cart = { journeys: [], passengers: [] };
+  store.bookingSubject.next(cart);
+  const { page, root, shows } = await open({ cache: 'true' });
+  await shows('Add to Google Wallet');
+  const press = async (text: string) => {
+    const find = () => [...document.querySelectorAll('button')].find((button) => button.textContent.trim() === text);
+    (await vi.waitUntil(find, 5000)).click();
+  };
+  const pull = () => {
+    const complete = vi.fn(() => Promise.resolve());
+    page.debugElement.query(By.css('ion-refresher')).triggerEventHandler('ionRefresh', { target: { complete } });
+    return complete;
+  };
+  const pulled = pull();
+  await press('Keep My Trip');
+  await vi.waitFor(() => expect(pulled).toHaveBeenCalled());
+  expect([store.snapshot().booking, await retrievals(airline)]).toEqual([cart, 1]);
+  [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Google'))!.click();
+  await press('Discard and Load');
+  await vi.waitFor(() => expect(openUrl).toHaveBeenCalledOnce(), 5000);
+  expect(await retrievals(airline)).toBe(2);
 });
 
 it('takes back a saved pass whose flight the trip no longer has, and leads to the trip', async () => {
@@ -186,14 +248,13 @@ it('opens the wallet’s page once the airline has made the passes', async () =>
 
 it('hands the pass files of all flights to the wallet', async () => {
   const { open } = await start(VIDAL, { isIos: true });
-  const { page } = await open();
-  await hasSaved();
-  const shown = await firstValueFrom(TestBed.inject(BoardingPassCacheService).getCachedBoardingPass());
+  const { root, shows } = await open();
+  await shows('Add to Apple Wallet');
   const files: string[] = [];
   vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
     files.push(this.href);
   });
-  page.debugElement.injector.get(WalletPasses).addToAppleWallet({ shown: shown!, useV2: false });
+  [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Apple'))!.click();
   await vi.waitFor(() => expect(files).toHaveLength(8), 5000);
   vi.restoreAllMocks();
   const [pass] = await filesInZip(await (await fetch(files[7]!)).arrayBuffer());

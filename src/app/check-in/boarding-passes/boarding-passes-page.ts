@@ -19,7 +19,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroWallet } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
-import { errorCodeOf } from '../../core/api/failure';
+import { errorCodeOf, errorEntryOf, NO_ANSWER } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
@@ -52,6 +52,7 @@ import type { BoardingPassErrorChoice } from './boarding-pass-error-modal';
 import { BoardingPassErrorModal } from './boarding-pass-error-modal';
 import type { LoadedPasses } from './boarding-pass-load';
 import { BoardingPassLoad, JOURNEY_GONE } from './boarding-pass-load';
+import { OpenCart } from './open-cart';
 import { passCarousels } from './pass-carousels';
 import { WalletPasses } from './wallet-passes';
 
@@ -76,7 +77,7 @@ const DOCUMENTS_UNVERIFIED = 'BP5';
     Sky,
     TopNavbar,
   ],
-  providers: [WalletPasses],
+  providers: [OpenCart, WalletPasses],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './boarding-passes-page.html',
   styleUrl: './boarding-passes-page.css',
@@ -84,6 +85,7 @@ const DOCUMENTS_UNVERIFIED = 'BP5';
 export class BoardingPassesPage {
   private readonly load = inject(BoardingPassLoad);
   private readonly saved = inject(BoardingPassCacheService);
+  private readonly cart = inject(OpenCart);
   private readonly tripInHand = inject(CheckInTripInHand);
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
@@ -138,8 +140,22 @@ export class BoardingPassesPage {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.work.next(() => this.renew()));
+    // Who looks again in the evening needs the passes of the way back, not those of the morning.
+    this.store.appIsOpen$
+      .pipe(
+        filter((isOpen) => isOpen && isShown() && !this.journeyKey()),
+        switchMap(() => this.load.findSaved()),
+        filter((record) => this.isOtherThanShown(savedTripOf(record))),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.work.next(() => this.open()));
     // Passes go with who signs out. Those still on their way would be saved for the next one on the phone.
-    this.store.onLogOut$.pipe(takeUntilDestroyed()).subscribe(() => this.work.next(() => this.end()));
+    this.store.onLogOut$
+      .pipe(
+        filter((why) => why !== 'refused'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.work.next(() => this.end()));
     this.lightUp(merge(entered$.pipe(map(() => true)), left$.pipe(map(() => false)), this.store.appIsOpen$.pipe(filter(isShown))));
     ownWayBack(() => this.goBack());
   }
@@ -163,6 +179,11 @@ export class BoardingPassesPage {
     void this.openTrip(this.changedTrip!);
   }
 
+  private isOtherThanShown(trip: PassTrip | null) {
+    const shown = this.loaded()?.shown;
+    return !!trip && !!shown && trip.journeyKey !== tripOf(shown).journeyKey;
+  }
+
   private end(): Observable<never> {
     this.loaded.set(null);
     this.state.set('tripless');
@@ -171,14 +192,13 @@ export class BoardingPassesPage {
 
   /** Who stands at the gate waits for nothing: what is on the device shows first. */
   private open(): Observable<unknown> {
+    this.cart.noteAtEntry(!!this.cache());
     this.loaded.set(null);
     this.state.set('loading');
-    return this.saved.getCachedBoardingPass().pipe(
+    return this.load.findSaved(this.journeyKey()).pipe(
       switchMap((record) => {
-        const savedKey = savedTripOf(record)?.journeyKey;
-        const isMeant = !!savedKey && (this.journeyKey() ?? savedKey) === savedKey;
-        if (!isMeant) return this.cache() && !savedKey ? this.missSaved(record) : this.read();
-        this.show({ shown: record!, useV2: false });
+        if (!record || !savedTripOf(record)) return this.cache() && !this.journeyKey() ? this.missSaved(record) : this.read();
+        this.show({ shown: record, useV2: false });
         return this.network.networkConnection$.pipe(
           take(1),
           switchMap(() => this.renew()),
@@ -190,29 +210,38 @@ export class BoardingPassesPage {
   /** Brings the shown passes up to date unasked: not without a network, and not where another trip is in hand. */
   private renew(): Observable<unknown> {
     const shown = this.loaded()?.shown;
-    const { booking } = this.store.snapshot();
-    const isOtherInHand = booking && shown && !booking.journeys.some(({ journeyKey }) => journeyKey === tripOf(shown).journeyKey);
-    if (isOtherInHand) return EMPTY;
+    if (shown && this.cart.isInTheWayOf(tripOf(shown))) return EMPTY;
     if (this.connection()?.connected === false) {
       // Left in hand it would time out, and lead away from the pass.
-      if (booking) this.resets.forget();
+      if (this.store.inProtectedFlow) this.resets.forget();
       return EMPTY;
     }
-    return this.read();
+    return this.read({ isAsked: false });
   }
 
-  private read(): Observable<unknown> {
+  private read({ isAsked = true } = {}): Observable<unknown> {
     const shown = this.loaded()?.shown;
     if (!shown) this.state.set('loading');
     return (shown ? of(tripOf(shown)) : this.load.find(this.journeyKey())).pipe(
       switchMap((trip) => {
         if (!trip) return this.end();
-        return this.load.read(trip).pipe(
-          tap((loaded) => this.show(loaded)),
-          catchError((failure: unknown) => this.tellOf(failure, trip)),
-        );
+        return this.cart.makeWayFor(trip).pipe(switchMap((isFree) => (isFree ? this.readFor(trip, isAsked) : this.stay())));
       }),
     );
+  }
+
+  private readFor(trip: PassTrip, isAsked: boolean): Observable<unknown> {
+    return this.load.read(trip).pipe(
+      tap((loaded) => this.show(loaded)),
+      // At the gate the signal comes and goes. The pass is there, and nobody has asked for a newer one.
+      catchError((failure: unknown) => (!isAsked && errorEntryOf(failure).code === NO_ANSWER ? EMPTY : this.tellOf(failure, trip))),
+    );
+  }
+
+  /** With what is shown; without anything there is nothing to stay for. */
+  private stay(): Observable<never> {
+    if (!this.loaded()) this.goBack();
+    return EMPTY;
   }
 
   private show(loaded: LoadedPasses) {
@@ -230,7 +259,7 @@ export class BoardingPassesPage {
 
   private missSaved(record: BoardingPassCacheRecord | null): Observable<never> {
     if (record) this.errors.processError(new Error('cached boarding pass issue'), { missing: missingPartsOf(record) });
-    this.saved.deleteCachedBoardingPasses();
+    this.saved.refreshCachedBoardingPasses();
     this.tellUnable();
     void this.router.navigateByUrl(MobileOtherRoutes.Home);
     return EMPTY;

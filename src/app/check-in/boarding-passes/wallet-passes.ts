@@ -4,7 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import type { Observable, ObservableInput } from 'rxjs';
-import { catchError, concatMap, defer, EMPTY, finalize, firstValueFrom, map, Subject, switchMap, take, takeUntil } from 'rxjs';
+import { catchError, concatMap, defer, EMPTY, filter, finalize, firstValueFrom, map, Subject, switchMap, take, takeUntil } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
@@ -20,10 +20,12 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { pageVisits } from '../../ui/page/page-visits';
 import type { WalletPassesInput } from '../saved-passes/boarding-pass-service';
 import { BoardingPassService } from '../saved-passes/boarding-pass-service';
+import type { PassTrip } from '../saved-passes/saved-pass-rules';
 import { tripOf } from '../saved-passes/saved-pass-rules';
 import type { LoadedPasses } from './boarding-pass-load';
 import { filesInZip } from './files-in-zip';
 import { LoadingBoardingPassModal } from './loading-boarding-pass-modal';
+import { OpenCart } from './open-cart';
 import { canPassToWallet, PassToWallet } from './pass-to-wallet';
 
 type Wallet = 'Apple' | 'Google';
@@ -37,6 +39,7 @@ export class WalletPasses {
   private readonly passes = inject(BoardingPassService);
   private readonly visits = inject(BookingVisits);
   private readonly token = inject(BookingInitService);
+  private readonly cart = inject(OpenCart);
   private readonly http = inject(HttpClient);
   private readonly browser = inject(BrowserService);
   private readonly analytics = inject(AnalyticsService);
@@ -90,7 +93,6 @@ export class WalletPasses {
     });
   }
 
-  /** The airline makes the passes of the booking that the session holds, which is over before they are fetched. */
   private add<T>(
     wallet: Wallet,
     { shown }: LoadedPasses,
@@ -100,9 +102,22 @@ export class WalletPasses {
     this.analytics.sendClickEvent(`add_to_${wallet.toLowerCase()}_wallet`, 'click');
     if (!this.connection()?.connected) return void this.router.navigateByUrl(MobileOtherRoutes.Offline);
     if (this.isGenerating()) return;
+    const trip = tripOf(shown);
+    this.cart
+      .makeWayFor(trip)
+      .pipe(filter(Boolean), takeUntil(this.left$))
+      .subscribe(() => this.generate(wallet, trip, ask, deliver));
+  }
+
+  /** The airline makes the passes of the booking that the session holds, which is over before they are fetched. */
+  private generate<T>(
+    wallet: Wallet,
+    { request, journeyKey }: PassTrip,
+    ask: (input: WalletPassesInput) => Observable<T>,
+    deliver: (answer: T) => ObservableInput<unknown>,
+  ) {
     this.isGenerating.set(true);
     const dialog = this.dialogs.open(LoadingBoardingPassModal, { title: 'loadingBoardingPassModal' });
-    const { request, journeyKey } = tripOf(shown);
     this.visits
       .during(request, () => this.token.waitForToken().pipe(switchMap((dotrezToken) => ask({ dotrezToken, journeyKey }))))
       .pipe(

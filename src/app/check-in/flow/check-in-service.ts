@@ -84,7 +84,7 @@ export class CheckInService {
           this.processBookingForCheckIn(booking).pipe(
             tap((result) => {
               if (!result) return;
-              this.checkInTrip.keep({ ...requestOf(booking), flowOrigin: 'check-in-search' });
+              this.checkInTrip.keep({ ...requestOf(booking), flowOrigin: 'check-in-search', journey: result.journeyKey });
               keep();
             }),
           ),
@@ -112,7 +112,7 @@ export class CheckInService {
   /** Opens the first page for a trip that its page, or home, has taken into the session. */
   begin(booking: Booking, journeyKey: string, flowOrigin: FlowOrigin): Promise<boolean> {
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
-    this.checkInTrip.keep({ ...requestOf(booking), flowOrigin });
+    this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey });
     return this.openGuestInfo({ journeyKey, segmentKey: journey && getSegmentToCheckIn(journey) });
   }
 

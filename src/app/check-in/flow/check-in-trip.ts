@@ -8,6 +8,8 @@ import { StorageKey } from '../../platform/storage/storage-keys';
 /** What opens the trip again, and where its check-in was begun. */
 export interface CheckInTrip extends BookingRequest {
   flowOrigin?: FlowOrigin;
+  /** The key of the journey that is meant. */
+  journey?: string;
 }
 
 /** Remembers in the tab which trip is being checked in: a reload must not lead to another one. */

@@ -20,14 +20,14 @@ import { isComplete } from '../travel-info/travel-info';
   host: { class: 'block', role: 'group', '[attr.aria-label]': 'info().name + " international info"' },
   template: `
     <div class="card border py-2!" [class]="showRedOutline() && !complete() ? 'border-danger' : 'border-line'">
-      <header class="flex min-h-11 items-center justify-between gap-3">
+      <div class="flex min-h-11 items-center justify-between gap-3">
         <h2 class="min-w-0 text-base leading-6 break-words">{{ info().name }}</h2>
         @if (complete()) {
           <span class="flex shrink-0 items-center gap-1 text-sm font-semibold text-success">
             <shared-check-circle-solid class="size-6" /><span class="max-md:sr-only">Ready for Travel</span>
           </span>
         }
-      </header>
+      </div>
       @for (row of rows(); track row.text) {
         <button
           type="button"

@@ -10,10 +10,10 @@ import type { RequirementCard } from './requirement-cards';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex flex-col gap-3' },
   template: `
-    <header class="card">
+    <div class="card">
       <h2 class="text-lg">Additional Travel Requirements</h2>
       <p class="mt-1 text-sm">{{ introduction() }}</p>
-    </header>
+    </div>
     @for (card of cards(); track card.itemKey) {
       <shared-document-card [card]="card" (acknowledge)="acknowledged.emit($event)" />
     }

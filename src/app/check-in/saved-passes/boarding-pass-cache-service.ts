@@ -1,72 +1,89 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { Subscription } from 'rxjs';
+import { concatMap, map, of, startWith, Subject, switchMap, tap } from 'rxjs';
 import { FlightStatus } from '../../core/model/flights/flight-status';
+import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import type { BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
-import { missingPartsOf, shouldCacheNewData, utcTtlOf, validBoardingPass, withoutPapers } from './saved-pass-rules';
+import { isOfJourney, recordOf, savedRecordsOf, savedTripOf, validBoardingPass, withRecord } from './saved-pass-rules';
 
-/** Keeps the passes of the traveller's next journey on the device, for a gate without a network. */
+type Records = readonly BoardingPassCacheRecord[];
+
+/** Keeps the passes of the traveller's next journeys on the device, for a gate without a network. */
 @Injectable({ providedIn: 'root' })
 export class BoardingPassCacheService {
   private readonly storage = inject(StorageService);
-  private readonly isThere = signal(false);
-  private readonly journeyKey = signal<string | null>(null);
-  private saving = Subscription.EMPTY;
+  private readonly store = inject(StoreService);
+  private readonly journeyKeys = signal<readonly string[]>([]);
+  private readonly edits = new Subject<(saved: Records) => Records>();
+  private readonly emptied = new Subject<void>();
 
-  readonly hasCachedBoardingPass = this.isThere.asReadonly();
-  readonly cachedBoardingPassJourneyKey = this.journeyKey.asReadonly();
+  /** The journeys of which there are passes, the next to leave first. */
+  readonly cachedBoardingPassJourneyKeys = this.journeyKeys.asReadonly();
+  readonly hasCachedBoardingPass = computed(() => this.journeyKeys().length > 0);
 
   constructor() {
+    // One after the other, or the second would overwrite what the first has saved.
+    const edited$ = this.edits.pipe(concatMap((edit) => this.read().pipe(switchMap((saved) => this.keep(saved, edit(saved))))));
+    this.emptied
+      .pipe(
+        startWith(undefined),
+        switchMap(() => edited$),
+      )
+      .subscribe();
     this.loadCachedBoardingPasses();
+    this.store.customerNumber$.subscribe((member) =>
+      this.edits.next((saved) => saved.filter(({ customerNumber }) => !customerNumber || customerNumber === member)),
+    );
   }
 
   /** Looks what is there, and drops what has had its day. */
   loadCachedBoardingPasses() {
-    this.getCachedBoardingPass().subscribe((record) => {
-      this.isThere.set(!!record);
-      if (!record) return this.journeyKey.set(null);
-      if (validBoardingPass(record) && !missingPartsOf(record).length) this.journeyKey.set(record.flightStatusResult.journey.journeyKey);
-      else this.deleteCachedBoardingPasses();
-    });
+    this.edits.next((saved) => saved.filter((record) => savedTripOf(record) && validBoardingPass(record)));
   }
 
   refreshCachedBoardingPasses() {
     this.loadCachedBoardingPasses();
   }
 
-  getCachedBoardingPass(): Observable<BoardingPassCacheRecord | null> {
-    return this.storage.getItem<BoardingPassCacheRecord>(AppStorageKey.BoardingPassCache);
+  /** The passes of this journey; of the next one to leave when none is named. */
+  getCachedBoardingPass(journeyKey?: string, recordLocator?: string | null): Observable<BoardingPassCacheRecord | null> {
+    return this.read().pipe(map((saved) => saved.find((record) => !journeyKey || isOfJourney(record, journeyKey, recordLocator)) ?? null));
   }
 
-  /** Saves the passes, unless those of an earlier flight are still needed. `journeyKeys` are all that the booking has. */
+  /** Saves the passes beside those of other journeys. `journeyKeys` are all that the booking has. */
   cacheBoardingPasses(shown: ShownPasses, journeyKeys: readonly string[]) {
     const { statusPacks, journey } = shown.flightStatusResult;
     if (statusPacks[journey.journeyKey]?.status === FlightStatus.Past) return;
+    const { boardingPasses, recordLocator } = shown.boardingPasses;
     // Nobody is checked in any more.
-    if (!shown.boardingPasses.boardingPasses?.length) return this.forget(journey.journeyKey);
-    this.saving.unsubscribe();
-    this.saving = this.getCachedBoardingPass().subscribe((stored) => {
-      if (!shouldCacheNewData(stored, shown, journeyKeys)) return;
-      const record: BoardingPassCacheRecord = { ...shown, passengers: withoutPapers(shown.passengers), utcTtl: utcTtlOf(shown) };
-      this.storage.setItem(AppStorageKey.BoardingPassCache, record);
-      this.isThere.set(true);
-      this.journeyKey.set(journey.journeyKey);
-    });
+    if (!boardingPasses?.length) return this.forget(journey.journeyKey, recordLocator);
+    const record = recordOf(shown, this.store.customerNumberSubject.value);
+    this.edits.next((saved) => withRecord(saved, record, journeyKeys));
   }
 
   /** For a journey whose passes no longer hold. */
-  forget(journeyKey: string) {
-    if (this.journeyKey() === journeyKey) this.deleteCachedBoardingPasses();
+  forget(journeyKey: string, recordLocator?: string | null) {
+    this.edits.next((saved) => saved.filter((record) => !isOfJourney(record, journeyKey, recordLocator)));
   }
 
   /** What is just being saved goes too: whoever signs out leaves no pass behind. */
   deleteCachedBoardingPasses() {
-    this.saving.unsubscribe();
-    this.storage.removeItem(AppStorageKey.BoardingPassCache).subscribe(() => {
-      this.isThere.set(false);
-      this.journeyKey.set(null);
-    });
+    this.emptied.next();
+    this.storage.removeItem(AppStorageKey.BoardingPassCache).subscribe(() => this.journeyKeys.set([]));
+  }
+
+  private read(): Observable<Records> {
+    return this.storage
+      .getItem<BoardingPassCacheRecord | BoardingPassCacheRecord[]>(AppStorageKey.BoardingPassCache)
+      .pipe(map((stored) => savedRecordsOf(stored)));
+  }
+
+  private keep(before: Records, after: Records): Observable<unknown> {
+    const isSame = before.length === after.length && after.every((record, i) => record === before[i]);
+    const key = AppStorageKey.BoardingPassCache;
+    const kept$: Observable<unknown> = isSame ? of(null) : after.length ? this.storage.setItem(key, after) : this.storage.removeItem(key);
+    return kept$.pipe(tap(() => this.journeyKeys.set(after.flatMap((record) => savedTripOf(record)?.journeyKey ?? []))));
   }
 }

@@ -76,4 +76,6 @@ export interface ShownPasses {
 export interface BoardingPassCacheRecord extends ShownPasses {
   /** Until when it counts, in UTC. */
   utcTtl: string;
+  /** The member who was signed in: another one doesn't find it. */
+  customerNumber?: Text;
 }

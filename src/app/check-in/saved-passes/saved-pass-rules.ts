@@ -18,7 +18,7 @@ export const validBoardingPass = ({ utcTtl }: BoardingPassCacheRecord, now = Dat
 
 /** What a saved record lacks, by name: without these no card can be drawn. */
 export const missingPartsOf = ({ boardingPasses, flightStatusResult, passengers }: Partial<BoardingPassCacheRecord>) =>
-  Object.entries({ boardingPasses: boardingPasses?.boardingPasses, journey: flightStatusResult?.journey, passengers }).flatMap(
+  Object.entries({ boardingPasses: boardingPasses?.boardingPasses, journey: flightStatusResult?.journey?.segments, passengers }).flatMap(
     ([name, part]) => (part ? [] : [name]),
   );
 
@@ -36,27 +36,54 @@ export const tripOf = ({ boardingPasses, flightStatusResult, passengers }: Shown
 /** The trip of a saved record; null where there is none, or no whole one. */
 export const savedTripOf = (record: BoardingPassCacheRecord | null) => (record && !missingPartsOf(record).length ? tripOf(record) : null);
 
-/**
- * Whether the passes just loaded take the place of the saved ones: the traveller needs those of the next flight, as they are now.
- * `journeyKeys` are all that the loaded booking still has.
- */
-export function shouldCacheNewData(
-  stored: BoardingPassCacheRecord | null,
-  fresh: ShownPasses,
-  journeyKeys: readonly string[],
+/** More than anybody has to board with at once. */
+const MOST_SAVED = 6;
+
+/** What the device holds, in the order in which it is needed. Older versions of the app kept the passes of one journey alone. */
+export function savedRecordsOf(
+  stored: BoardingPassCacheRecord | BoardingPassCacheRecord[] | null,
   now = Date.now(),
-): boolean {
-  if (!stored || missingPartsOf(stored).length) return true;
-  const [before, after] = [stored.flightStatusResult, fresh.flightStatusResult];
-  const hasLanded = landingOf(before) < now;
-  const isSameTrip = stored.boardingPasses.recordLocator === fresh.boardingPasses.recordLocator;
-  if (hasLanded || (isSameTrip && !journeyKeys.includes(before.journey.journeyKey))) return true;
-  // A flight that was put off is still the same.
-  const isSameFlight = isSameTrip && before.journey.journeyKey === after.journey.journeyKey;
-  return (isSameFlight || departureOf(before) >= departureOf(after)) && textOf(stored) !== textOf(fresh);
+): BoardingPassCacheRecord[] {
+  return (stored ? [stored].flat() : [])
+    .map((record) => ({ record, rank: rankOf(record, now) }))
+    .sort((a, b) => a.rank[0] - b.rank[0] || a.rank[1] - b.rank[1])
+    .map(({ record }) => record);
 }
 
-const textOf = ({ boardingPasses, flightStatusResult }: ShownPasses) => JSON.stringify([boardingPasses, flightStatusResult]);
+/** The next to leave comes first, and stays there until it has landed. */
+function rankOf(record: BoardingPassCacheRecord, now: number): readonly [number, number] {
+  if (missingPartsOf(record).length) return [2, 0];
+  const landing = landingOf(record.flightStatusResult);
+  return landing < now ? [1, -landing] : [0, departureOf(record.flightStatusResult)];
+}
+
+/** Bookings may share a flight, and so its key. */
+export const isOfJourney = (record: BoardingPassCacheRecord, journeyKey: string, recordLocator?: string | null) =>
+  savedTripOf(record)?.journeyKey === journeyKey && (!recordLocator || record.boardingPasses.recordLocator === recordLocator);
+
+/** What a load has brought, as the device keeps it. */
+export const recordOf = (shown: ShownPasses, customerNumber: string | null = null): BoardingPassCacheRecord => ({
+  ...shown,
+  passengers: withoutPapers(shown.passengers),
+  utcTtl: utcTtlOf(shown),
+  customerNumber,
+});
+
+/** The saved records with the one just loaded among them. `journeyKeys` are all that its booking still has. */
+export function withRecord(
+  saved: readonly BoardingPassCacheRecord[],
+  fresh: BoardingPassCacheRecord,
+  journeyKeys: readonly string[],
+  now = Date.now(),
+): BoardingPassCacheRecord[] {
+  const { journeyKey, request } = tripOf(fresh);
+  const others = saved.filter((record) => {
+    const other = savedTripOf(record);
+    if (!other || other.request.recordLocator !== request.recordLocator) return !!other;
+    return other.journeyKey !== journeyKey && journeyKeys.includes(other.journeyKey);
+  });
+  return savedRecordsOf([...others, fresh], now).slice(0, MOST_SAVED);
+}
 
 /** The guests as the cards need them: a lost phone tells no passport, address or birthday. */
 export const withoutPapers = (passengers: readonly Entry<Passenger>[]): Entry<Passenger>[] =>

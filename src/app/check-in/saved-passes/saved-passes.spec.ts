@@ -4,9 +4,10 @@ import { firstValueFrom } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
-import type { BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
+import { StoreService } from '../../core/state/store-service';
+import type { ShownPasses } from './boarding-pass';
 import { BoardingPassCacheService } from './boarding-pass-cache-service';
-import { shouldCacheNewData, utcTtlOf } from './saved-pass-rules';
+import { recordOf, utcTtlOf, withRecord } from './saved-pass-rules';
 
 const NOW = Date.parse('2030-03-10T12:00:00Z');
 
@@ -38,10 +39,7 @@ function somePasses({ key = 'out', locator = 'ABC123', gate = 'B1', guests = [],
   };
 }
 
-const record = (told: Told): BoardingPassCacheRecord => {
-  const shown = somePasses(told);
-  return { ...shown, utcTtl: utcTtlOf(shown) };
-};
+const record = (told: Told) => recordOf(somePasses(told));
 
 it('lets a saved pass count until a day after the last landing, by the clock of its station', () => {
   expect(utcTtlOf(somePasses({ arrival: '2030-03-10T22:30:00' }))).toBe('2030-03-12T03:30:00.000Z');
@@ -50,30 +48,26 @@ it('lets a saved pass count until a day after the last landing, by the clock of 
 describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
   beforeEach(() => vi.stubEnv('TZ', zone));
 
-  it.each<[string, Told | null, Told, boolean]>([
-    ['when there are none', null, {}, true],
-    ['with a new gate', {}, { gate: 'B7' }, true],
-    ['with a delay', {}, { estimated: '2030-03-10T10:45:00' }, true],
-    ['of a flight that was put off', {}, { departure: '2030-03-10T11:00:00' }, true],
-    ['unchanged', {}, {}, false],
-    ['of a later journey', {}, { key: 'back', departure: '2030-03-12T10:00:00' }, false],
-    ['of an earlier journey', { departure: '2030-03-12T10:00:00' }, { key: 'sooner' }, true],
-    [
-      'of the way back once the way out has landed',
-      { departure: '2030-03-09T18:00:00' },
-      { key: 'back', departure: '2030-03-11T06:00:00' },
-      true,
-    ],
-    [
-      'of the way back while the way out is in the air',
-      { arrival: '2030-03-10T07:30:00' },
-      { key: 'back', departure: '2030-03-10T20:00:00' },
-      false,
-    ],
-    ['of a trip whose flights were changed', { key: 'gone' }, { departure: '2030-03-14T10:00:00' }, true],
-    ['of another trip', { key: 'gone', locator: 'OTHERX' }, { departure: '2030-03-14T10:00:00' }, false],
-  ])('takes new passes %s: %s', (_, stored, fresh, isTaken) => {
-    expect(shouldCacheNewData(stored && record(stored), somePasses(fresh), ['out', 'back', 'sooner'], NOW)).toBe(isTaken);
+  const morning: Told = { key: 'morning', departure: '2030-03-10T04:00:00', arrival: '2030-03-10T06:30:00' };
+  const evening: Told = { key: 'evening', departure: '2030-03-10T18:00:00', arrival: '2030-03-10T20:30:00' };
+  const inTheAir: Told = { key: 'in the air', departure: '2030-03-10T05:00:00', arrival: '2030-03-10T09:00:00' };
+
+  it.each<[string, Told[], Told, string[]]>([
+    ['the way back in the evening once the way out has landed', [morning], evening, ['evening', 'morning']],
+    ['the way out as long as it is in the air', [evening], inTheAir, ['in the air', 'evening']],
+    ['no flight that the trip no longer has', [{ ...evening, key: 'gone' }], morning, ['morning']],
+    ['the same flight of another trip', [{ ...evening, locator: 'OTHERX' }], evening, ['evening', 'evening']],
+    ['a flight that was put off once', [evening, morning], { ...evening, departure: '2030-03-10T19:00:00' }, ['evening', 'morning']],
+  ])('has at hand %s', (_, saved, fresh, keys) => {
+    const records = withRecord(saved.map(record), record(fresh), ['morning', 'evening', 'in the air'], NOW);
+    expect(records.map(({ flightStatusResult }) => flightStatusResult.journey.journeyKey)).toEqual(keys);
+  });
+
+  it('takes the passes as they are now, and lets go of those that are needed last', () => {
+    const days = [1, 2, 3, 4, 5, 6].map((day) => record({ key: `day ${day}`, departure: `2030-03-1${day}T10:00:00` }));
+    const fresh = record({ gate: 'B7' });
+    const records = withRecord([record({}), ...days], fresh, ['out', ...days.map((_, i) => `day ${i + 1}`)], NOW);
+    expect(records).toEqual([fresh, ...days.slice(0, 5)]);
   });
 });
 
@@ -92,7 +86,7 @@ describe('on the device', () => {
     const service = TestBed.inject(BoardingPassCacheService);
     service.cacheBoardingPasses(somePasses({ guests: [papers] }), ['out']);
     await vi.waitFor(async () => expect(await stored()).toContain('Noa'));
-    expect([service.hasCachedBoardingPass(), service.cachedBoardingPassJourneyKey()]).toEqual([true, 'out']);
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['out']));
     expect(await stored()).not.toMatch(/P1234567|P7654321|6175550187|1990-06-21|2029-08-01/);
 
     // Who signs out while passes are being saved leaves none behind either.
@@ -100,7 +94,19 @@ describe('on the device', () => {
     service.deleteCachedBoardingPasses();
     await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
     await new Promise((resolve) => setTimeout(resolve, 20));
-    expect([await stored(), service.cachedBoardingPassJourneyKey()]).toEqual([null, null]);
+    expect([await stored(), service.cachedBoardingPassJourneyKeys()]).toEqual([null, []]);
+  });
+
+  it('leaves a member’s passes to nobody else who signs in', async () => {
+    const { customerNumberSubject } = TestBed.inject(StoreService);
+    const service = TestBed.inject(BoardingPassCacheService);
+    service.cacheBoardingPasses(somePasses({ key: 'without an account' }), []);
+    customerNumberSubject.next('maya');
+    service.cacheBoardingPasses(somePasses({ key: 'of Maya', locator: 'MAYASX' }), []);
+    for (const member of [null, 'maya']) customerNumberSubject.next(member);
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['without an account', 'of Maya']));
+    customerNumberSubject.next('noa');
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['without an account']));
   });
 
   it('keeps no pass of a flight for which the airline has none any more, nor of one that is over', async () => {
@@ -109,9 +115,29 @@ describe('on the device', () => {
     expect(over.flightStatusResult.statusPacks['over']?.status).toBe('past');
     service.cacheBoardingPasses(over, ['over', 'out']);
     service.cacheBoardingPasses(shown, ['over', 'out']);
-    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKey()).toBe('out'));
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['out']));
     service.cacheBoardingPasses({ ...shown, boardingPasses: { ...shown.boardingPasses, boardingPasses: [] } }, ['out']);
     await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
+  });
+
+  it('keeps the way out and the way back, beside what an older version has saved', async () => {
+    await Preferences.set({ key: 'boardingPassCache', value: JSON.stringify(record({ key: 'old', locator: 'OTHERX' })) });
+    const service = TestBed.inject(BoardingPassCacheService);
+    service.cacheBoardingPasses(somePasses({ key: 'back', departure: '2030-03-10T20:00:00' }), ['out', 'back']);
+    service.cacheBoardingPasses(somePasses({ departure: '2030-03-10T09:00:00' }), ['out', 'back']);
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['out', 'old', 'back']));
+    const find = async (...of: string[]) => {
+      const found = await firstValueFrom(service.getCachedBoardingPass(...of));
+      return found && [found.flightStatusResult.journey.journeyKey, found.boardingPasses.recordLocator];
+    };
+    expect(await find()).toEqual(['out', 'ABC123']);
+    expect(await find('back')).toEqual(['back', 'ABC123']);
+    expect(await find('old', 'ABC123')).toBeNull();
+    vi.setSystemTime(Date.parse('2030-03-11T05:00:00Z'));
+    service.forget('back', 'OTHERX');
+    service.forget('out', 'ABC123');
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toHaveLength(2));
+    expect(await find('back')).toEqual(['back', 'ABC123']);
   });
 
   it.each<[string, object]>([

@@ -71,27 +71,11 @@ export const BUNDLE_AVAILABILITY = {
     }`,
 };
 
-export const SPOILAGE_RATE = {
-  operationName: 'spoilageRate',
-  query: `
-    query SpoilageRateV2($recordLocator: String!) {
-      spoilageRateV2(recordLocator: $recordLocator) { spoilageRates { journeyKey spoilageRate } ${OUTCOME} }
-    }`,
-};
-
 export const SAVE_RESUMABLE_BOOKING = {
   operationName: 'saveResumableBooking',
   query: `
     mutation saveResumableBooking($input: SaveResumableBookingInput!) {
       saveResumableBooking(input: $input) { result ${OUTCOME} }
-    }`,
-};
-
-export const CANCEL_TRAVEL_COMMERCE_CAR = {
-  operationName: 'CancelTravelCommerceCar',
-  query: `
-    mutation CancelTravelCommerceCar($input: CancelTravelCommerceCarInput!) {
-      cancelTravelCommerceCar(input: $input) { ${OUTCOME} }
     }`,
 };
 
@@ -119,11 +103,6 @@ export const REMOVE_PAX = {
     mutation removePaxV2($input: RemovePaxV2Input!) {
       removePaxV2(input: $input) { booking { fullBooking } refundsBreakdown { fullBreakdown } ${OUTCOME} }
     }`,
-};
-
-export const RECORD_LOCATION = {
-  operationName: 'recordLocation',
-  query: `mutation recordLocation($input: RecordEventLocationInput!) { recordLocation(input: $input) { ${OUTCOME} } }`,
 };
 
 // Seats and special services

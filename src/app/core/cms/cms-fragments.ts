@@ -7,7 +7,7 @@ const LINKS = `
   entries { inline { ...requiredEntry } hyperlink { ...requiredEntry } block { ...requiredEntry } }
   assets { hyperlink { ...requiredAsset } block { ...requiredAsset } }`;
 
-export const RICH_TEXT = `json links { ${LINKS} }`;
+const RICH_TEXT = `json links { ${LINKS} }`;
 export const RICH_TEXT_WITH_BLOCK_RESOURCES = `json links { ${LINKS} resources { block { ...requiredResourceLink } } }`;
 export const RICH_TEXT_WITH_RESOURCES = `
   json

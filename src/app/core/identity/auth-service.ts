@@ -81,9 +81,12 @@ export class AuthService extends IdentityTokens {
     );
   }
 
-  /** Signs the traveller out at once, and tells the provider afterwards. One log-out runs at a time. */
-  logoutUser(): Observable<void> {
-    return defer(() => (this.loggingOut ? EMPTY : this.logout(SessionEnd.SignedOut)));
+  /**
+   * Signs the traveller out at once, and tells the provider afterwards. One log-out runs at a time. Whoever didn't ask for it, since the
+   * login was `refused`, keeps what is needed at the gate.
+   */
+  logoutUser(why?: 'refused'): Observable<void> {
+    return defer(() => (this.loggingOut ? EMPTY : this.logout(SessionEnd.SignedOut, why)));
   }
 
   /** Sets up the session of somebody who signed in on the app's own pages. It fails with nothing left behind. */
@@ -96,7 +99,7 @@ export class AuthService extends IdentityTokens {
   handleAuth0Response(url = location.href) {
     if (/[?&]error=/.test(url)) void this.comeBackRefused(url);
     if (/[?&]code=/.test(url) && /[?&]state=/.test(url)) void this.redeem(url);
-    else if (url.includes('logout=')) void this.comeBackSignedOut();
+    else if (url.includes('logout=')) void this.comeBackSignedOut(url.includes('logout=refused') ? 'refused' : undefined);
     else this.restore();
   }
 
@@ -218,22 +221,22 @@ export class AuthService extends IdentityTokens {
     return race(this.network.offlineToOnline$, isConnected ? timer(Math.min(2 ** attempt, 60) * 1000) : NEVER);
   }
 
-  private async logout(reason: SessionEnd) {
+  private async logout(reason: SessionEnd, why?: 'refused') {
     this.loggingOut = true;
     const [ownPages, providersPages] = await Promise.all([this.proxy.session(), this.hosted.entries()]);
     // Whoever closes the app now has left all the same.
-    await this.leave(reason);
+    await this.leave(reason, why);
     if (ownPages) await this.proxy.logout(ownPages);
     // The provider's page comes back by a link that tells of the log-out, unless the traveller closes it before.
     else if (await this.hosted.logout(providersPages, () => void this.endLogout())) return;
     await this.endLogout();
   }
 
-  private async comeBackSignedOut() {
+  private async comeBackSignedOut(why?: 'refused') {
     await this.browser.close();
     const isOver = this.store.authenticatedSubject.value && !(await this.proxy.session()) && !(await this.hosted.hasSession());
     // The traveller has left in another tab.
-    if (isOver) await this.leave(SessionEnd.SignedOut);
+    if (isOver) await this.leave(SessionEnd.SignedOut, why);
     else this.restore();
     await this.endLogout();
   }
@@ -248,9 +251,9 @@ export class AuthService extends IdentityTokens {
     await this.tellOfFailure();
   }
 
-  private async leave(reason: SessionEnd) {
+  private async leave(reason: SessionEnd, why?: 'refused') {
     await this.forgetSession(reason);
-    if (reason === SessionEnd.SignedOut) this.store.onLogOutSubject.next();
+    if (reason === SessionEnd.SignedOut) this.store.onLogOutSubject.next(why);
   }
 
   private async forgetSession(reason: SessionEnd) {

@@ -11,7 +11,6 @@ import { SsrBundleMode } from '../model/booking/request-codes';
 import { SsrCode } from '../model/booking/ssr-codes';
 import { StoreService } from '../state/store-service';
 import { getSsrs } from './booked-ssrs';
-
 import { requestsToResell } from './requests-to-resell';
 import { SsrService } from './ssr-service';
 

@@ -4,6 +4,7 @@ import { getSsrs } from '../requests/booked-ssrs';
 import { getSeatClassProperties } from './seat-class';
 import type { SeatMapUnit } from './seat-map';
 import type { SeatSelection, SeatSsrOffer } from './seat-selection';
+import { isSameSeat } from './seat-selection';
 
 /** A seat to take or to leave. */
 export interface SeatChange extends SeatSelection {
@@ -25,8 +26,6 @@ export interface SeatPlan {
 }
 
 export const seatSsrCodes: readonly SsrCode[] = [SsrCode.PremiumEconomySeat, SsrCode.FirstClassSeat];
-
-const hasSameSeat = (a: SeatSelection, b: SeatSelection) => a.unit.unitKey === b.unit.unitKey && a.passengerKey === b.passengerKey;
 
 /** Whether a seat is dearer than the others, and of another kind than the guest's other one: only then its service changes hands. */
 function changesClass(unit: SeatMapUnit, other: SeatMapUnit | undefined) {
@@ -50,7 +49,7 @@ export function getSeatAndSsrChanges(plan: SeatPlan): { seatsToRemove: SeatChang
   const { booking, journeys, held, chosen, segmentKeys } = plan;
   const segments = journeys.flatMap((journey) => journey.segments).filter(({ segmentKey }) => segmentKeys?.includes(segmentKey) ?? true);
   const beyond = (seats: readonly SeatSelection[], others: readonly SeatSelection[], { segmentKey }: Segment) =>
-    seats.filter((seat) => seat.segmentKey === segmentKey && !others.some((other) => hasSameSeat(seat, other)));
+    seats.filter((seat) => seat.segmentKey === segmentKey && !others.some((other) => isSameSeat(seat, other)));
   const changes = segments.map((segment) => {
     const [left, taken] = [beyond(held, chosen, segment), beyond(chosen, held, segment)];
     const unitOfSameGuest = (seats: readonly SeatSelection[], { passengerKey }: SeatSelection) =>

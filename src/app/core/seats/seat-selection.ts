@@ -29,6 +29,10 @@ export interface SeatSsrOffer {
   seatMapReference: string;
 }
 
+/** Whether the guest sits there already. Two flights with the same aircraft may name their seats alike. */
+export const isSameSeat = (a: SeatSelection, b: SeatSelection) =>
+  a.unit.unitKey === b.unit.unitKey && a.segmentKey === b.segmentKey && a.passengerKey === b.passengerKey;
+
 /** Whether both lists hold the same seats for the same guests, in the same order. */
 export const noSeatChange = (before: readonly SeatSelection[], now: readonly SeatSelection[]) =>
   before.length === now.length &&

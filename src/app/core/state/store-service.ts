@@ -152,7 +152,8 @@ export class StoreService {
   /** A new subscriber first gets every past sign-in. */
   readonly onLogInSubject = new ReplaySubject<true>();
   readonly onLogIn$ = this.onLogInSubject.asObservable();
-  readonly onLogOutSubject = new Subject<void>();
+  /** Somebody is signed out: by a wish of their own, unless the login was refused. */
+  readonly onLogOutSubject = new Subject<void | 'refused'>();
   readonly onLogOut$ = this.onLogOutSubject.asObservable();
   readonly growthbookUpdatedSubject = new ReplaySubject<void>(1);
   readonly growthbookUpdated$ = this.growthbookUpdatedSubject.asObservable();

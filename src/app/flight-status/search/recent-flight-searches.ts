@@ -17,7 +17,7 @@ const SEARCHES_LIMIT = 5;
 const keyOf = ({ results }: RecentFlightStatusSearch) => results[0]?.journey.journeyKey;
 
 /** Puts a search in front of the earlier ones, in place of one that found the same. */
-export const addRecentSearch = (past: readonly RecentFlightStatusSearch[], search: RecentFlightStatusSearch) =>
+const addRecentSearch = (past: readonly RecentFlightStatusSearch[], search: RecentFlightStatusSearch) =>
   [search, ...past.filter((each) => keyOf(each) !== keyOf(search))].slice(0, SEARCHES_LIMIT);
 
 /** Keeps on the device what the last searches for flights have found. */

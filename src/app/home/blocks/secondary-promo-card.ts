@@ -77,7 +77,12 @@ export class SecondaryPromoCard {
   protected readonly theme = computed(() => themes[this.backgroundColor() ?? ''] ?? themes['no-bg']!);
   protected readonly isFramed = computed(() => !this.theme().card);
   protected readonly inset = computed(() => (this.theme().card ? 'px-4' : ''));
-  protected readonly alt = computed(() => this.data().imageAltText || this.data().image?.description || this.data().title || '');
+  /** The title stands beside the picture and isn't read out twice. */
+  protected readonly alt = computed(() => {
+    const { title, image, imageAltText } = this.data();
+    const text = imageAltText || image?.description || '';
+    return text === title ? '' : text;
+  });
   protected readonly plainBody = computed(() => {
     const { body } = this.data();
     return typeof body === 'string' ? body : '';

@@ -12,7 +12,7 @@ export interface StripPlace {
 }
 
 /** A line of text with its spacing and the border below. */
-export const STRIP_HEIGHT = 53;
+const STRIP_HEIGHT = 53;
 /** A scroll may come to rest a little beside its target. */
 const TOLERANCE = 5;
 

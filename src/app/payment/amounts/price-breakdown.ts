@@ -1,22 +1,31 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { UiPrice } from '../../widgets/price/ui-price';
 
 /** One price with what it is under it. A press asks for what it is made of. */
 @Component({
   selector: 'app-price-breakdown',
-  imports: [UiPrice],
+  imports: [NgTemplateOutlet, UiPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button type="button" class="block text-right" (click)="breakdownClicked()">
+    <ng-template #figure>
       <ui-price size="xl" formatWithComma color="" [amount]="price()" [bold]="true" [showDifference]="showPlusNegativeSign()" />
       <span class="block text-[11px] leading-4 font-semibold tracking-widest text-muted uppercase">{{ priceLabel() }}</span>
-    </button>
+    </ng-template>
+    @if (hasBreakdown()) {
+      <button type="button" class="block text-right" (click)="breakdownClicked()"><ng-container [ngTemplateOutlet]="figure" /></button>
+    } @else {
+      <p class="text-right"><ng-container [ngTemplateOutlet]="figure" /></p>
+    }
   `,
 })
 export class PriceBreakdown {
   readonly price = input<number>();
   readonly priceLabel = input<string>();
   readonly showPlusNegativeSign = input(false, { transform: booleanAttribute });
+
+  /** False where there is no more to tell: then it is no button. */
+  readonly hasBreakdown = input(true);
 
   /** Pages that knew an older price give these five; they change nothing. */
   readonly tavroDollars = input<number>();

@@ -26,7 +26,7 @@ import { cardFaceOf } from './card-marks';
       </span>
     } @else {
       <img
-        alt="Add new card"
+        alt=""
         [class]="imageSize()"
         [src]="smallIcon() ? '/assets/icons/CreditCardBlueV2.svg' : '/assets/icons/CreditCardBlue.svg'"
       />

@@ -12,6 +12,7 @@ import { PaymentMethodsV2 } from '../method/payment-methods-v2';
 import { waysOnOffer } from '../method/ways-on-offer';
 import { PayMonthly } from '../pay-monthly/pay-monthly';
 import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
+import { isBusyPhase } from '../submission/payment-submission';
 import { liveTripTotal } from '../trip-total/live-trip-total';
 import { PaymentTotal } from '../trip-total/payment-total';
 import { ClassicPayment } from './classic-payment';
@@ -60,6 +61,9 @@ export class BookingPaymentPage extends PaymentPageBase {
     if (!this.paymentFormInView()) return 'Continue';
     return form ? payLabel(form.method(), this.payment.totalDue()) : (this.classic()?.label() ?? 'Book Now');
   });
+  protected readonly isBusy = computed(() => isBusyPhase(this.submission.phase()));
+  /** Nobody pays again before it is known how the last payment ended. */
+  protected readonly isOff = computed(() => this.paymentFormInView() && this.submission.phase() === 'unknown');
 
   /** Leads through what the traveller hasn't seen yet, and pays at its end. */
   protected onTotalDrawerContinue() {

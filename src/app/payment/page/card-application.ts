@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, ignoreElements, map, merge, of, skip, switchMap, take, takeUntil, tap } from 'rxjs';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
-import { LoyaltyService } from '../../core/account/loyalty-service';
 import { dataOf } from '../../core/api/failure';
 import { BARCLAYS_CONFIG } from '../../core/config/config-tokens';
 import type { Person } from '../../core/model/account';
@@ -31,7 +30,6 @@ export class CardApplication {
   private readonly browser = inject(BrowserService);
   private readonly countdown = inject(PaymentTimerService);
   private readonly timers = inject(TimerService);
-  private readonly loyalty = inject(LoyaltyService);
   private readonly perks = inject(BarclaysPerksService);
   private readonly ssrs = inject(SsrService);
   private readonly store = inject(StoreService);
@@ -76,19 +74,17 @@ export class CardApplication {
 
   /** Who has just been given the card travels with its perks. They cost nothing, and nobody's payment waits for them. */
   addPerks(): Observable<unknown> {
-    // Until now the member held no card.
-    return this.loyalty.getActiveSubprograms().pipe(
-      switchMap(() => {
-        const { booking, user } = this.store.snapshot();
-        if (!booking || !user) return EMPTY;
-        const input = { passengerKeys: getPassengerKeysFromBooking(booking), memberId: user.customerProgramNumber };
-        return this.ssrs.getSsrAvailability(input).pipe(
-          map((answer) => dataOf(answer).ssrAvailability),
-          switchMap((offers) => (offers ? this.perks.handleBarclaysPerks(offers, isTravelProBooking(booking)) : EMPTY)),
-        );
-      }),
-      catchError(() => of(null)),
-    );
+    return defer(() => {
+      const { booking, user } = this.store.snapshot();
+      if (!booking || !user) return EMPTY;
+      // The issuer's word counts: the rewards programme may hear of the card later.
+      this.store.isCardHolderSubject.next(true);
+      const input = { passengerKeys: getPassengerKeysFromBooking(booking), memberId: user.customerProgramNumber };
+      return this.ssrs.getSsrAvailability(input).pipe(
+        map((answer) => dataOf(answer).ssrAvailability),
+        switchMap((offers) => (offers ? this.perks.handleBarclaysPerks(offers, isTravelProBooking(booking)) : EMPTY)),
+      );
+    }).pipe(catchError(() => of(null)));
   }
 
   private address() {

@@ -4,6 +4,7 @@ import { FormControl, Validators } from '@angular/forms';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
@@ -68,6 +69,7 @@ export class ClassicPayment {
   private readonly uplift = inject(UpliftService);
   private readonly monthly = inject(PayMonthlyRoad);
   private readonly analytics = inject(GoogleAnalyticsSendService);
+  private readonly selectedMethod = inject(StoreService).selectedPaymentMethod;
   private readonly protection = protectionAnswer(this.insuranceForm);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
@@ -97,6 +99,7 @@ export class ClassicPayment {
   }
 
   onSubmit() {
+    this.reportPress();
     if (!this.isMonthly()) {
       const { choice } = this;
       const showMissing = () => this.showMissing();
@@ -113,6 +116,7 @@ export class ClassicPayment {
 
   /** For the ways that have sheets of their own. */
   payWith(way: Omit<PayRoad, 'showMissing'>) {
+    if (this.method().option === 'apple-pay') this.reportPress();
     this.submission.press({
       showMissing: () => this.showMissing(),
       authorise: () => way.authorise(),
@@ -129,6 +133,10 @@ export class ClassicPayment {
 
   protected reportDataToken({ id, checked }: { id: string; checked: boolean }) {
     this.analytics.sendClickEvent(id, checked ? 'checked' : 'unchecked');
+  }
+
+  private reportPress() {
+    this.analytics.sendClickEvent(`pay_now_button:${String(this.selectedMethod.value)}`, 'submit_payment');
   }
 
   private async payMonthly(isPlanned: Promise<boolean>) {

@@ -19,7 +19,7 @@ export interface MadeChoice {
 export const codeFormOf = ({ storedPaymentForm, paymentForm }: PaymentDetailsModalResult) => storedPaymentForm ?? paymentForm!;
 
 /** With what a card chosen in the dialog pays. */
-export function cardMeans(card: PaymentDetailsModalResult): PaymentMeans {
+function cardMeans(card: PaymentDetailsModalResult): PaymentMeans {
   const address = card.addressForm.getRawValue() as BillingAddress;
   const stored = card.selectedStoredPayment;
   if (stored) {

@@ -62,7 +62,7 @@ it.each([
 it.each<[string, Answer, boolean, number, string?]>([
   ['The Rising Tide', 'confirmPriceChange', true, 1.1],
   ['The Rising Tide', 'cancelAndContinue', true, 0],
-  ['The Rising Tide', 'cancelPriceChange', false, 0, '/tabs/booking/hotels'],
+  ['The Rising Tide', 'cancelPriceChange', false, 0, '/tabs/booking/hotels?flow=quickEdit'],
   ['The Rising Tide', 'backdrop', false, 1],
   ['Last Key Lodge', 'cancelAndContinue', true, 0],
 ])('asks how to go on with %s, and follows "%s"', async (name, answer, goesOn, times, leadsTo) => {
@@ -72,5 +72,5 @@ it.each<[string, Answer, boolean, number, string?]>([
   expect(data).toMatchObject({ hotel_name: name, checkout: true, sold_out: name === 'Last Key Lodge' });
   expect(price()).toBeCloseTo(before * times, 1);
   expect(!!hotels.bookingLink()).toBe(times > 1);
-  expect(navigate.mock.calls.map(([url]) => url)).toEqual(leadsTo ? [leadsTo] : []);
+  expect(navigate.mock.calls.map(([url]) => String(url))).toEqual(leadsTo ? [leadsTo] : []);
 });

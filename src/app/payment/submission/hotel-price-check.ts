@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { defer, finalize, map, of, switchMap } from 'rxjs';
+import { Flows } from '../../core/model/booking/booking-codes';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import type { PriceCheckResult } from '../../travel-commerce/hotels/price-check';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
@@ -54,7 +55,8 @@ export class HotelPriceCheck {
         confirmPriceChange: choose(() => this.hotels.updateWithPriceCheckData(result.data), true),
         cancelPriceChange: choose(() => {
           clear();
-          void this.router.navigateByUrl(MobileBookingRoutes.Hotels);
+          // The extras are chosen already: from the hotels the way leads back here.
+          void this.router.navigate([MobileBookingRoutes.Hotels], { queryParams: { flow: Flows.QuickEdit } });
         }, false),
         cancelAndContinue: choose(clear, true),
       };

@@ -19,7 +19,12 @@ import { BarclaysVisaCard } from './barclays-visa-card';
       <li class="flex items-center gap-2"><shared-wifi-icon color="#ff527b" [width]="24" [height]="24" />Free Inflight Wifi</li>
       <li class="flex items-center gap-2"><shared-priority-boarding-icon color="#ff527b" [width]="24" [height]="24" />Priority Boarding</li>
     </ul>
-    <app-price-breakdown class="mt-3 flex justify-end border-t border-dashed border-line pt-3" priceLabel="Total price" [price]="0" />
+    <app-price-breakdown
+      class="mt-3 flex justify-end border-t border-dashed border-line pt-3"
+      priceLabel="Total price"
+      [hasBreakdown]="false"
+      [price]="0"
+    />
   `,
 })
 export class BarclaysPerksCard {}

@@ -20,7 +20,7 @@ import { PriceBreakdown } from '../amounts/price-breakdown';
       <li class="flex items-center gap-2"><shared-wifi-icon color="#e71758" [width]="24" [height]="24" />Complimentary WiFi</li>
       <li class="flex items-center gap-2"><shared-boarding-icon class="size-6" />{{ boarding() }} Priority Boarding</li>
     </ul>
-    <app-price-breakdown class="mt-2 flex justify-end" priceLabel="Total Price" [price]="0" />
+    <app-price-breakdown class="mt-2 flex justify-end" priceLabel="Total Price" [hasBreakdown]="false" [price]="0" />
   `,
 })
 export class LevelStatusCard {

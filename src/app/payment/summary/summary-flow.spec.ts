@@ -27,7 +27,8 @@ it.each([
   ['seats', Flows.NewBooking, '/tabs/booking/seats', { flow: 'quickEdit', toSummaryPage: false }],
   ['seats', Flows.AdjustJourney, '/tabs/my-trips/trip/adjust-journey/seats', { flow: 'adjustJourney', toSummaryPage: true }],
   ['seats', Flows.ModifyBooking, '/tabs/my-trips/trip/modify/seats', { flow: 'modifyBooking' }],
-  ['bags', Flows.CheckIn, '/tabs/booking/bags', { flow: 'quickEdit' }],
+  ['bags', Flows.AdjustJourney, '/tabs/my-trips/trip/adjust-journey/bags', { flow: 'adjustJourney', toSummaryPage: true }],
+  ['bags', Flows.CheckIn, '/tabs/check-in/bags', { flow: 'checkIn', needsBags: null }],
   ['extras', Flows.AcknowledgeChange, '/tabs/my-trips/trip/acknowledge-changes/extras', { flow: 'acknowledgeChange' }],
   ['hotels', Flows.AdjustJourney, '/tabs/booking/hotels', { flow: 'quickEdit' }],
 ] as const)('leads back to the %s in "%s"', (step, flow, path, queryParams) => {

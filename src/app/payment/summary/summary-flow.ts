@@ -1,6 +1,12 @@
 import type { Params } from '@angular/router';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { AdjustJourneyRoutes, MobileAcknowledgeChangesRoutes, MobileBookingRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
+import {
+  AdjustJourneyRoutes,
+  MobileAcknowledgeChangesRoutes,
+  MobileBookingRoutes,
+  MobileCheckInRoutes,
+  MobileModifyRoutes,
+} from '../../core/navigation/routes';
 import type { PurchaseKind } from './purchase-icon';
 
 /** What the address of a page tells its summary. */
@@ -28,10 +34,12 @@ export function summaryBlocks(flow: Flows) {
   };
 }
 
-const PAGES = {
+const PAGES: Partial<Record<Flows, Partial<Record<PurchaseKind, string>>>> = {
   [Flows.AdjustJourney]: { bags: AdjustJourneyRoutes.Bags, seats: AdjustJourneyRoutes.Seats, extras: AdjustJourneyRoutes.Extras },
   [Flows.ModifyBooking]: { bags: MobileModifyRoutes.Bags, seats: MobileModifyRoutes.Seats, extras: MobileModifyRoutes.Extras },
-} as const;
+  [Flows.CheckIn]: { bags: MobileCheckInRoutes.Bags, seats: MobileCheckInRoutes.Seats },
+  [Flows.AcknowledgeChange]: { extras: MobileAcknowledgeChangesRoutes.Extras },
+};
 const NEW_BOOKING_PAGES = {
   bags: MobileBookingRoutes.Bags,
   seats: MobileBookingRoutes.Seats,
@@ -40,17 +48,19 @@ const NEW_BOOKING_PAGES = {
   hotels: MobileBookingRoutes.Hotels,
 };
 
-/** Where something is chosen anew before it is paid. A booked trip that is changed stays in its own flow. */
+/** By what a page knows that the others stay as they are, and that it leads straight back. */
+const ONCE_MORE: Partial<Record<Flows, Params>> = {
+  [Flows.AdjustJourney]: { toSummaryPage: true },
+  // Null takes it out of the address.
+  [Flows.CheckIn]: { needsBags: null },
+};
+
+/** Whether what was bought can be chosen anew before it is paid. A booked trip stays in its own flow, which may have no page for it. */
+export const canEdit = (kind: PurchaseKind, flow: Flows) => !PAGES[flow] || kind in PAGES[flow];
+
+/** Where something is chosen anew before it is paid. */
 export function quickEditAddress(step: PurchaseKind | 'passengers' | 'hotels', flow: Flows): { path: string; queryParams: Params } {
-  const isOwn = step !== 'passengers' && step !== 'hotels';
-  if (isOwn && flow === Flows.ModifyBooking) return { path: PAGES[flow][step], queryParams: { flow } };
-  if (flow === Flows.AcknowledgeChange) return { path: MobileAcknowledgeChangesRoutes.Extras, queryParams: { flow } };
-  const isAdjusting = flow === Flows.AdjustJourney;
-  return {
-    path: isOwn && isAdjusting ? PAGES[flow][step] : NEW_BOOKING_PAGES[step],
-    queryParams: {
-      flow: isAdjusting && isOwn ? flow : Flows.QuickEdit,
-      ...(step === 'seats' && { toSummaryPage: isAdjusting }),
-    },
-  };
+  const own = step === 'passengers' || step === 'hotels' ? undefined : PAGES[flow]?.[step];
+  if (own) return { path: own, queryParams: { flow, ...ONCE_MORE[flow] } };
+  return { path: NEW_BOOKING_PAGES[step], queryParams: { flow: Flows.QuickEdit, ...(step === 'seats' && { toSummaryPage: false }) } };
 }

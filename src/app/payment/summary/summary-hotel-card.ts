@@ -34,7 +34,7 @@ const momentOf = (day: string, time: string | null | undefined) =>
       <p>Guests: {{ guests() }}</p>
     </div>
     <div class="mt-2 flex flex-col items-end border-t border-line pt-3">
-      <app-price-breakdown [price]="hotel().selectedRoom?.totalInclusivePrice ?? 0" />
+      <app-price-breakdown [hasBreakdown]="false" [price]="hotel().selectedRoom?.totalInclusivePrice ?? 0" />
       @if (hotel().selectedRoom?.propertyFees; as fee) {
         <p class="text-xs leading-4 text-muted">+&nbsp;{{ fee | currency }}&nbsp;Due at Property</p>
       }

@@ -66,6 +66,7 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
   return {
     answer,
     text: () => shownText(element),
+    buttons: () => [...element.querySelectorAll('button')].map((button) => button.ariaLabel ?? shownText(button)),
     async press(name: string) {
       const buttons = [...element.querySelectorAll('button')];
       buttons
@@ -77,9 +78,11 @@ async function open(flow: Flows, { isNewBooking = true, category = BenefitSsrCat
 }
 
 it('gives the hotel up only when the traveller says so', async () => {
-  const { text, press, answer } = await open(Flows.NewBooking);
+  const { text, buttons, press, answer } = await open(Flows.NewBooking);
   expect(text()).toContain('Harbor Inn, 1 night Two Queens Check In: Mar 5, 2027 @ 3 PM Check Out: Mar 6, 2027 @ 11 AM');
   expect(text()).toContain('Guests: 2 Adults, Child Age 4, Child Age 9');
+  // No price is one of them: there is no more to tell of it.
+  expect(buttons()).toEqual(['Edit guests', 'Modify', 'Remove', 'Maya Kim']);
   answer.mockReturnValueOnce(undefined);
   await press('Remove');
   expect(text()).toContain('Harbor Inn');
@@ -103,12 +106,13 @@ it.each([
   expect(text()).not.toMatch(hidden);
 });
 
-it('leads back to what can be chosen anew, also from a list', async () => {
-  const { press } = await open(Flows.ModifyBooking);
+it.each([
+  [Flows.ModifyBooking, '/tabs/my-trips/trip/modify/seats', { flow: 'modifyBooking' }],
+  [Flows.CheckIn, '/tabs/check-in/seats', { flow: 'checkIn', needsBags: null }],
+])('leads back to what can be chosen anew, also from a list (%s)', async (flow, path, queryParams) => {
+  const { press } = await open(flow);
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
   await press('View 1 Edited Seat');
-  expect(navigate).toHaveBeenCalledExactlyOnceWith(['/tabs/my-trips/trip/modify/seats'], {
-    queryParams: { flow: 'modifyBooking' },
-    queryParamsHandling: 'merge',
-  });
+  // The address names the journey, without which the page has nothing to show.
+  expect(navigate).toHaveBeenCalledExactlyOnceWith([path], { queryParams, queryParamsHandling: 'merge' });
 });

@@ -34,7 +34,7 @@ import { ItemizedSeatsModal } from './itemized-seats-modal';
 import { LevelStatusCard } from './level-status-card';
 import type { PurchaseKind } from './purchase-icon';
 import { RemoveHotelModal } from './remove-hotel-modal';
-import { quickEditAddress, summaryBlocks } from './summary-flow';
+import { canEdit, quickEditAddress, summaryBlocks } from './summary-flow';
 import { SummaryHotelCard } from './summary-hotel-card';
 import { SummaryPurchaseCard } from './summary-purchase-card';
 
@@ -141,7 +141,8 @@ export class SummaryMain {
     if (this.isOpening) return;
     this.isOpening = true;
     const journeyKey = this.isAdjustingSome() ? (this.queryParams()['journeyKey'] as string | undefined) : undefined;
-    const componentProps = kind === 'extras' ? { adjustingJourney: !!journeyKey } : { adjustingJourneyKey: journeyKey };
+    const componentProps =
+      kind === 'extras' ? { adjustingJourney: !!journeyKey || !canEdit(kind, this.flow()) } : { adjustingJourneyKey: journeyKey };
     try {
       const modal = await this.modals.createModalWithAnalyticsEvent({ ...lists[kind], componentProps });
       await modal.present();
@@ -156,7 +157,7 @@ export class SummaryMain {
   protected quickEdit(step: Parameters<typeof quickEditAddress>[0]) {
     const { path, queryParams } = quickEditAddress(step, this.flow());
     // The address of a change names the trip, which the next page needs too.
-    const namesTrip = this.flow() === Flows.ModifyBooking || this.flow() === Flows.AcknowledgeChange;
+    const namesTrip = [Flows.ModifyBooking, Flows.CheckIn, Flows.AcknowledgeChange].includes(this.flow());
     const queryParamsHandling = namesTrip ? 'merge' : 'replace';
     void this.router.navigate([path], { queryParams, queryParamsHandling });
   }

@@ -16,6 +16,8 @@ import { TripTotalV2 } from './trip-total-v2';
       <shared-total-breakdown-drawer
         [data]="data()"
         [submitButtonText]="submitButtonText()"
+        [isBusy]="isBusy()"
+        [isOff]="isOff()"
         [hasOwnButton]="hasOwnButton()"
         (continueClicked)="continueClicked.emit()"
         (promoCodeClicked)="promoCodeClicked.emit()"
@@ -45,7 +47,9 @@ export class PaymentTotal {
 
   // In the drawer
   readonly submitButtonText = input('Continue');
-  /** See the drawer. */
+  // See the drawer.
+  readonly isBusy = input(false);
+  readonly isOff = input(false);
   readonly hasOwnButton = input(false);
 
   // Beside the card

@@ -25,11 +25,13 @@ async function open() {
   const flags = new TestFlags({ [FeatureFlag.PaymentRedesignDrawer]: true });
   TestBed.configureTestingModule({ providers: [flags.provider, { provide: UpliftService, useValue: uplift }] });
   const continueClicked = vi.fn<() => void>();
-  const isCompact = signal(true);
+  const [isCompact, isBusy, isOff] = [signal(true), signal(false), signal(false)];
   const fixture = TestBed.createComponent(PaymentTotal, {
     bindings: [
       inputBinding('data', () => aTripTotal({ addOns: [aHotelInTheTotal] })),
       inputBinding('isCompact', isCompact),
+      inputBinding('isBusy', isBusy),
+      inputBinding('isOff', isOff),
       inputBinding('submitButtonText', () => 'Pay Now'),
       inputBinding('showPromoForm', () => true),
       outputBinding('continueClicked', continueClicked),
@@ -44,6 +46,8 @@ async function open() {
     continueClicked,
     flags,
     isCompact,
+    isBusy,
+    isOff,
     find,
     settle: () => fixture.whenStable(),
     async press(name: string) {
@@ -56,7 +60,7 @@ async function open() {
 it('closes the sheet before it pays, and offers it again when it has gone down', async () => {
   const { element, find, press, continueClicked, settle } = await open();
   element.querySelector('shared-uplift-from-pricing[hidden]')!.remove();
-  expect(shownText(element.querySelector('footer')!)).toBe(
+  expect(shownText(element.querySelector('.page-bar')!)).toBe(
     'View Cost Breakdown Total Due $634.20 Due at Property: $25.00 Have a Promo Code? Pay Now',
   );
   await press('View Cost Breakdown');
@@ -70,6 +74,14 @@ it('closes the sheet before it pays, and offers it again when it has gone down',
     await settle();
     expect(find('View Cost Breakdown')).toBeDefined();
   });
+});
+
+it.each(['isBusy', 'isOff'] as const)('takes no press while it %s', async (state) => {
+  const { press, continueClicked, settle, ...states } = await open();
+  states[state].set(true);
+  await settle();
+  await press('Pay Now');
+  expect(continueClicked).not.toHaveBeenCalled();
 });
 
 @Component({
@@ -110,5 +122,5 @@ it('shows card and promo field on a wide screen, and while the drawer is switche
   isCompact.set(true);
   flags.switch({ [FeatureFlag.PaymentRedesignDrawer]: false });
   await settle();
-  expect(element.querySelector('footer')).toBeNull();
+  expect(element.querySelector('.page-bar')).toBeNull();
 });

@@ -12,6 +12,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { SharedDrawer } from '../../widgets/drawer/shared-drawer';
@@ -26,7 +27,17 @@ import { TripTotalV2 } from './trip-total-v2';
 /** Stays at the lower edge of the screen with what is due and the button that pays it; a sheet rises from it and tells for what. */
 @Component({
   selector: 'shared-total-breakdown-drawer',
-  imports: [ButtonsPrimary, ChevronIcon, CurrencyPipe, PointsEarnedNote, PointsPipe, SharedDrawer, TripTotalV2, UpliftFromPricing],
+  imports: [
+    ButtonsLoading,
+    ButtonsPrimary,
+    ChevronIcon,
+    CurrencyPipe,
+    PointsEarnedNote,
+    PointsPipe,
+    SharedDrawer,
+    TripTotalV2,
+    UpliftFromPricing,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'contents', '(window:resize)': 'onViewportChange()', '(window:orientationchange)': 'onViewportChange()' },
   templateUrl: './total-breakdown-drawer.html',
@@ -34,6 +45,10 @@ import { TripTotalV2 } from './trip-total-v2';
 export class TotalBreakdownDrawer {
   readonly data = input.required<TripTotalData>();
   readonly submitButtonText = input('Continue');
+  /** A press is being worked on. */
+  readonly isBusy = input(false);
+  /** Nobody may press now. */
+  readonly isOff = input(false);
   /** A wallet, or paying by the month, has a button of its own: it stands between the tags, marked `payButton`. */
   readonly hasOwnButton = input(false);
 

@@ -67,6 +67,7 @@ it('lets the kinds of many add-ons be opened one by one, and forgets those that 
   const boarding = { category: 'boarding' as const, label: 'TavroBy Priority Boarding', amount: 10 };
   data.set(aTripTotal({ addOns: [aHotelInTheTotal, seats, boarding] }));
   await settle();
+  expect(text()).toContain('TavroBy Priority Boarding $10.00');
   data.set(aTripTotal({ addOns: [aHotelInTheTotal, ...addOns] }));
   await settle();
   expect(text()).not.toContain('1 Checked');

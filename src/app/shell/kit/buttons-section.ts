@@ -5,6 +5,7 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { ButtonsSecondaryDark } from '../../ui/buttons/buttons-secondary-dark';
 import { ButtonsTertiary } from '../../ui/buttons/buttons-tertiary';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
+import { ButtonsToggle } from '../../ui/buttons/buttons-toggle';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Loading } from '../../ui/buttons/loading';
 import { LoadingButton } from '../../ui/buttons/loading-button';
@@ -21,6 +22,7 @@ import { Sample } from './sample';
     ButtonsSecondaryDark,
     ButtonsTertiary,
     ButtonsTextLink,
+    ButtonsToggle,
     Hyperlink,
     Loading,
     LoadingButton,
@@ -35,5 +37,6 @@ export class ButtonsSection {
   protected readonly spinnerColors = ['medium', 'purple', 'green', 'qirer', 'qirest', 'black'];
   protected readonly linkStyles = ['primary', 'tertiary', 'quaternary', 'danger', 'logout', 'tertiary-mobile'] as const;
   protected readonly isSaving = signal(false);
+  protected readonly isAdded = signal(false);
   protected readonly isPageLoading = signal(true);
 }

@@ -27,8 +27,8 @@ export class AppReset {
     this.resetSubsAndToken();
   }
 
-  logOut() {
-    this.auth.logoutUser().subscribe();
+  logOut(why?: 'refused') {
+    this.auth.logoutUser(why).subscribe();
   }
 
   /** Every tab begins at its root again, the current one at once. */

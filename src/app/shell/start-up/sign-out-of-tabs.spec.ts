@@ -5,9 +5,9 @@ import { StoreService } from '../../core/state/store-service';
 import { SignOutOfTabs } from './sign-out-of-tabs';
 
 it.each([
-  ['signs out with another tab', null, 1],
-  ['stays when somebody has signed in again since', 'token', 0],
-])('%s', async (_, token, times) => {
+  ['signs out with another tab', null, [[`${location.origin}?logout=refused`]]],
+  ['stays when somebody has signed in again since', 'token', []],
+])('%s', async (_, token, answers) => {
   const asked = vi.fn(() => of(token));
   const handleAuth0Response = vi.fn<AuthService['handleAuth0Response']>();
   TestBed.configureTestingModule({ providers: [{ provide: AuthService, useValue: { getAuth0Token: asked, handleAuth0Response } }] });
@@ -17,10 +17,10 @@ it.each([
   const other = new BroadcastChannel('tavro-sign-out');
   const heard = vi.fn();
   other.onmessage = heard;
-  other.postMessage(null);
+  other.postMessage('refused');
   await vi.waitFor(() => expect(asked).toHaveBeenCalledOnce());
   await Promise.resolve();
-  expect(handleAuth0Response).toHaveBeenCalledTimes(times);
+  expect(handleAuth0Response.mock.calls).toEqual(answers);
 
   store.onLogOutSubject.next();
   await vi.waitFor(() => expect(heard).toHaveBeenCalledOnce());

@@ -14,14 +14,14 @@ export class SignOutOfTabs {
   follow() {
     if (!('BroadcastChannel' in globalThis)) return;
     const tabs = new BroadcastChannel(CHANNEL);
-    this.store.onLogOut$.subscribe(() => tabs.postMessage(null));
-    tabs.onmessage = () => void this.leave().catch(() => undefined);
+    this.store.onLogOut$.subscribe((why) => tabs.postMessage(why ?? null));
+    tabs.onmessage = ({ data }) => void this.leave(data as 'refused' | null).catch(() => undefined);
   }
 
-  private async leave() {
+  private async leave(why: 'refused' | null) {
     if (!this.store.authenticatedSubject.value) return;
     // A tab that slept may hear of it only after somebody has signed in again.
     if (await firstValueFrom(this.auth.getAuth0Token())) return;
-    this.auth.handleAuth0Response(`${location.origin}?logout=`);
+    this.auth.handleAuth0Response(`${location.origin}?logout=${why ?? ''}`);
   }
 }

@@ -7,6 +7,7 @@ import type { Observable } from 'rxjs';
 import { EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
+import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { VexaErrorService } from '../../core/api/vexa-error-service';
 import { AuthService } from '../../core/identity/auth-service';
 import { IdentityState } from '../../core/identity/identity-state';
@@ -21,6 +22,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { providePlatform } from '../../platform/provide-platform';
 import { StorageService } from '../../platform/storage/storage-service';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
+import { AppReset } from './app-reset';
 import { Foreground } from './foreground';
 import { StartUp } from './start-up';
 
@@ -172,6 +174,19 @@ it('forgets at sign-out who was to travel', async () => {
   expect(await firstValueFrom(storage.getItem('boardingPassCache'))).toBeNull();
   expect(sessionStorage.getItem('passengerForms')).toBeNull();
   await until(() => alerts().length);
+});
+
+it('leaves the boarding passes with whoever is signed out because the login was refused', async () => {
+  const { router, store } = start();
+  await present(store.primaryResources$, store.token$);
+  const forget = vi.spyOn(TestBed.inject(BoardingPassCacheService), 'deleteCachedBoardingPasses');
+  const logoutUser = vi.spyOn(TestBed.inject(AuthService), 'logoutUser').mockImplementation((why) => of(store.onLogOutSubject.next(why)));
+  TestBed.inject(IdentityState).currentAuth0Token = 'refused';
+  await router.navigateByUrl('/tabs/more');
+  TestBed.inject(VexaErrorService).handleVexaError('H1');
+  expect([logoutUser.mock.calls.length, forget.mock.calls.length]).toEqual([1, 0]);
+  TestBed.inject(AppReset).logOut();
+  expect(forget).toHaveBeenCalledOnce();
 });
 
 it('forgets at sign-out what was asked of the help, whose page may be closed', () => {

@@ -103,7 +103,7 @@ export class StartUp {
     const isFree = () => !this.store.commitUnderWay.value && !router.url.includes(MobileCheckInRoutes.BoardingPasses);
     // A refusal that comes after the traveller has left must not open the provider's log-out page once more.
     const isSignedIn = () => !!this.injector.get(IdentityTokens).currentAuth0Token;
-    auth0TokenError$.pipe(filter(isFree), filter(isSignedIn)).subscribe(() => this.reset.logOut());
+    auth0TokenError$.pipe(filter(isFree), filter(isSignedIn)).subscribe(() => this.reset.logOut('refused'));
     navTokenError$.subscribe(() => this.injector.get(SessionLife).end(SessionEnd.Refused));
   }
 
@@ -138,11 +138,12 @@ export class StartUp {
       // Also where nobody has asked for the trip since the app started.
       this.storage.removeItem(AppStorageKey.NextTripCache);
     });
-    this.store.onLogOut$.subscribe(() => {
+    this.store.onLogOut$.subscribe((why) => {
       // An address may name a trip.
       this.storage.removeItem(StorageKey.PreviousRoute);
       this.injector.get(TripCopies).forgetAll();
-      this.injector.get(BoardingPassCacheService).deleteCachedBoardingPasses();
+      // Nobody stands at the gate without a pass because the airline wants to see a password again.
+      if (why !== 'refused') this.injector.get(BoardingPassCacheService).deleteCachedBoardingPasses();
       // What was asked of the help stays in the window, also while its page is closed.
       forgetConversation();
       this.injector.get(SessionService).clearPassengerData();

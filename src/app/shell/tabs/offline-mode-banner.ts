@@ -11,7 +11,7 @@ import { StorageService } from '../../platform/storage/storage-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <!-- Always there, since the picture can't be fetched when it is due. -->
-    <div class="strip" [class.checking]="state() === 'checking'" [hidden]="state() === 'connected'">
+    <section class="strip" aria-label="Connection" [class.checking]="state() === 'checking'" [hidden]="state() === 'connected'">
       <img src="assets/icons/offline.svg" width="14" height="13" alt="offline" />
       @switch (state()) {
         @case ('checking') {
@@ -24,7 +24,7 @@ import { StorageService } from '../../platform/storage/storage-service';
           <span role="status">Offline as of {{ lastSynced() }}</span>
         }
       }
-    </div>
+    </section>
   `,
   styleUrl: './offline-mode-banner.css',
 })

@@ -9,9 +9,3 @@ export const TC_HTTP_CLIENT = new InjectionToken('TC_HTTP_CLIENT', { factory: ()
 export const TC_SESSION_SERVICE = new InjectionToken<RequestSession>('TC_SESSION_SERVICE', {
   factory: () => inject(TravelCommerceSessionService),
 });
-
-// Clients written for the reservation system's digital API ask for the same two under these names.
-export const DIGITAL_API_HTTP_CLIENT = new InjectionToken('DIGITAL_API_HTTP_CLIENT', { factory: () => inject(TC_HTTP_CLIENT) });
-export const DIGITAL_API_SESSION_SERVICE = new InjectionToken<RequestSession>('DIGITAL_API_SESSION_SERVICE', {
-  factory: () => inject(TC_SESSION_SERVICE),
-});

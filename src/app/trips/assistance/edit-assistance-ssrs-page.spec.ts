@@ -163,6 +163,24 @@ it('sends nothing incomplete', async () => {
   expect([router.url.split('?')[0], await sent('addSsrs')]).toEqual([path, []]);
 });
 
+it('says what is missing when the only help with getting around is taken off, and takes off all of it', async () => {
+  const { airline, told, open, press, text, sent, router } = await start();
+  await press('Mobility Support');
+  await press('Short Distances');
+  await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
+  await press('Save Changes');
+  await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+
+  await open();
+  await press('Short Distances');
+  await press('Save Changes');
+  expect(text()).toContain('*At least one option must be selected.');
+  await press('Mobility Support');
+  await press('Save Changes');
+  await vi.waitFor(() => expect(router.url).toMatch(tripPage));
+  expect(await sent('removeSsrs')).toHaveLength(1);
+});
+
 it('leads back to the trip without a commit when nothing was changed', async () => {
   const { told, press, commits, router } = await start();
   await press('Save Changes');

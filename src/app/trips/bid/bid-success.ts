@@ -12,7 +12,7 @@ import { CardPersonInfo, MessageBaloon, OutlinePlane } from './bid-step-icons';
       <hr class="my-4 border-line" />
     }
     <section class="card">
-      <p class="mb-4">Here is what happens next:</p>
+      <h2 class="mb-4 font-sans text-base font-normal text-ink">Here is what happens next:</h2>
       <ol>
         @for (step of steps; track step.heading) {
           <li class="relative flex gap-4 pb-6 last:pb-0">

@@ -20,7 +20,7 @@ it.each<[string, Booking | null, string[]]>([
   ['has to be checked in again', aTrip(['out', 'back'], CheckedIn, Default), ['out', 'back']],
   ['can’t be read', null, ['out', 'back']],
 ])('forgets the saved pass of a flight that %s', (_, after, forgotten) => {
-  const forget = vi.fn();
+  const forget = vi.fn<BoardingPassCacheService['forget']>();
   TestBed.configureTestingModule({
     providers: [
       { provide: TripCopies, useValue: { forget: vi.fn() } },
@@ -28,5 +28,5 @@ it.each<[string, Booking | null, string[]]>([
     ],
   });
   TestBed.inject(AfterChange).follow(aTrip(['out', 'back'], CheckedIn, CheckedIn), after);
-  expect(forget.mock.calls.flat()).toEqual(forgotten);
+  expect(forget.mock.calls.map(([journeyKey]) => journeyKey)).toEqual(forgotten);
 });

@@ -22,7 +22,7 @@ export class AfterChange {
     if (before.recordLocator) this.copies.forget(before.recordLocator);
     for (const { journeyKey } of before.journeys) {
       const kept = after?.journeys.find((journey) => journey.journeyKey === journeyKey);
-      if (!kept || (isCheckedIn(before, journeyKey) && hasToCheckIn(kept))) this.savedPasses.forget(journeyKey);
+      if (!kept || (isCheckedIn(before, journeyKey) && hasToCheckIn(kept))) this.savedPasses.forget(journeyKey, before.recordLocator);
     }
     this.nextTrip?.followChange(before, after);
   }

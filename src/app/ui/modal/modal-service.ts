@@ -1,7 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
-import { ModalController } from './modal-controller';
+import { lazily } from '../../platform/loading/lazily';
 
 /** The phone kit's settings, and the name under which analytics knows the modal. */
 export type ModalSettings = ModalOptions & { modalName?: string };
@@ -9,7 +9,7 @@ export type ModalSettings = ModalOptions & { modalName?: string };
 /** Opens the phone kit's full modals and reports to analytics what is shown, pressed and closed. */
 @Injectable({ providedIn: 'root' })
 export class ModalService {
-  private readonly modals = inject(ModalController);
+  private readonly injector = inject(Injector);
   private readonly analytics = inject(AnalyticsService, { optional: true });
 
   /** Creates a modal; the caller presents it. */
@@ -21,19 +21,27 @@ export class ModalService {
 
   /** The same modal where nothing can be reported. */
   async createModalOffline(settings: ModalSettings) {
-    const modal = await this.modals.create(settings);
+    const modal = await (await this.modals()).create(settings);
     modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
     return modal;
   }
 
   /** Closes every modal, the uppermost first. One that refuses to close ends it. */
   async dismissAll() {
+    if (!document.querySelector('ion-modal')) return null;
+    const modals = await this.modals();
     let refused: string | undefined;
-    for (let top = await this.modals.getTop(); top && top.id !== refused; top = await this.modals.getTop()) {
+    for (let top = await modals.getTop(); top && top.id !== refused; top = await modals.getTop()) {
       refused = top.id;
       await top.dismiss();
     }
     return null;
+  }
+
+  /** Brings the kit, for a modal that must open at once or without a network. */
+  async modals() {
+    const { ModalController } = await lazily(() => import('./modal-controller'));
+    return this.injector.get(ModalController);
   }
 
   private report(modal: HTMLIonModalElement, name: string) {

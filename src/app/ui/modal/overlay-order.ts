@@ -26,7 +26,7 @@ export function liesAbove(element: Element, overlay: HTMLElement) {
 }
 
 /** Whether a modal, an alert or a dialog is open. */
-export const hasOverlay = () => shownLevels().length > 0 || !!document.querySelector('cdk-dialog-container');
+const hasOverlay = () => shownLevels().length > 0 || !!document.querySelector('cdk-dialog-container');
 
 /** Whether anything lies on the page that going back must close before it leaves the page. */
 export const isPageCovered = () => hasOverlay() || [...document.querySelectorAll('ion-menu.show-menu, .covers-page')].some(isOnShownPage);

@@ -71,7 +71,10 @@ async function show(offer: Offer = {}, parentForm = new FormGroup({})) {
 it('adds the pet at once where there is one flight, and takes it off again', async () => {
   const { screen, parentForm, press, latest } = await show({ journeyKeys: ['out'] });
   expect([parentForm.enabled, latest().add]).toEqual([false, []]);
+  const button = screen.querySelector('button')!;
+  button.focus();
   await press('Travel With Your Pet');
+  expect(document.activeElement, 'the keyboard stays on the button').toBe(button);
   expect([parentForm.enabled, parentForm.valid, latest().add]).toEqual([true, true, ['ada out']]);
   expect(screen.querySelector('fieldset')).toBeNull();
   await press('Remove From Booking');

@@ -4,8 +4,6 @@ import type { AbstractControl } from '@angular/forms';
 import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
 import { Collapse } from '../../../ui/collapse/collapse';
 import { FormSelect } from '../../../ui/select/form-select';
@@ -31,7 +29,7 @@ const hasFlight = ({ value }: AbstractControl<PetRow>) => (value.journeyKeys.len
 /** Lets the guests take pets along: how many, with whom, and on which flights. */
 @Component({
   selector: 'shared-petc-card',
-  imports: [ButtonsPrimary, ButtonsSecondary, Collapse, ExtraCard, FormSelect, Hyperlink, PetcRow],
+  imports: [Collapse, ExtraCard, FormSelect, Hyperlink, PetcRow],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', style: '--collapse-time: 0.5s' },
   templateUrl: './petc-card.html',

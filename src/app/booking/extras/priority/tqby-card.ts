@@ -2,15 +2,13 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import type { Booking, Passenger } from '../../../core/model/booking/booking';
 import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { bookingHasBundle } from '../../../core/model/booking/booking-predicates';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ExtraCard } from '../extra-card';
 import type { TqbyChanges } from './tqby-offers';
 
 /** Offers priority boarding to all guests at once. */
 @Component({
   selector: 'shared-tqby-card',
-  imports: [ButtonsPrimary, ButtonsSecondary, ExtraCard],
+  imports: [ExtraCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
@@ -22,36 +20,14 @@ import type { TqbyChanges } from './tqby-offers';
       [price]="price()"
       [priceNote]="tqbyJourneyContent()"
       [chosen]="isTqbyinBooking()"
+      addText="Add TavroBy"
+      product="TavroBy Priority Boarding"
+      (toggled)="toggleTqby()"
     >
       <p description>
         TavroBy Priority Boarding allows you, and everyone on your reservation, to skip the boarding line and get settled in before Zones 1
         - 5.
       </p>
-      @if (isTqbyinBooking()) {
-        <button
-          action
-          type="button"
-          sharedButtonsSecondary
-          size="lg"
-          class="w-full sm:w-auto"
-          aria-label="Remove From Booking: Remove TavroBy Priority Boarding from booking"
-          (click)="toggleTqby()"
-        >
-          Remove From Booking
-        </button>
-      } @else {
-        <button
-          action
-          type="button"
-          sharedButtonsPrimary
-          size="lg"
-          class="w-full sm:w-auto"
-          aria-label="Add TavroBy: Add TavroBy Priority Boarding to booking"
-          (click)="toggleTqby()"
-        >
-          Add TavroBy
-        </button>
-      }
     </app-extra-card>
   `,
 })

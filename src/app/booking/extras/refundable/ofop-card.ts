@@ -1,12 +1,10 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ExtraCard } from '../extra-card';
 
 /** Offers to make the booking refundable. */
 @Component({
   selector: 'shared-ofop-card',
-  imports: [ButtonsPrimary, ButtonsSecondary, ExtraCard],
+  imports: [ExtraCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
@@ -18,36 +16,14 @@ import { ExtraCard } from '../extra-card';
       [price]="ofopPrice()"
       [priceNote]="journeyCount() > 1 ? 'round trip' : 'one way'"
       [chosen]="isOfopSelected()"
+      addText="Make Fully Refundable"
+      product="Fully Refundable Protection"
+      (toggled)="ofopChanged.emit(!isOfopSelected())"
     >
       <p description>
         Cancel your booking up to 1 hour before the scheduled departure and get a full refund to your original form of payment, rather than
         a refund in Flight Credits.
       </p>
-      @if (isOfopSelected()) {
-        <button
-          action
-          type="button"
-          sharedButtonsSecondary
-          size="lg"
-          class="w-full sm:w-auto"
-          aria-label="Remove From Booking: Remove Fully Refundable Protection from booking"
-          (click)="ofopChanged.emit(false)"
-        >
-          Remove From Booking
-        </button>
-      } @else {
-        <button
-          action
-          type="button"
-          sharedButtonsPrimary
-          size="lg"
-          class="w-full sm:w-auto"
-          aria-label="Make Fully Refundable: Add Fully Refundable Protection to booking"
-          (click)="ofopChanged.emit(true)"
-        >
-          Make Fully Refundable
-        </button>
-      }
     </app-extra-card>
   `,
 })

@@ -14,7 +14,7 @@ export function getContactsToShow(companions: readonly PageCompanion[], memberId
   );
 }
 
-/** The contact until the traveller says otherwise: a child that is signed in, else the first who is offered. */
+/** The contact until the traveller says otherwise: whoever is signed in, else the first who is offered. */
 export function getDefaultContactId(contacts: readonly PageCompanion[], memberId: string | undefined) {
   return (contacts.find(({ id }) => id === memberId) ?? contacts[0])?.id ?? TYPED_BY_HAND;
 }

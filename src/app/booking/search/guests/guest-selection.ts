@@ -50,7 +50,7 @@ export const outgrowsLap = ({ birthdate }: Profile, { first, last }: TripDays) =
   !!birthdate && isInfant(birthdate, first) && !isInfant(birthdate, last);
 
 /** As what a companion flies: an adult while the birthday is unknown, nothing before being born. */
-export function guestTypeOf(companion: Profile, trip: TripDays): GuestType | undefined {
+function guestTypeOf(companion: Profile, trip: TripDays): GuestType | undefined {
   const { birthdate } = companion;
   if (!birthdate || isAdult(birthdate, trip.first)) return PAXTypes.ADT;
   if (isChild(birthdate, trip.first) || outgrowsLap(companion, trip)) return PAXTypes.CHD;

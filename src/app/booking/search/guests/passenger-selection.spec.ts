@@ -1,6 +1,10 @@
 import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import dayjs from 'dayjs';
+import { firstValueFrom } from 'rxjs';
+import type { Profile } from '../../../core/model/account';
+import { AppStorageKey } from '../../../platform/storage/storage-keys';
+import { StorageService } from '../../../platform/storage/storage-service';
 import { TestAirline } from '../../../../testing/airline';
 import { signIn, signOut } from '../../../../testing/sign-in';
 import type { GuestCounts, GuestSelection } from './guest-selection';
@@ -151,6 +155,16 @@ it('gives a seat to a lap infant who turns 2 before the way back, and says why',
   await page.settled();
   expect(page.lastCounts()).toEqual([1, 0, 1]);
   expect(page.text()).not.toContain('turns 2');
+});
+
+it('keeps whoever is picked for the pages that ask for the guests', async () => {
+  const page = await start();
+  await signIn(airline);
+  await vi.waitFor(page.openCompanions);
+  await page.tick('Theo');
+  await page.press(document.body);
+  const picked = await firstValueFrom(TestBed.inject(StorageService).getItem<Profile[]>(AppStorageKey.SelectedCompanions));
+  expect(picked?.map(({ firstName }) => firstName)).toEqual(['Maya', 'Theo']);
 });
 
 it('begins anew with the counts that the form gives, and with companions that fit them', async () => {

@@ -131,7 +131,17 @@ export class PassengerSelection implements OnInit {
   private save() {
     if (!this.isUnsaved) return;
     this.isUnsaved = false;
-    this.passengerCountSaved.emit(this.selection());
+    const selection = this.selection();
+    if (this.companions().length) this.keep(selection.selectedCompanions);
+    this.passengerCountSaved.emit(selection);
+  }
+
+  /** Whoever is picked here has a name on the seats, and needs no typing among the guests. */
+  private keep(picked: readonly Profile[]) {
+    this.storage.setItem(
+      AppStorageKey.SelectedCompanions,
+      picked.map((companion) => ({ ...companion, selected: true })),
+    );
   }
 
   private moveTo(trip: TripDays, from: GuestSelection, oldTrip: TripDays) {
@@ -158,7 +168,7 @@ export class PassengerSelection implements OnInit {
         const picked = companions.filter(({ id }) => (before.length ? before : stored)?.some((each) => each.id === id));
         if (!picked.length) {
           picked.push(member);
-          this.storage.setItem(AppStorageKey.SelectedCompanions, [{ ...member, selected: true }]);
+          this.keep(picked);
         }
         return { companions, picked };
       }),

@@ -1,14 +1,14 @@
 import { Validators } from '@angular/forms';
+import { fieldRule } from './field-rule';
 import { containsNoNumberOrSpecialCharacterValidator } from './name-rules';
 
 /** A first name, perhaps something between, and a last name. */
 export const CARD_NAME_PATTERN = /^(?<first>\S+) (?:(?<middle>.*) )?(?<last>\S+) ?$/;
 
-export const CARD_NAME_VALIDATORS = [
-  Validators.required,
-  Validators.pattern(CARD_NAME_PATTERN),
-  containsNoNumberOrSpecialCharacterValidator,
-];
+/** Phones leave blanks around what they fill in. */
+const cardHolderName = fieldRule('pattern', (text) => !CARD_NAME_PATTERN.test(text.trim()));
+
+export const CARD_NAME_VALIDATORS = [Validators.required, cardHolderName, containsNoNumberOrSpecialCharacterValidator];
 
 export interface CardHolderName {
   first: string;

@@ -25,7 +25,7 @@ it.each([
 
 it.each([
   ['Maya Kim', null],
-  ['Maya R Kim ', null],
+  [' Maya R Kim  ', null],
   ["Anne-Marie O'Neil", null],
   ['Maya', 'pattern'],
   ['Maya K1m', 'containsNoNumberOrSpecialChar'],

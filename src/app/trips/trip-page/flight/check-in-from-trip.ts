@@ -39,7 +39,7 @@ export class CheckInFromTrip {
   redirectToBoardingPass(journeyKey: string) {
     const trip = this.manage.trip();
     if (!trip) return;
-    this.tripInHand.keep({ ...trip.retrieveBookingRequest, flowOrigin: 'my-trips' });
+    this.tripInHand.keep({ ...trip.retrieveBookingRequest, flowOrigin: 'my-trips', journey: journeyKey });
     void this.navigation.navigateForward([MobileCheckInRoutes.BoardingPasses, journeyKey], { queryParams: { passengerIndex: 0 } });
   }
 

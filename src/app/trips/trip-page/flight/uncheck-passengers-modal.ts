@@ -55,7 +55,7 @@ export class UncheckPassengersModal {
       )
       .subscribe({
         next: () => {
-          this.passes.forget(this.journeyKey);
+          this.passes.forget(this.journeyKey, booking.recordLocator);
           this.afterChange.follow(booking, booking);
           this.tell('You have been unchecked from this flight.', NotificationType.Info);
           this.dialog.close(true);

@@ -1,0 +1,74 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { defer, filter, finalize, from, map, of, switchMap } from 'rxjs';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { StoreService } from '../../core/state/store-service';
+import { giveUpCars } from '../../travel-commerce/cars/give-up-cars';
+import { ConfirmationModal } from '../../ui/modal/confirmation-modal';
+import { DialogService } from '../../ui/modal/dialog-service';
+import type { PassTrip } from '../saved-passes/saved-pass-rules';
+
+/**
+ * Guards the trip that somebody was buying or changing when the network went. The airline gives out passes in the same session, and whatever
+ * is open there would be lost.
+ */
+@Injectable()
+export class OpenCart {
+  private readonly store = inject(StoreService);
+  private readonly resets = inject(BookingResetService);
+  private readonly dialogs = inject(DialogService);
+  private readonly injector = inject(Injector);
+  private wasOpen = false;
+
+  constructor() {
+    this.store.bookingNullable$
+      .pipe(
+        filter((booking) => !booking),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => (this.wasOpen = false));
+  }
+
+  /** A check-in leads to its own passes with the trip in hand. Whoever asks for saved ones has come from elsewhere. */
+  noteAtEntry(asksForSaved: boolean) {
+    this.wasOpen = asksForSaved && this.store.inProtectedFlow;
+  }
+
+  isInTheWayOf({ journeyKey, request }: PassTrip): boolean {
+    const { booking } = this.store.snapshot();
+    if (!booking) return false;
+    const isSameTrip = booking.recordLocator === request.recordLocator && booking.journeys.some((each) => each.journeyKey === journeyKey);
+    return this.wasOpen || !isSameTrip;
+  }
+
+  /** Whether the session is free for the passes: asked only where something would be lost. */
+  makeWayFor(trip: PassTrip): Observable<boolean> {
+    return defer(() => (this.isInTheWayOf(trip) ? this.ask() : of(true)));
+  }
+
+  private ask(): Observable<boolean> {
+    const dialog = this.dialogs.open<boolean>(ConfirmationModal, {
+      title: 'discardOpenTripModal',
+      data: {
+        title: 'Discard your open trip?',
+        text: 'You haven’t finished the trip you were working on. Loading your boarding pass now will discard all unsaved progress.',
+        confirmText: 'Discard and Load',
+        cancelText: 'Keep My Trip',
+        onConfirm: () => dialog.close(true),
+        onCancel: () => dialog.close(false),
+      },
+    });
+    return dialog.closed.pipe(
+      switchMap((isGivenUp) => (isGivenUp ? this.giveUp() : of(false))),
+      finalize(() => dialog.close()),
+    );
+  }
+
+  private giveUp(): Observable<boolean> {
+    return from(this.resets.letGo()).pipe(
+      switchMap(() => giveUpCars(this.injector)),
+      map(() => true),
+    );
+  }
+}
