@@ -94,10 +94,11 @@ export class CancellationCommit {
     // Cut off by a reload, it was done before anybody could see which flights went.
     if (!journey) return this.openTrip(tripOf(before));
     const path = [MobileCancelRoutes.Success, recordLocator, ...(!others.length ? [journey.journeyKey] : [])];
-    return this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
+    const hasLeft = await this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
       this.errors.processError(error);
-      return this.openTrip(tripOf(before));
+      return false;
     });
+    return hasLeft || this.openTrip(tripOf(before));
   }
 
   private tellOf(failure: unknown, before: Booking): Observable<boolean> {

@@ -58,14 +58,15 @@ export class FlightChangeCommit {
   }
 
   /** The flights are moved: nothing here may read as if they weren't. */
-  private finish(before: Booking, after: Booking): Promise<boolean> {
+  private async finish(before: Booking, after: Booking): Promise<boolean> {
     this.committed.keep(before.recordLocator ?? '', after);
     void this.events.sendCancellationEvent(after, before);
     this.afterChange.follow(before, after);
-    return this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
+    const hasLeft = await this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
       this.errors.processError(error);
-      return this.leave(before);
+      return false;
     });
+    return hasLeft || this.leave(before);
   }
 
   /** The trip shows what stands. No page that was left may go on from how it was. */
