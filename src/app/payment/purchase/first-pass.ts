@@ -1,6 +1,6 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
+import { catchError, defer, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
@@ -44,7 +44,8 @@ export class FirstPass {
    * paid like a new booking. `comparesNothing` asks for all that is still owed.
    */
   run(comparesNothing: boolean): Observable<PassFacts> {
-    const facts$ = this.trip.read().pipe(
+    const facts$ = this.takeOverCars().pipe(
+      switchMap(() => this.trip.read()),
       switchMap((booking) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
         return (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
@@ -57,6 +58,11 @@ export class FirstPass {
       }),
     );
     return forkJoin([facts$, this.readOrder(), this.hotels.initSelectedHotel(), this.balances.read()]).pipe(map(([facts]) => facts));
+  }
+
+  /** Who left the extras without saving has changed the order all the same: the booking would ask for a car that is gone. */
+  private takeOverCars(): Observable<unknown> {
+    return defer(() => (this.orders.isOrderAhead ? this.orders.syncTravelCommerceOrder() : of(null)));
   }
 
   private readOrder(): Observable<unknown> {

@@ -212,10 +212,10 @@ export class TravelCommerceService {
       return this.bookings.syncNskBooking().pipe(
         catchError((error: unknown) => {
           this.state.isOrderAhead = isOrderAhead;
+        switchMap((answer) => (order?.orderItemList?.length ? this.orders.validateOrder() : of(answer))),
           // Who has no car needs none of this for the flight.
           return matters ? throwError(() => error) : of(null);
         }),
-        switchMap((answer) => (order?.orderItemList?.length ? this.orders.validateOrder() : of(answer))),
       );
     });
   }
