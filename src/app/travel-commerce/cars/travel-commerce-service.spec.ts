@@ -350,6 +350,18 @@ it('sends what a discarded booking had under way nowhere', async () => {
   );
   expect(isBusy).toBe(false);
 });
+it('leaves no car to the next booking that the last one never took over', async () => {
+  const { add, cars, carsInOrder, initialize, store } = await start();
+  await add();
+  const { booking } = store.snapshot();
+  await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
+  expect(cars.isOrderAhead).toBe(false);
+
+  store.bookingSubject.next(booking);
+  await initialize();
+  expect(carsInOrder()).toEqual([]);
+});
+
 
 it('never waits for a read order when there is one, and fails when none can be read', async () => {
   const { airline, cars, store } = await start();

@@ -312,6 +312,9 @@ export class TravelCommerceService {
     this.store.travelCommerceOrderSubject.next(null);
     this.state.forgetCar();
     this.previousPrice.next(0);
+    // The session keeps its order, and the next booking would take it over.
+    if (this.state.isOrderAhead) this.tripOrder.giveUp();
+    this.state.isOrderAhead = false;
     this.request.next(null);
     this.offered.clear();
   }
