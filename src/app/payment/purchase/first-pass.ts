@@ -1,6 +1,6 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
@@ -44,8 +44,8 @@ export class FirstPass {
    * paid like a new booking. `comparesNothing` asks for all that is still owed.
    */
   run(comparesNothing: boolean): Observable<PassFacts> {
-    const facts$ = this.takeOverCars().pipe(
-      switchMap(() => this.trip.read()),
+    const facts$ = this.trip.read().pipe(
+      switchMap((booking) => this.withItsCars(booking)),
       switchMap((booking) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
         return (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
@@ -61,8 +61,8 @@ export class FirstPass {
   }
 
   /** Who left the extras without saving has changed the order all the same: the booking would ask for a car that is gone. */
-  private takeOverCars(): Observable<unknown> {
-    return defer(() => (this.orders.isOrderAhead ? this.orders.syncTravelCommerceOrder() : of(null)));
+  private withItsCars(booking: Booking | null): Observable<Booking | null> {
+    return this.orders.isOrderAhead ? this.orders.syncTravelCommerceOrder().pipe(switchMap(() => this.trip.read())) : of(booking);
   }
 
   private readOrder(): Observable<unknown> {
