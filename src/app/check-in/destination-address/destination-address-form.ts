@@ -5,6 +5,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { switchMap } from 'rxjs';
 import type { PassengerAddress } from '../../core/model/booking/booking';
 import { ADDRESS_FIELD_RULES, getPostalLabel, getPostalPlaceholder } from '../../core/model/forms/address-fields';
+import { notBlank } from '../../core/model/forms/field-rule';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
@@ -38,6 +39,8 @@ export interface SavedAddress {
   foundBy: string;
   then: AfterSave;
 }
+
+const REQUIRED = [Validators.required, notBlank];
 
 /** Asks where a guest stays first. */
 @Component({
@@ -73,7 +76,7 @@ export class DestinationAddressForm {
   protected readonly destinationAddressForm = computed(() => {
     const { destinationAddress: stored, allGuests } = this.destinationAddressInfo();
     const control = (value: string | null | undefined, isRequired = true) =>
-      new FormControl(value ?? '', { nonNullable: true, validators: isRequired ? Validators.required : [] });
+      new FormControl(value ?? '', { nonNullable: true, validators: isRequired ? REQUIRED : [] });
     return new FormGroup({
       country: control(stored.countryCode),
       postalCode: control(stored.postalCode, false),
@@ -107,7 +110,7 @@ export class DestinationAddressForm {
   constructor() {
     effect(() => {
       const { postalCode } = this.destinationAddressForm().controls;
-      postalCode.setValidators(this.postalCodeRequired() ? Validators.required : null);
+      postalCode.setValidators(this.postalCodeRequired() ? REQUIRED : null);
       postalCode.updateValueAndValidity();
     });
   }

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import type { PassengerAddress } from '../../core/model/booking/booking';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { email } from '../../core/model/forms/contact-rules';
+import { notBlank } from '../../core/model/forms/field-rule';
 import type { TypedPhone } from '../../core/model/forms/typed-phone';
 import { phoneText } from '../../core/model/forms/typed-phone';
 import type { Country } from '../../core/model/resources';
@@ -115,7 +116,7 @@ export class EmergencyContactForm {
     const { emergencyAddress, allGuests } = this.emergencyAddressInfo();
     const nonNullable = true;
     return new FormGroup({
-      fullName: new FormControl(emergencyAddress?.companyName ?? '', { nonNullable, validators: Validators.required }),
+      fullName: new FormControl(emergencyAddress?.companyName ?? '', { nonNullable, validators: [Validators.required, notBlank] }),
       email: new FormControl(emergencyAddress?.emailAddress ?? '', { nonNullable, validators: email }),
       allGuests: new FormControl(allGuests ?? true, { nonNullable }),
     });

@@ -27,6 +27,14 @@ it('saves one contact for everybody, and goes on to what is missing next', async
   expect(await airline.calls('bookingRetrieve')).toHaveLength(2);
 });
 
+it('says at the field that blanks are no name', async () => {
+  const { type, button, element } = await start('paxKey=P1&infant=false');
+  expect(button('Save and Return').disabled).toBe(false);
+  await type('Full Name', '  ');
+  expect(button('Save and Return').disabled).toBe(true);
+  expect(element.textContent).toContain('This field is required');
+});
+
 it('keeps what was typed when a guest is refused, and adds nothing twice the next time', async () => {
   const { airline, told, element, contacts, shown, press } = await start('paxKey=P1&infant=false');
   await airline.trouble({ operation: 'addPassengerAddress', after: 1, code: 'X1' });

@@ -4,6 +4,7 @@ import type { AddressDetails, PassengerDetails } from '../../core/guests/guest-w
 import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
 import type { Passenger } from '../../core/model/booking/booking';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { notBlank } from '../../core/model/forms/field-rule';
 import type { PersonFields } from '../../core/model/forms/person-fields';
 import { personFromForm, personOfGuest, personToForm } from '../../core/model/forms/person-fields';
 import { phoneDigits } from '../../core/model/forms/typed-phone';
@@ -17,8 +18,8 @@ function createGroup(known: PersonFields) {
   const { countryCallingCode, nationalNumber } = known.phoneNumber;
   return new FormGroup(
     {
-      firstName: textControl(known.firstName, Validators.required),
-      lastName: textControl(known.lastName, Validators.required),
+      firstName: textControl(known.firstName, Validators.required, notBlank),
+      lastName: textControl(known.lastName, Validators.required, notBlank),
       dateOfBirth: textControl(known.dateOfBirth, Validators.required, date),
       gender: textControl(known.gender, Validators.required),
       // Stands in while no phone field is on the page.

@@ -18,6 +18,7 @@ import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { notBlank } from '../../core/model/forms/field-rule';
 import { date } from '../../core/model/forms/date-rules';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -207,7 +208,7 @@ type PassportControls = { [Field in keyof PassportValues]: FormControl<string> }
 
 function formOf(values: PassportValues) {
   const control = (value: string, ...rules: ValidatorFn[]) =>
-    new FormControl(value, { nonNullable: true, validators: [Validators.required, ...rules] });
+    new FormControl(value, { nonNullable: true, validators: [Validators.required, notBlank, ...rules] });
   return new FormGroup<PassportControls>({
     givenNames: control(values.givenNames),
     surname: control(values.surname),

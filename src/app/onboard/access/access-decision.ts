@@ -82,7 +82,7 @@ export class AccessDecision {
   }
 
   private readCabin(check: Check): Observable<unknown> {
-    return forkJoin([this.portal.getDevices(), this.portal.getOnboardProgressInfo(), this.readStations()]).pipe(
+    return forkJoin([this.portal.getDevices(), this.portal.findFlightAgain(), this.readStations()]).pipe(
       tap(([devices, record, stations]) => {
         check.flight = record && readFlight(record, stations);
         check.access.device = devices?.deviceList[0];

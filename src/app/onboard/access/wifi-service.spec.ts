@@ -65,6 +65,15 @@ it.each<[state: keyof typeof WifiAccessState, member: string | undefined, trip: 
   expect(await check()).toBe(state);
 });
 
+it('believes only a second lost answer that nobody is on board', async () => {
+  const { airline, check } = await start(grace);
+  await takeOnBoard(airline, 'FLYING');
+  await airline.trouble({ operation: 'v1/flight', status: 503 });
+  expect(await check()).toBe('BASIC_ACCESS');
+  await airline.trouble({ operation: 'v1/flight', status: 503, times: 2 });
+  expect(await check()).toBe('UNAVAILABLE');
+});
+
 it('gives wifi to everybody while its fee is waived, and to nobody whom the ground can’t hear', async () => {
   const { airline, flags, check } = await start();
   flags.switch({ [FeatureFlag.WaiveWifiFee]: true });

@@ -10,6 +10,7 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { WifiService } from '../access/wifi-service';
@@ -70,8 +71,8 @@ it('pays with the card that was applied, and with none that isn’t on the page'
   await leavePage(fixture);
 });
 
-it('asks how an earlier payment went before anybody can pay again, also after the traveller has left', async () => {
-  const { airline, wifi, fixture, element, form } = await start();
+/** Pays, and learns nothing of it. */
+async function payInTheDark({ airline, element, form }: Awaited<ReturnType<typeof start>>) {
   const settings = { maxPollDurationMilliseconds: 200, startPollDelayMilliseconds: 0, pollIntervalMilliseconds: 20 };
   airline.environment.kvqConfig.bookingCommitPollSettings = settings;
   await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
@@ -79,6 +80,24 @@ it('asks how an earlier payment went before anybody can pay again, also after th
   await form.press('Apply Payment Method');
   await form.press('Pay & Connect Now');
   await vi.waitFor(() => expect(element.textContent).toContain("Please don't pay again"), 5000);
+}
+
+it('lets go of the trip once the airline tells how its payment went, though the traveller has left', async () => {
+  const started = await start();
+  await payInTheDark(started);
+  const store = TestBed.inject(StoreService);
+  await started.airline.endTrouble();
+  expect(store.snapshot().booking).not.toBeNull();
+  await TestBed.inject(Router).navigateByUrl(MobileOnboardExperienceRoutes.Base);
+  await leavePage(started.fixture);
+  await vi.waitFor(() => expect(store.snapshot().booking).toBeNull(), 5000);
+  expect(await started.airline.calls('addPayments')).toHaveLength(1);
+});
+
+it('asks how an earlier payment went before anybody can pay again, also after the traveller has left', async () => {
+  const started = await start();
+  const { airline, wifi, fixture } = started;
+  await payInTheDark(started);
   const router = TestBed.inject(Router);
   await router.navigateByUrl(MobileOnboardExperienceRoutes.Base);
   await leavePage(fixture);
@@ -88,5 +107,20 @@ it('asks how an earlier payment went before anybody can pay again, also after th
   await enterPage(fixture);
   await vi.waitFor(() => expect(router.url).toBe(MobileOnboardExperienceRoutes.Success), 10_000);
   expect([await airline.calls('addSsrs'), await airline.calls('addPayments')].map(({ length }) => length)).toEqual([1, 1]);
+  await leavePage(fixture);
+});
+
+it('tells who has paid while the aircraft fell silent that it is paid, and connects later without another payment', async () => {
+  const { airline, fixture, element, form } = await start();
+  // The grants fail, and then nothing is heard of the flight.
+  await airline.trouble({ operation: 'guestWifiAccess', status: 503, times: 3 });
+  await airline.trouble({ operation: 'v1/flight', status: 503, times: 1000 });
+  await form.press('Apply Payment Method');
+  await form.press('Pay & Connect Now');
+  await vi.waitFor(() => expect(element.textContent).toContain('You have paid, but you aren’t connected yet'), 10_000);
+  await airline.endTrouble();
+  await form.press('Connect Now');
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(MobileOnboardExperienceRoutes.Success), 10_000);
+  expect(await airline.calls('addPayments')).toHaveLength(1);
   await leavePage(fixture);
 });

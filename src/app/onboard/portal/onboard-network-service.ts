@@ -1,7 +1,22 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
-import { catchError, defer, exhaustMap, map, of, retry, scan, takeUntil, takeWhile, tap, throwError, timeout, timer } from 'rxjs';
+import {
+  catchError,
+  defer,
+  exhaustMap,
+  map,
+  of,
+  retry,
+  scan,
+  switchMap,
+  takeUntil,
+  takeWhile,
+  tap,
+  throwError,
+  timeout,
+  timer,
+} from 'rxjs';
 import { KVQ_CONFIG, VIASAT_CONFIG } from '../../core/config/config-tokens';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -47,6 +62,11 @@ export class OnboardNetworkService {
         this.flags.addAttributes({ tailNumber: flight?.vehicleId ?? '' });
       }),
     );
+  }
+
+  /** For those who were on board a moment ago: one lost answer must send nobody away. */
+  findFlightAgain(): Observable<OnboardFlightInfo | null> {
+    return this.getOnboardProgressInfo().pipe(switchMap((flight) => (flight ? of(flight) : this.getOnboardProgressInfo())));
   }
 
   /** Reads the flight again and again, until everybody who wanted it has stopped it. */

@@ -12,6 +12,7 @@ import {
   streetAddressOnly,
   zipCode,
 } from '../../core/model/forms/address-rules';
+import { notBlank } from '../../core/model/forms/field-rule';
 
 const postalCodeRules: Readonly<Partial<Record<string, ValidatorFn>>> = { CA: canadianPostalCode, MX: mxPostalCode, US: zipCode };
 /** Streets there have names that the rules for the others refuse. */
@@ -25,7 +26,7 @@ export const requiredRegionFields = (countryCode: string, isTravelPro: boolean) 
 
 export function billingAddressRules(countryCode: string, isTravelPro: boolean) {
   const needed = requiredRegionFields(countryCode, isTravelPro);
-  const required = (isRequired: boolean) => (isRequired ? [Validators.required] : []);
+  const required = (isRequired: boolean) => (isRequired ? [Validators.required, notBlank] : []);
   const street = COUNTRIES_WITH_FREE_STREETS.includes(countryCode)
     ? []
     : [streetAddressOnly, containsNoSpecialCharacterForAddressesValidator];

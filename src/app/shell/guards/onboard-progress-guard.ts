@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { CanActivate, GuardResult } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { map, of, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { OnboardNetworkService } from '../../onboard/portal/onboard-network-service';
@@ -16,10 +16,7 @@ export class OnboardProgressGuard implements CanActivate {
 
   canActivate(): Observable<GuardResult> {
     const isOnBoard = this.router.url.startsWith(this.prefix + OnboardExperiencePaths.Base);
-    return this.portal.getOnboardProgressInfo().pipe(
-      // One lost answer must not send away who has just paid.
-      switchMap((flight) => (flight || !isOnBoard ? of(flight) : this.portal.getOnboardProgressInfo())),
-      map((flight) => !!flight || this.router.parseUrl(this.prefix + OnboardExperiencePaths.WifiInfo)),
-    );
+    const flight$ = isOnBoard ? this.portal.findFlightAgain() : this.portal.getOnboardProgressInfo();
+    return flight$.pipe(map((flight) => !!flight || this.router.parseUrl(this.prefix + OnboardExperiencePaths.WifiInfo)));
   }
 }

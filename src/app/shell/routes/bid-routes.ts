@@ -2,7 +2,7 @@ import type { Route, Routes } from '@angular/router';
 import { lazily } from '../../platform/loading/lazily';
 import { bidDeepLinkGuard } from '../../trips/bid/bid-deep-link-guard';
 import { bidInHandGuard } from '../../trips/bid/bid-in-hand-guard';
-import { bidSuccessLeaveGuard, resetBookingGuard } from '../../trips/bid/bid-success-guards';
+import { bidMadeGuard, bidSuccessLeaveGuard, resetBookingGuard } from '../../trips/bid/bid-success-guards';
 
 const flightSelect: Route = {
   path: 'bid-flight-select',
@@ -33,5 +33,5 @@ export const tripBidRoutes: Routes = [
 /** As they stand under "/tabs/check-in". */
 export const checkInBidRoutes: Routes = [
   ...[flightSelect, compensation, confirm].map((page) => ({ ...page, canActivate: [bidInHandGuard] })),
-  { ...success, canDeactivate: [bidSuccessLeaveGuard] },
+  { ...success, canActivate: [bidMadeGuard], canDeactivate: [bidSuccessLeaveGuard] },
 ];

@@ -36,7 +36,7 @@ export class BidConfirmPage {
     this.writes.run(this.bids.confirmBid(), {
       done: () => this.bids.showSuccess(),
       failed: null,
-      afterFailure: () => this.bids.tellNotSaved(),
+      afterFailure: (failure) => this.bids.tellNotSaved(failure),
     });
   }
 }

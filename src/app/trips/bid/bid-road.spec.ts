@@ -17,7 +17,7 @@ import { BidCompensationPage } from './bid-compensation-page';
 import { BidConfirmPage } from './bid-confirm-page';
 import { bidDeepLinkGuard } from './bid-deep-link-guard';
 import { bidInHandGuard } from './bid-in-hand-guard';
-import { bidSuccessLeaveGuard, resetBookingGuard } from './bid-success-guards';
+import { bidMadeGuard, bidSuccessLeaveGuard, resetBookingGuard } from './bid-success-guards';
 import { overcapacityEntranceGuard } from './overcapacity-entrance-guard';
 import { OvercapacityService } from './overcapacity-service';
 
@@ -45,7 +45,7 @@ async function start(recordLocator = 'PACKED', lastName = 'Lund') {
         page(`${TRIP}/:recordLocator`),
         page(`${CHECK_IN}/guest-info`, { canActivate: [overcapacityEntranceGuard] }),
         ...['flight-select', 'compensation', 'confirm'].map((step) => page(`${CHECK_IN}/bid-${step}`, { canActivate: [bidInHandGuard] })),
-        page(`${CHECK_IN}/bid-success`, { canDeactivate: [bidSuccessLeaveGuard] }),
+        page(`${CHECK_IN}/bid-success`, { canActivate: [bidMadeGuard], canDeactivate: [bidSuccessLeaveGuard] }),
         page('/tabs/my-trips'),
         page('/'),
       ]),
@@ -157,6 +157,17 @@ it('stays, tells and can try again when the airline takes no bid', async () => {
   await vi.waitFor(() => expect(from.router.url).toBe(`${TRIP}/NOBIDS?lastName=Lund`));
 });
 
+it('says that a bid may count whose answer was lost', async () => {
+  const from = await start();
+  await from.open(`${TRIP}/bid-flight-select`, from.link);
+  await choose(from);
+  await from.airline.trouble({ operation: 'createBid', lost: true });
+  const { press } = await openConfirmation();
+  await press('Continue');
+  await vi.waitFor(() => expect(dialog()?.textContent).toContain('it may have been placed already'));
+  pressInDialog('Okay');
+});
+
 it.each([
   ['names no flight of the trip', { flight: '1' }, `${TRIP}/PACKED?lastName=Lund`, ['Flight not found!']],
   ['names nobody of the trip', { lastName: 'Else' }, '/', ['Could not load booking at this time.']],
@@ -200,6 +211,9 @@ it('invites who checks in, once, and leads back to the check-in', async () => {
   await vi.waitFor(() => expect(router.url).toBe(`${CHECK_IN}/bid-flight-select?journeyKey=${journeyKey}`));
   expect(from.bids.exitBidFlowActionText()).toBe('Decline and Continue Check-In');
   await choose(from);
+  expect(await open(`${CHECK_IN}/bid-success`, { journeyKey }), 'nobody has handed it in').toContain('guest-info');
+  await open(`${CHECK_IN}/bid-confirm`, { journeyKey });
+  await firstValueFrom(from.bids.confirmBid());
   await from.bids.showSuccess();
   expect(await open(`${CHECK_IN}/bid-confirm`, { journeyKey })).toContain('bid-success');
   from.bids.exitBidFlow();

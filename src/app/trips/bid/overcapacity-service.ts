@@ -4,7 +4,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { combineLatest, defer, EMPTY, filter, map, switchMap, take, tap } from 'rxjs';
 import { BidEvents } from '../../core/analytics/bids/bid-events';
-import { dataOf } from '../../core/api/failure';
+import { dataOf, isOutcomeUnknown } from '../../core/api/failure';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
@@ -15,6 +15,8 @@ import { CheckInPaths } from '../../core/navigation/paths';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import type { ConfirmationData } from '../../ui/modal/confirmation-modal';
 import { ConfirmationModal } from '../../ui/modal/confirmation-modal';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -28,6 +30,9 @@ import { findFlight, isJourney, keyOf, legKeysOf } from './given-up-flight';
 import { OvercapacityDataAccessService } from './overcapacity-data-access-service';
 import type { Invitation } from './overcapacity-modal';
 import { OvercapacityModal } from './overcapacity-modal';
+
+const UNCLEAR =
+  "We lost the connection while saving your bid, so it may have been placed already. Our team at the gate can tell you: there's no need to bid again.";
 
 /** The bid that is being made. */
 export interface OvercapacityConfig {
@@ -179,11 +184,13 @@ export abstract class OvercapacityService {
     return this.goOn('success');
   }
 
-  tellNotSaved() {
+  /** The airline tells nobody which bids it has: after a lost answer the traveller must know that this one may count. */
+  tellNotSaved(failure: unknown) {
     const flow = bidFlowOf(this.router.url);
+    const isUnclear = isOutcomeUnknown(failure);
     const data: ConfirmationData = {
-      title: 'Bid Not Saved!',
-      text: flow?.failureText,
+      title: isUnclear ? 'Bid Not Confirmed' : 'Bid Not Saved!',
+      text: isUnclear ? UNCLEAR : flow?.failureText,
       confirmText: flow?.failureConfirmText,
       cancelText: 'Close',
       onConfirm: () => {
@@ -216,14 +223,14 @@ export abstract class OvercapacityService {
   }
 }
 
-/** Keeps the bid in memory: after a reload it begins anew. */
+/** Keeps the bid in the tab: a reload must not lead to a second one. */
 @Injectable({ providedIn: 'root' })
 export class MobileOvercapacityService extends OvercapacityService {
-  private readonly config = signal<OvercapacityConfig | null>(null);
+  private readonly config = signal(readSession<OvercapacityConfig>(StorageKey.OvercapacityConfig));
 
   constructor() {
     super();
-    this.store.onLogOut$.subscribe(() => this.config.set(null));
+    this.store.onLogOut$.subscribe(() => (this.overcapacityConfig = null));
   }
 
   get overcapacityConfig() {
@@ -231,5 +238,7 @@ export class MobileOvercapacityService extends OvercapacityService {
   }
   set overcapacityConfig(config) {
     this.config.set(config);
+    if (config) writeSession(StorageKey.OvercapacityConfig, config);
+    else removeSession(StorageKey.OvercapacityConfig);
   }
 }

@@ -21,15 +21,29 @@ const { SelectFlights, Outbound, Return, NewFlights, Seats, Payment, Success } =
 
 afterEach(() => sessionStorage.clear());
 
+interface State {
+  answer$?: Observable<object>;
+  isSold?: boolean;
+  /** Whether the session still has the new flights after a reload. */
+  resumes?: boolean;
+  isDone?: boolean;
+}
+
 /** The change that is in hand, if any, and the answers of the airline to what has become of it. */
 function start(
   flags: readonly boolean[] | null | undefined,
   trip: object | null = null,
-  { answer$ = of({}), isSold = true, isDone = false }: { answer$?: Observable<object>; isSold?: boolean; isDone?: boolean } = {},
+  { answer$ = of({}), isSold = true, resumes = false, isDone = false }: State = {},
 ) {
   const [resolve, redeemTravelWaiver, processError] = [vi.fn(() => answer$), vi.fn(() => answer$), vi.fn()];
   const config = flags === null ? null : { isAdjustingJourneyFlags: flags };
-  const adjusting = { adjustJourneyConfig: signal(config), isSold: () => isSold, isDone: () => isDone, markDone: vi.fn() };
+  const adjusting = {
+    adjustJourneyConfig: signal(config),
+    isSold: () => isSold,
+    resume: () => of(resumes),
+    isDone: () => isDone,
+    markDone: vi.fn(),
+  };
   TestBed.configureTestingModule({
     providers: [
       provideRouter([{ path: '**', children: [] }]),
@@ -47,7 +61,7 @@ function start(
   return { ask, resolve, redeemTravelWaiver, processError, adjusting };
 }
 
-it.each<[string, boolean[] | null | undefined, object | null, string, string | true, { isSold?: boolean; isDone?: boolean }?]>([
+it.each<[string, boolean[] | null | undefined, object | null, string, string | true, State?]>([
   ['to the trips without one', null, null, Outbound, '/tabs/my-trips'],
   [
     'to the trip whose change is done',
@@ -68,6 +82,14 @@ it.each<[string, boolean[] | null | undefined, object | null, string, string | t
   ['nowhere while flights are being chosen', undefined, null, SelectFlights, true],
   ['to that choice when a reload has lost it', undefined, null, Seats, SelectFlights],
   ['to that choice when the session has the booked flights again', [true, false], null, NewFlights, SelectFlights, { isSold: false }],
+  [
+    'nowhere after a reload when the session still has the new ones',
+    [true, false],
+    null,
+    NewFlights,
+    true,
+    { isSold: false, resumes: true },
+  ],
   ['nowhere while nothing is sold yet', [true, false], null, Outbound, true, { isSold: false }],
   ['nowhere once they are', [true, false], null, Seats, true],
 ])('a page of a change of flights leads %s', async (_, flags, trip, url, expected, state = {}) => {

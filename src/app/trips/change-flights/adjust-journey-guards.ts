@@ -17,10 +17,10 @@ const SETTLING_LIMIT = 5000;
 const CHOICES: readonly string[] = [AdjustJourneyRoutes.Outbound, AdjustJourneyRoutes.Return];
 
 /**
- * For every page of a change of flights but the last. Without a change in hand it leads to the trip; one that a reload has cut off, or whose
- * new flights the session has no more, begins again with the choice of the flights.
+ * For every page of a change of flights but the last. Without a change in hand it leads to the trip; one whose new flights the session has no
+ * more begins again with the choice of the flights.
  */
-export const adjustJourneyGuard: CanActivateFn = (_, { url }) => {
+export const adjustJourneyGuard: CanActivateFn = async (_, { url }) => {
   const router = inject(Router);
   const [path] = url.split('?');
   // Only that page can learn how a payment went that a reload has cut off.
@@ -31,8 +31,9 @@ export const adjustJourneyGuard: CanActivateFn = (_, { url }) => {
   if (adjusting.isDone() && trip?.isInHand) return router.parseUrl(AdjustJourneyRoutes.Success);
   if (!config || adjusting.isDone()) return router.parseUrl(addressOf(wayOut(url, trip)));
   const isChosen = !!config.isAdjustingJourneyFlags?.some(Boolean);
-  const isReady = CHOICES.includes(path!) ? isChosen : isChosen && adjusting.isSold();
-  return isReady || path === AdjustJourneyRoutes.SelectFlights || router.parseUrl(AdjustJourneyRoutes.SelectFlights);
+  if (path === AdjustJourneyRoutes.SelectFlights || (isChosen && CHOICES.includes(path!))) return true;
+  const isReady = isChosen && (adjusting.isSold() || (await firstValueFrom(adjusting.resume())));
+  return isReady || router.parseUrl(AdjustJourneyRoutes.SelectFlights);
 };
 
 /** Back from the new flights of a whole trip the choice begins with the way out: the way back alone can't be chosen again. */

@@ -168,6 +168,27 @@ it('sells a flight in place of another, with all that was on it, also after one 
   expect([own.besides, own.totalPriceDiff.toFixed(2)]).toEqual([null, totalPriceDiff.toFixed(2)]);
 });
 
+it('goes on after a reload as long as the session has the new flights, and knows afterwards which they were', async () => {
+  const { service, begin, enter, choose, adjust } = await start();
+  await begin();
+  await enter();
+  const [chosen] = await choose([0]);
+  await adjust();
+  const total = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
+  const reload = () => {
+    TestBed.inject(StoreService).bookingSubject.next(null);
+    return TestBed.runInInjectionContext(() => new AdjustJourneyService());
+  };
+  const reloaded = reload();
+  expect([reloaded.isSold(), await firstValueFrom(reloaded.resume()), reloaded.isSold()]).toEqual([false, true, true]);
+  expect(await firstValueFrom(reloaded.fetchPaymentSummaryWithFallback())).toEqual(total);
+  reloaded.markDone();
+  expect(reload().adjustJourneyConfig()).toMatchObject({ isDone: true, isExchange: false, sold: { newJourneyKeys: [chosen] } });
+
+  await enter();
+  expect(await firstValueFrom(reload().resume())).toBe(false);
+});
+
 it('changes both ways one after the other', async () => {
   const { begin, enter, choose, adjust, inSession, writes } = await start();
   await begin();

@@ -6,6 +6,7 @@ import { BehaviorSubject, catchError, defer, filter, finalize, first, forkJoin, 
 import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Journey } from '../../core/model/booking/booking';
 import { LoyaltyFilter, SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
@@ -44,6 +45,7 @@ export class AdjustJourneyService {
   private readonly session = inject(BookingInitService);
   private readonly trips = inject(ChangeableTrips);
   private readonly journeys = inject(SessionJourneys);
+  private readonly tripInHand = inject(TripInHand);
   private readonly settlement = inject(ChangeSettlement);
   private readonly moved = inject(MovedJourneys);
   private readonly summaries = inject(PaymentSummaryService);
@@ -52,7 +54,7 @@ export class AdjustJourneyService {
   private readonly modals = inject(ModalController);
   private readonly navigation = inject(NavController);
 
-  // A reload loses what was chosen, but not for which trip.
+  // Kept in the tab: after a reload the change goes on where it was.
   private readonly configCell = signal(readSession<AdjustJourneyConfig>(StorageKey.AdjustJourneyConfig));
   /** Null when no flight is being changed. */
   readonly adjustJourneyConfig = this.configCell.asReadonly();
@@ -87,18 +89,16 @@ export class AdjustJourneyService {
   /** For one guest. */
   readonly priceDiffs = computed(() => this.fareProperties().map(({ priceDiff }) => priceDiff));
 
-  private readonly movedCell = signal<readonly boolean[]>([]);
   /** The journeys that the airline has moved in the session, and not sold anew. */
-  readonly movedFlags = this.movedCell.asReadonly();
+  readonly movedFlags = computed(() => this.adjustJourneyConfig()?.sold?.movedFlags ?? []);
   /** Whether the session has the new flights in place of the booked ones. */
   readonly isSold = computed(() => {
     const { recordLocator } = this.committedBooking() ?? {};
     return this.movedFlags().length > 0 && !!recordLocator && this.stateBooking()?.recordLocator === recordLocator;
   });
 
-  private readonly doneCell = signal(false);
   /** Whether the airline has the change. Only the page that confirms it still asks what it was. */
-  readonly isDone = this.doneCell.asReadonly();
+  readonly isDone = computed(() => !!this.adjustJourneyConfig()?.isDone);
 
   /** The session isn't reset meanwhile: it would have both flights then. */
   private readonly isSelling = new BehaviorSubject(false);
@@ -112,8 +112,7 @@ export class AdjustJourneyService {
   beginAdjustJourney(getBookingRequest: BookingRequest, bookingKey: string): Observable<void> {
     return defer(async () => {
       this.end();
-      this.configCell.set({ getBookingRequest, bookingKey });
-      writeSession(StorageKey.AdjustJourneyConfig, { getBookingRequest, bookingKey });
+      this.keep({ getBookingRequest, bookingKey });
       if (await this.modals.getTop()) void this.modals.dismiss();
       void this.navigation.navigateForward(AdjustJourneyRoutes.SelectFlights);
     });
@@ -125,11 +124,11 @@ export class AdjustJourneyService {
   }
 
   setAdjustingJourneys(isAdjustingJourneyFlags: readonly boolean[]) {
-    this.configCell.update((config) => config && { ...config, isAdjustingJourneyFlags });
+    this.update({ isAdjustingJourneyFlags });
   }
 
   setAdjustedJourneys(newJourneys: readonly (AvailabilityJourney | undefined)[], newFares: readonly (AdjustedFare | undefined)[]) {
-    this.configCell.update((config) => config && { ...config, newJourneys, newFares });
+    this.update({ newJourneys, newFares });
   }
 
   /**
@@ -192,8 +191,8 @@ export class AdjustJourneyService {
         // Who has gone back meanwhile chooses anew.
         filter(() => resets === this.resetCount),
         tap(() => {
-          this.movedCell.set(isMoved);
-          this.moved.keys.set(changes.flatMap((change) => (change.isMoved ? [change.newJourneyKey] : [])));
+          this.update({ sold: { movedFlags: isMoved, newJourneyKeys: this.getNewJourneys().map(({ journeyKey }) => journeyKey) } });
+          this.tellOfMoved();
           this.settlement.keep(settlementOf(this.trip()!, isAdjustingJourneyFlags, this.exchangeFlags(), this.eligibleWaiverMatch()));
         }),
         catchError((failure: unknown) =>
@@ -202,6 +201,22 @@ export class AdjustJourneyService {
             switchMap(() => throwError(() => failure)),
           ),
         ),
+      );
+    });
+  }
+
+  /** After a reload: whether the session still has the new flights, and so the change goes on. */
+  resume(): Observable<boolean> {
+    return defer(() => {
+      if (this.trip() || !this.adjustJourneyConfig()?.sold) return of(false);
+      return this.initializeService().pipe(
+        switchMap(() => this.tripInHand.read()),
+        map(() => this.isSold() && this.getNewJourneys().length > 0),
+        tap((isSold) => (isSold ? this.tellOfMoved() : this.forgetSale())),
+        catchError((failure: unknown) => {
+          this.errors.processError(failure);
+          return of(false);
+        }),
       );
     });
   }
@@ -270,15 +285,16 @@ export class AdjustJourneyService {
   }
 
   markDone() {
-    removeSession(StorageKey.AdjustJourneyConfig);
-    this.doneCell.set(true);
+    const flags = this.adjustJourneyConfig()?.isAdjustingJourneyFlags;
+    // After a reload nothing tells what it has cost.
+    const told = this.trip() && { isExchange: this.exchangeFlags().some((exchange, i) => exchange && !!flags?.[i]) };
+    this.update({ isDone: true, ...told });
   }
 
   /** What is done must not be begun again from a page that was left. */
   end() {
-    removeSession(StorageKey.AdjustJourneyConfig);
     this.forgetSale();
-    this.doneCell.set(false);
+    removeSession(StorageKey.AdjustJourneyConfig);
     this.configCell.set(null);
     this.tripCell.set(null);
     this.waiverCell.set(null);
@@ -288,8 +304,25 @@ export class AdjustJourneyService {
 
   private forgetSale() {
     this.settlement.forget();
-    this.movedCell.set([]);
+    this.update({ sold: undefined });
     this.moved.keys.set([]);
+  }
+
+  /** Where guests were moved, their pets have places already. */
+  private tellOfMoved() {
+    const { isAdjustingJourneyFlags = [], newJourneys = [] } = this.adjustJourneyConfig() ?? {};
+    const isMoved = (i: number) => !!isAdjustingJourneyFlags[i] && !!this.movedFlags()[i];
+    this.moved.keys.set(newJourneys.flatMap((journey, i) => (journey && isMoved(i) ? [journey.journeyKey] : [])));
+  }
+
+  private update(changes: Partial<AdjustJourneyConfig>) {
+    const config = this.configCell();
+    if (config) this.keep({ ...config, ...changes });
+  }
+
+  private keep(config: AdjustJourneyConfig) {
+    this.configCell.set(config);
+    writeSession(StorageKey.AdjustJourneyConfig, config);
   }
 
   private everyChange(test: (journey: Journey, index: number) => boolean) {

@@ -14,6 +14,19 @@ export interface AdjustJourneyConfig {
   /** Without an entry where the booked flight stays. */
   newJourneys?: readonly (AvailabilityJourney | undefined)[];
   newFares?: readonly (AdjustedFare | undefined)[];
+  /** Missing until the session has the new flights. */
+  sold?: SoldChange;
+  /** Whether the airline has the change. */
+  isDone?: boolean;
+  /** Whether some flight of it has cost nothing more. */
+  isExchange?: boolean;
+}
+
+/** What the session has in place of the booked journeys. */
+export interface SoldChange {
+  /** Which of the booked ones the airline has moved, and not sold anew. */
+  movedFlags: readonly boolean[];
+  newJourneyKeys: readonly string[];
 }
 
 /** For a fare that somebody else has bought while the traveller chose it, or paid. */

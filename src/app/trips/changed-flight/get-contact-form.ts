@@ -4,6 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { finalize, map, merge } from 'rxjs';
+import { notBlank } from '../../core/model/forms/field-rule';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { PhoneMasks } from '../../core/model/forms/input-masks';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -56,7 +57,7 @@ export class GetContactForm implements OnInit {
   readonly sendSuccess = output();
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', Validators.required],
+    name: ['', [Validators.required, notBlank]],
     category: ['', Validators.required],
     recordLocator: '',
     textBody: '',

@@ -15,6 +15,9 @@ export const strictFieldRule =
   ({ value }) =>
     isInvalid(textOf(value)) ? { [key]: true } : null;
 
+/** Beside the required rule: blanks alone tell nothing, and would be saved as an empty text. */
+export const notBlank = fieldRule('required', (text) => !text.trim());
+
 /** Sets or clears one error of a field and keeps its others. */
 export function markError(field: AbstractControl | null, key: string, isSet: boolean) {
   // Told only when it changes, or a form that validates on every event would never come to rest.

@@ -192,9 +192,9 @@ export class AdjustJourneyPage {
     this.openModal({ component: FlightDetails, componentProps, modalName: 'adjust-journey-flight-details-modal' });
   }
 
-  /** The way back is chosen beside the new way out, which nobody has sold yet. */
+  /** The way back is chosen beside the new way out, which nobody has sold yet. After a reload the session may hold nothing. */
   private resetsSession() {
-    return this.isOutbound || !this.flags()[0];
+    return this.isOutbound || !this.flags()[0] || !this.adjust.stateBooking();
   }
 
   private flags() {

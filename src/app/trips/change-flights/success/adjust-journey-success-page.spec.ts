@@ -15,6 +15,7 @@ import { GoogleAnalyticsService } from '../../../platform/analytics/google-analy
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { OPEN_TRIP } from '../../finished-change/open-trip';
+import type { AdjustJourneyConfig } from '../adjusted-journey';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { AdjustJourneySuccessPage } from './adjust-journey-success-page';
 
@@ -22,6 +23,7 @@ it('shows the new flight alone, also once the session holds nothing any more, an
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
   const end = vi.fn();
+  let change: Partial<AdjustJourneyConfig> | null = null;
   const store = () => TestBed.inject(StoreService).snapshot();
   TestBed.configureTestingModule({
     providers: [
@@ -32,9 +34,7 @@ it('shows the new flight alone, also once the session holds nothing any more, an
       {
         provide: AdjustJourneyService,
         useValue: {
-          adjustJourneyConfig: () => ({ isAdjustingJourneyFlags: [false, true] }),
-          exchangeFlags: () => [false, true],
-          getNewJourneys: () => store().booking!.journeys.slice(1),
+          adjustJourneyConfig: () => change,
           end,
         },
       },
@@ -48,6 +48,7 @@ it('shows the new flight alone, also once the session holds nothing any more, an
   await signIn(airline, 'hana@tavro.example');
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
   TestBed.inject(CommittedBooking).keep('FAMILY', store().booking);
+  change = { isExchange: true, sold: { movedFlags: [false, true], newJourneyKeys: [store().booking!.journeys[1]!.journeyKey] } };
 
   const page = TestBed.createComponent(AdjustJourneySuccessPage);
   const element = page.nativeElement as HTMLElement;

@@ -82,14 +82,15 @@ export class AdjustJourneySuccessPage {
   private readonly adjust = inject(AdjustJourneyService);
   private readonly storage = inject(StorageService);
 
-  private readonly newKeys = signal<readonly string[]>([]);
-  protected readonly showExchangeConfirmation = signal(false);
-  protected readonly changed = confirmedTrip(() => this.takeOver());
+  /** Copied, since the change is over when the page is left. */
+  private readonly change = signal(this.adjust.adjustJourneyConfig());
+  protected readonly showExchangeConfirmation = computed(() => !!this.change()?.isExchange);
+  protected readonly changed = confirmedTrip(() => this.change.set(this.adjust.adjustJourneyConfig()));
 
-  /** Which flights are new is forgotten with a reload: then the whole trip is shown. */
+  /** Where nothing tells which flights are new, the whole trip is shown. */
   protected readonly newJourneys = computed(() => {
     const { journeys = [] } = this.changed.booking() ?? {};
-    const changed = journeys.filter(({ journeyKey }) => this.newKeys().includes(journeyKey));
+    const changed = journeys.filter(({ journeyKey }) => this.change()?.sold?.newJourneyKeys.includes(journeyKey));
     return changed.length ? changed : journeys;
   });
 
@@ -106,11 +107,5 @@ export class AdjustJourneySuccessPage {
   protected goToMyTrips() {
     this.storage.removeItem(AppStorageKey.AdjustSelectedCompanions);
     this.changed.open();
-  }
-
-  private takeOver() {
-    const { isAdjustingJourneyFlags = [] } = this.adjust.adjustJourneyConfig() ?? {};
-    this.newKeys.set(this.adjust.getNewJourneys().map(({ journeyKey }) => journeyKey));
-    this.showExchangeConfirmation.set(this.adjust.exchangeFlags().some((exchange, i) => exchange && !!isAdjustingJourneyFlags[i]));
   }
 }
