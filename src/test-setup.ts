@@ -1,4 +1,8 @@
+import '@capacitor/core';
 import { afterAll, afterEach, vi } from 'vitest';
+
+// Under test a plugin of the phone's brings this kit along a second time. Through the window it would empty the first one's list of plugins.
+Object.defineProperty(globalThis, 'Capacitor', { configurable: true, get: () => undefined, set: () => undefined });
 
 // Spec files share one window: what one leaves behind would meet the next.
 afterEach(() => {

@@ -1,12 +1,13 @@
 // Joins the build's many small scripts into fewer, larger ones: on a phone's network a file costs as much as some kilobytes.
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import { splitTexts } from './split-texts.js';
 
 // The bundler that the build's own packages bring along.
 const { rolldown } = createRequire(createRequire(import.meta.url).resolve('@angular/build/package.json'))('rolldown');
 
 /** What one request costs, in bytes of script as they lie on the disk: headers, waiting, and text that is compressed alone. */
-const fileCost = 12_000;
+const fileCost = 6000;
 
 const filesOf = (outputs, file, kind) =>
   outputs[file].imports.filter((each) => each.kind === kind && !each.external && each.path.endsWith('.js')).map((each) => each.path);
@@ -107,16 +108,17 @@ function describe(chunks, outputs) {
 export async function joinScripts(folder, list, occasions) {
   const stats = JSON.parse(readFileSync(list, 'utf8'));
   const { outputs } = stats;
+  splitTexts(folder, outputs);
   const main = Object.keys(outputs).find((file) => outputs[file].entryPoint === 'src/main.ts');
-  const fileOf = (source) => {
-    const file = Object.keys(outputs).find((each) => outputs[each].entryPoint?.endsWith(source));
-    if (!file) throw new Error(`Nothing loads ${source} by import(): tools/build.js names it.`);
-    return file;
+  const lazyFilesOf = (source) => {
+    const files = Object.keys(outputs).filter((file) => `/${outputs[file].entryPoint}`.includes(`/${source}`));
+    if (!files.length) throw new Error(`Nothing loads ${source} by import(): tools/build.js names it.`);
+    return files;
   };
   const groups = planGroups(
     outputs,
     main,
-    occasions.map(({ sources, ...occasion }) => ({ ...occasion, files: sources.map(fileOf) })),
+    occasions.map(({ sources, ...occasion }) => ({ ...occasion, files: sources.flatMap(lazyFilesOf) })),
   );
 
   const bundle = await rolldown({

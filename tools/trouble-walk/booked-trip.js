@@ -3,7 +3,7 @@ import { copyTrip } from './trip.js';
 import { settle } from './waits.js';
 
 /** Told where nobody knows yet how it went. */
-const UNCERTAIN = /couldn't confirm your change yet|don't know yet whether/;
+const UNCERTAIN = /couldn't confirm your change yet|don.t know yet whether/;
 
 const day = (date) => new Date(`${date}T12:00`).toLocaleDateString('en-US', { month: 'long', day: 'numeric', year: 'numeric' });
 const trip = (page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
@@ -47,7 +47,7 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
 const isSame = (one, other) => JSON.stringify(one) === JSON.stringify(other);
 
 /** What must hold after every walk with a booked trip; `hasHappened` tells whether the airline has done what was asked for. */
-export function judgeTrip({ screen, ends, told, said, seen }, after, before, { done, hasHappened }) {
+export function judgeTrip({ screen, commits, told, said, seen }, after, before, { done, hasHappened }) {
   const given = after.payments.slice(before.payments.length);
   const sum = given.reduce((total, amount) => total + amount, 0);
   const isUncertain = told.some((text) => UNCERTAIN.test(text));
@@ -57,7 +57,7 @@ export function judgeTrip({ screen, ends, told, said, seen }, after, before, { d
     [given.filter((amount) => amount > 0).length > 1, `paid ${given.length} times: ${given}`],
     [screen === done && !hasHappened, `the screen says "${screen}", and the airline has done nothing`],
     [screen !== done && hasHappened && !isUncertain, `the airline has done it, and the screen says "${screen}"`],
-    [ends > 0 && screen !== done && !hasHappened && !told.length, `nothing was done, and nobody said so on "${screen}"`],
+    [commits > 0 && screen !== done && !hasHappened && !told.length, `nothing was done, and nobody said so on "${screen}"`],
     [given.length > 0 && said !== undefined && said !== sum, `the last page said ${said}, and ${sum} was paid`],
     [screen === 'nothing', 'the screen never told anything'],
     [!seen, 'the trip can not be opened any more'],

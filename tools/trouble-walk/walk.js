@@ -1,5 +1,5 @@
 import { planOf } from './plan.js';
-import { endTrouble, salesFor } from './trip.js';
+import { callsOf, endTrouble, salesFor } from './trip.js';
 
 /** A first name of its own for every walk; names hold letters only. */
 const nameOf = (seed) => `Walk${[...String(seed)].map((digit) => 'abcdefghij'[digit]).join('')}`;
@@ -17,7 +17,8 @@ async function takePhone(browser, storageState, kept) {
   // The app's own handlers take uncaught errors from the browser: they are noted before those hear of them.
   await context.addInitScript(() => {
     const note = (error) => console.error(`UNCAUGHT ${error?.stack ?? JSON.stringify(error)}`);
-    addEventListener('error', ({ error, message }) => note(error ?? message), true);
+    // A picture or a script that doesn't come is told by a plain event.
+    addEventListener('error', (event) => event instanceof ErrorEvent && note(event.error ?? event.message), true);
     addEventListener('unhandledrejection', ({ reason }) => note(reason), true);
     // Most notices go after some seconds.
     const told = new Set();
@@ -47,13 +48,15 @@ export async function walk(browser, address, signIns, kind, seed) {
   const [firstName, { lastName }] = [nameOf(seed), plan];
   const trip = await kind.begin(address, firstName, plan);
   const [before] = await salesFor(address, `${firstName} ${lastName}`);
+  const countCommits = async () => (await callsOf(address, 'commitBookingV2')).length;
+  const earlier = await countCommits();
   const { context, page, log } = await takePhone(browser, signIns[plan.member], trip.kept ?? {});
   try {
     const story = await kind.walk(page, address, plan, trip, () => endTrouble(address));
     const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, location.href])).catch(() => '');
     const tags = await page.evaluate(() => JSON.stringify(globalThis.dataLayer ?? [])).catch(() => '');
     const said = (sign) => [...new Set(log.filter((text) => text.startsWith(sign)).map((text) => text.slice(sign.length + 1, 700)))];
-    story.told = said('TOLD');
+    Object.assign(story, { told: said('TOLD'), commits: (await countCommits()) - earlier });
     const faults = kind.judge(story, await salesFor(address, `${firstName} ${lastName}`), plan, before);
     const uncaught = said('UNCAUGHT').map((error) => `nobody caught ${error}`);
     return { seed, plan, ...story, faults: [...faults, ...uncaught], traces: { kept: [kept], written: [tags, ...log] } };

@@ -5,7 +5,20 @@ import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { combineLatest, distinctUntilChanged, filter, interval, map, merge, switchMap, take, tap, timer, withLatestFrom } from 'rxjs';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  interval,
+  map,
+  merge,
+  Subject,
+  switchMap,
+  take,
+  tap,
+  timer,
+  withLatestFrom,
+} from 'rxjs';
 import { LoyaltyService } from '../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
 import { journeyEligibleForCheckIn } from '../core/flight-status/check-in-eligibility';
@@ -82,6 +95,7 @@ export class HomePage {
   protected readonly actions = inject(NextTripActions);
   protected readonly editorial = inject(HomeComponentService);
   private readonly visits = pageVisits();
+  private readonly pulled$ = new Subject<void>();
 
   private readonly content = viewChild(IonContent);
 
@@ -162,6 +176,7 @@ export class HomePage {
   }
 
   protected refreshNextTripData({ target }: RefresherCustomEvent) {
+    this.pulled$.next();
     this.nextTrips.findNextTrip(() => void target.complete());
   }
 
@@ -177,12 +192,13 @@ export class HomePage {
     return this.flags.getFeatureFlagValueSync(FeatureFlag.AppHomeScreenMultivariantTest);
   }
 
-  /** They are spent, earned and given back while other pages are open. The first balance comes with the login. */
+  /** They are spent, earned and given back while other pages are open. The first balance comes with the login, unless that load failed. */
   private keepPointsFresh() {
-    this.visits.entered$
+    merge(this.visits.entered$, this.pulled$)
       .pipe(
         withLatestFrom(this.network.networkConnection$),
-        filter(([, { connected }]) => connected && this.store.snapshot().redeemablePoints >= 0),
+        filter(([, { connected }]) => connected && !!this.isSignedIn()),
+        filter(() => this.store.snapshot().redeemablePoints >= 0 || this.hasWaited()),
         switchMap(() => this.loyalty.getRedeemablePoints()),
         takeUntilDestroyed(),
       )

@@ -24,7 +24,6 @@ import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { BoardingPassesPage } from './boarding-passes-page';
 import { filesInZip } from './files-in-zip';
-import { WalletPasses } from './wallet-passes';
 
 const VIDAL = { recordLocator: 'PASSES', lastName: 'Vidal' };
 
@@ -249,14 +248,13 @@ it('opens the wallet’s page once the airline has made the passes', async () =>
 
 it('hands the pass files of all flights to the wallet', async () => {
   const { open } = await start(VIDAL, { isIos: true });
-  const { page } = await open();
-  await hasSaved();
-  const shown = await firstValueFrom(TestBed.inject(BoardingPassCacheService).getCachedBoardingPass());
+  const { root, shows } = await open();
+  await shows('Add to Apple Wallet');
   const files: string[] = [];
   vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
     files.push(this.href);
   });
-  page.debugElement.injector.get(WalletPasses).addToAppleWallet({ shown: shown!, useV2: false });
+  [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Apple'))!.click();
   await vi.waitFor(() => expect(files).toHaveLength(8), 5000);
   vi.restoreAllMocks();
   const [pass] = await filesInZip(await (await fetch(files[7]!)).arrayBuffer());

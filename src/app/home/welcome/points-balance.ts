@@ -1,16 +1,23 @@
 import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { map, of, startWith, switchMap, timer } from 'rxjs';
 import { StoreService } from '../../core/state/store-service';
 
-/** How many points the traveller may spend; three dots until that is known. */
+/** By then the account has been loaded, or its load has failed. */
+const LONGEST_WAIT = 10_000;
+
+/** How many points the traveller may spend: three dots until that is known, and a dash where it can't be found out. */
 @Component({
   selector: 'app-points-balance',
   imports: [DecimalPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (points() >= 0) {
-      {{ points() | number: '1.0-0' }}
+    @let known = points();
+    @if (known === null) {
+      <span aria-hidden="true">–</span><span class="sr-only">not known</span>
+    } @else if (known >= 0) {
+      {{ known | number: '1.0-0' }}
     } @else {
       <span class="dots" role="progressbar" aria-label="Points" aria-valuetext="Loading…"><i></i><i></i><i></i></span>
     }
@@ -47,5 +54,17 @@ import { StoreService } from '../../core/state/store-service';
   `,
 })
 export class PointsBalance {
-  protected readonly points = toSignal(inject(StoreService).redeemablePoints$, { initialValue: -1 });
+  protected readonly points = toSignal(
+    inject(StoreService).redeemablePoints$.pipe(
+      switchMap((points) =>
+        points < 0
+          ? timer(LONGEST_WAIT).pipe(
+              map(() => null),
+              startWith(points),
+            )
+          : of(points),
+      ),
+    ),
+    { requireSync: true },
+  );
 }

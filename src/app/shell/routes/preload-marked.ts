@@ -2,8 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import type { PreloadingStrategy, Route } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, switchMap, timer } from 'rxjs';
+import { catchError, EMPTY, from, switchMap, timer } from 'rxjs';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+import { firstUse } from '../../platform/loading/first-use';
 
 /** Marks what shows saved boarding passes, and what is wanted on board: loaded where there are some. */
 export const FOR_SAVED_PASSES = 'saved-passes';
@@ -21,7 +22,10 @@ export class PreloadMarked implements PreloadingStrategy {
   preload(route: Route, load: () => Observable<unknown>) {
     const marks = [route.data?.['preload'] as boolean | string | string[] | undefined].flat();
     // One that fails would end the preloading of all others.
-    const loaded$ = defer(load).pipe(catchError(() => EMPTY));
+    const loaded$ = from(firstUse).pipe(
+      switchMap(load),
+      catchError(() => EMPTY),
+    );
     if (marks.includes(true)) return loaded$;
     const [address] = this.router.url.split('?');
     // What the page before asks for itself goes first.

@@ -24,6 +24,7 @@ async function open(address: string, name: string) {
   navigate.mockClear();
   const airline = new TestAirline();
   TestBed.configureTestingModule({
+    imports: [ManageTripPage],
     providers: [
       airline.providers,
       new TestFlags().provider,
@@ -37,6 +38,7 @@ async function open(address: string, name: string) {
   });
   await signIn(airline, 'hana@tavro.example');
   const lastName = signal(name);
+  await TestBed.compileComponents();
   const fixture = TestBed.createComponent(ManageTripPage, {
     bindings: [inputBinding('recordLocator', () => address), inputBinding('lastName', lastName)],
   });
