@@ -17,6 +17,8 @@ import { ManageTripPage } from './manage-trip-page';
 import { ManageTripService } from './manage-trip-service';
 
 const navigate = vi.fn(() => Promise.resolve(true));
+const showSticky = vi.fn(() => Promise.resolve({ toastId: 7 }));
+const dismiss = vi.fn();
 
 async function open(address: string, name: string) {
   navigate.mockClear();
@@ -29,7 +31,7 @@ async function open(address: string, name: string) {
       recordEvents().provider,
       { provide: LocationService, useValue: {} },
       { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
-      { provide: NotificationService, useValue: { showNotification: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky, dismiss } },
       { provide: BrowserService, useValue: {} },
       { provide: AnalyticsService, useValue: {} },
     ],
@@ -100,6 +102,19 @@ it('takes the trip out of the session again when the page that changes it doesnâ
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
   await settled();
   expect(navigate).toHaveBeenCalledOnce();
+});
+
+it('takes back what it said of a try that failed, as soon as somebody tries again', async () => {
+  const { airline, page, settled } = await open('FAMILY', 'Sato');
+  [showSticky, dismiss].forEach((mock) => mock.mockClear());
+  await airline.trouble({ operation: 'bookingRetrieve', lost: true });
+  await pressEditSeats(page);
+  await vi.waitFor(() => expect(showSticky).toHaveBeenCalledExactlyOnceWith('Could not edit booking at this time', { type: 'error' }));
+  await settled();
+  expect(dismiss).not.toHaveBeenCalled();
+  await pressEditSeats(page);
+  await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 7 }));
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
 });
 
 it('shows no trip that another page has opened since', async () => {
