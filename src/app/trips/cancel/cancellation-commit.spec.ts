@@ -111,8 +111,11 @@ it.each([
   void sent;
   expect(await learn(isDone)).toBe(true);
   expect([await booked(), told]).toEqual([[back], ['Your Flight has been successfully canceled.']]);
-  if (isDone) expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'FAMILY', lastName: 'Sato' });
-  else expect(decodeURIComponent(TestBed.inject(Router).url)).toBe(`/tabs/my-trips/trip/cancel/success/FAMILY/${out}`);
+  if (isDone) {
+    expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'FAMILY', lastName: 'Sato' });
+    // Or the way there asks whether to discard it.
+    expect(TestBed.inject(StoreService).snapshot().booking).toBeNull();
+  } else expect(decodeURIComponent(TestBed.inject(Router).url)).toBe(`/tabs/my-trips/trip/cancel/success/FAMILY/${out}`);
   expect(await airline.calls('commitBookingV2')).toHaveLength(1);
   expect(await learn(true)).toBe(false);
 });

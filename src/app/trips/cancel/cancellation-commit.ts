@@ -92,13 +92,19 @@ export class CancellationCommit {
     this.cars.clearOrderData().subscribe();
     this.tell('Your Flight has been successfully canceled.', NotificationType.Success);
     // Cut off by a reload, it was done before anybody could see which flights went.
-    if (!journey) return this.openTrip(tripOf(before));
+    if (!journey) return this.showTrip(before);
     const path = [MobileCancelRoutes.Success, recordLocator, ...(!others.length ? [journey.journeyKey] : [])];
     const hasLeft = await this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
       this.errors.processError(error);
       return false;
     });
-    return hasLeft || this.openTrip(tripOf(before));
+    return hasLeft || this.showTrip(before);
+  }
+
+  /** With a booking in hand, the way there would ask whether to discard it. */
+  private async showTrip(booking: Booking) {
+    await this.resets.letGo();
+    return this.openTrip(tripOf(booking));
   }
 
   private tellOf(failure: unknown, before: Booking): Observable<boolean> {

@@ -66,7 +66,10 @@ export class FlightChangeCommit {
       this.errors.processError(error);
       return false;
     });
-    return hasLeft || this.leave(before);
+    if (hasLeft) return true;
+    // With a booking in hand, the way to the trip would ask whether to discard it.
+    await this.resets.letGo();
+    return this.leave(before);
   }
 
   /** The trip shows what stands. No page that was left may go on from how it was. */
