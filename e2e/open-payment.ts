@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { salesFor, sellTrip } from '../tools/payment-walk/trip.js';
+import { salesFor, sellTrip } from '../tools/trouble-walk/trip.js';
 import { expect } from './airline';
 import { signIn } from './session';
 

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { salesFor, sellTrip } from '../tools/payment-walk/trip.js';
+import { salesFor, sellTrip } from '../tools/trouble-walk/trip.js';
 import { expect, test } from './airline';
 import { typeCard } from './open-payment';
 import { signIn } from './session';

@@ -1,13 +1,17 @@
 // Builds the app, names the first screen's scripts in index.html and holds their size.
 //   node tools/build.js              the sandbox's environment
 //   node tools/build.js production   the airline's own, from the settings that README lists
-import { readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
 import { argv } from 'node:process';
 import { fileURLToPath } from 'node:url';
-import { brotliCompressSync } from 'node:zlib';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 import { installPackages, run } from './install.js';
+import { joinScripts } from './join-scripts.js';
 
 const folder = 'dist/app/browser';
+const compressed = 'dist/app/compressed';
 const limit = 340_000;
 /** What the first visit to the home tab runs: the start and every lazy piece on the way. */
 const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/shell/routes/tab-routes.ts'];
@@ -21,6 +25,65 @@ const entrances = {
     sources: ['src/app/shell/routes/booking-tab-routes.ts', 'src/app/booking/search/search-page.ts'],
   },
 };
+/** What is loaded at the same time, and how often beside any other lazy piece. */
+export const occasions = [
+  {
+    always: true,
+    weight: 100,
+    sources: [
+      'src/app/shell/tabs/tabs-page.ts',
+      'src/app/shell/start-up/barclays-offering-service.ts',
+      'src/app/shell/start-up/wifi-setup-service.ts',
+      // Small pieces of the phone kit: movements, taps, the keyboard.
+      '@ionic/core/components/',
+      // What the phone's plugins are made of in a browser.
+      '@aparajita/capacitor-secure-storage/dist/esm/web.js',
+      '@capacitor/app/dist/esm/index.js',
+      '@capacitor/app/dist/esm/web.js',
+      '@capacitor/browser/dist/esm/web.js',
+      '@capacitor/device/dist/esm/index.js',
+      '@capacitor/device/dist/esm/web.js',
+      '@capacitor/network/dist/esm/web.js',
+      '@capacitor/preferences/dist/esm/web.js',
+    ],
+  },
+  { weight: 200, sources: ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts'] },
+  { weight: 30, sources: ['src/app/home/next-trip-card/next-trip-card.ts', 'src/app/flight-status/next-trip/mobile-next-trip-service.ts'] },
+  { weight: 20, sources: ['src/app/booking/search/search-page.ts'] },
+  { weight: 20, sources: ['src/app/booking/results/availability-page/availability-page.ts'] },
+  { weight: 20, sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/trip-page/manage-trip-page.ts'] },
+  {
+    weight: 10,
+    sources: [
+      'src/app/trips/trip-page/car/car-rental-tab.ts',
+      'src/app/trips/trip-page/guest/infant/add-infant-modal.ts',
+      'src/app/trips/trip-page/guest/link/link-guest-modal.ts',
+      'src/app/trips/trip-page/hotel/hotel-tab.ts',
+    ],
+  },
+  ...[
+    'src/app/booking/results/bundle-selection/bundle-selection-page.ts',
+    'src/app/booking/passengers/passengers-page.ts',
+    'src/app/booking/bags/bags-page.ts',
+    'src/app/booking/seats/seats-page.ts',
+    'src/app/booking/extras/extras-page.ts',
+    'src/app/payment/page/booking-payment-page.ts',
+    'src/app/trips/list/my-trips-page.ts',
+    'src/app/check-in/search/check-in-search-page.ts',
+    'src/app/flight-status/search/flight-status-search-page.ts',
+    'src/app/shell/login/embedded-login-component.ts',
+  ].map((source) => ({ weight: 10, sources: [source] })),
+  // Behind every first screen.
+  {
+    weight: 50,
+    sources: [
+      'src/app/help/more/more-page.ts',
+      'src/app/shell/menu/side-menu.ts',
+      'src/app/shell/offline/offline-page.ts',
+      'src/app/shell/routes/booking-tab-routes.ts',
+    ],
+  },
+];
 
 /** The files that these sources load at once, in the order in which they are met. */
 function filesOf(sources) {
@@ -63,6 +126,19 @@ function prepareEntrance(entrances) {
   for (const href of entrance.files) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
 }
 
+/** Each text at its smallest, once for all who serve the app; "index.html" becomes "index.html.br". Phones that carry the app don't need them. */
+async function compress() {
+  rmSync(compressed, { recursive: true, force: true });
+  const files = readdirSync(folder, { recursive: true }).filter((file) => /\.(m?js|css|html|svg|json|wasm)$/.test(file));
+  await Promise.all(
+    files.map(async (file) => {
+      const small = await promisify(brotliCompress)(readFileSync(`${folder}/${file}`));
+      mkdirSync(dirname(`${compressed}/${file}`), { recursive: true });
+      writeFileSync(`${compressed}/${file}.br`, small);
+    }),
+  );
+}
+
 /** The airline's own settings, from the environment; one that is missing would show only on a traveller's phone. */
 function productionSettings() {
   const names = Object.keys(JSON.parse(readFileSync('src/environments/production-settings.json', 'utf8')));
@@ -82,13 +158,14 @@ export async function build(configuration = '') {
   const settings = configuration === 'production' ? productionSettings() : [];
   const options = ['--configuration', configurations, '--progress=false', ...settings];
   const code = await run(process.execPath, ['node_modules/@angular/cli/bin/ng.js', 'build', ...options], {
-    // Seven files for the first screen in place of sixty, which compress a tenth better.
-    env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' },
+    env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '0' },
   });
   if (code) return code;
+  await joinScripts(folder, 'dist/app/stats.json', occasions);
   const files = filesOf(firstScreen);
   preload(files);
-  const size = files.reduce((sum, file) => sum + brotliCompressSync(readFileSync(`${folder}/${file}`)).length, 0);
+  await compress();
+  const size = files.reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
   console.log(`First screen: ${Math.round(size / 1000)} kB of script, compressed (limit ${limit / 1000} kB).`);
   if (size <= limit) return 0;
   console.error('The first screen loads too much script: load what it does not show later, by import().');

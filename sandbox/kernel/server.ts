@@ -1,9 +1,8 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { readdir } from 'node:fs/promises';
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { extname, join, relative } from 'node:path';
-import { brotliCompressSync, constants } from 'node:zlib';
 import type { Express, Response } from 'express';
 import express from 'express';
 import type { Boarding } from '../world/world';
@@ -55,8 +54,9 @@ function serveAirlines(app: Express) {
       const { now } = (request.body ?? {}) as { now?: number | string };
       response.json(airline.setClock(now));
     } else if (path === 'sandbox/trips' && request.method === 'POST') {
-      airline.world.beginDemoTrips();
-      response.json({});
+      const { copy, firstName, lastName } = (request.body ?? {}) as Record<string, string | undefined>;
+      if (copy) response.json(airline.world.copyTrip(copy, firstName ?? '', lastName ?? ''));
+      else response.json((airline.world.beginDemoTrips(), {}));
     } else if (path === 'sandbox/aircraft') {
       response.json(airline.board(request.method === 'POST' ? (request.body as Boarding) : undefined));
     } else if (path === 'sandbox/calls') {
@@ -81,17 +81,15 @@ const types: Record<string, string> = {
   '.wasm': 'application/wasm',
 };
 
-/** The built app, compressed once at the start. */
+/** The built app, as the build has compressed it beside the folder. */
 async function serveApp(app: Express, folder: string) {
   const files = new Map<string, { plain: Buffer; small?: Buffer }>();
   for (const entry of await readdir(folder, { recursive: true, withFileTypes: true })) {
     if (!entry.isFile()) continue;
     const path = join(entry.parentPath, entry.name);
-    const plain = readFileSync(path);
-    const small = /\.(m?js|css|html|svg|json|wasm)$/.test(path)
-      ? brotliCompressSync(plain, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } })
-      : undefined;
-    files.set(`/${relative(folder, path)}`, { plain, small });
+    const name = relative(folder, path);
+    const small = join(folder, '../compressed', `${name}.br`);
+    files.set(`/${name}`, { plain: readFileSync(path), small: existsSync(small) ? readFileSync(small) : undefined });
   }
   const send = (response: Response, path: string, compressed: boolean) => {
     const file = files.get(path)!;

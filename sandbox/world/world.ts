@@ -38,6 +38,19 @@ export class World {
     for (const booking of demoBookings(this.members.list)) this.kept.keep(booking);
   }
 
+  /** Books one of the demo trips once more as it stood at first, for somebody without an account and under a code of its own. */
+  copyTrip(locator: string, firstName: string, lastName: string) {
+    const trip = demoBookings(this.members.list).find((booking) => booking.locator === locator);
+    if (!trip) throw new Error(`No demo trip "${locator}"`);
+    const copy = { ...trip, locator: undefined, contacts: trip.contacts.map((contact) => ({ ...contact, customerNumber: null })) };
+    copy.guests.forEach((guest, i) => {
+      const name = { first: guest.name?.first ?? null, middle: null, last: lastName };
+      Object.assign(guest, { customerNumber: null, program: null, name: i ? name : { ...name, first: firstName } });
+    });
+    this.bookings.keep(copy);
+    return { recordLocator: copy.locator };
+  }
+
   /** Seats the phone in the next plane of a trip, which is on its way whatever the clock says; false for a trip that has none. */
   board({ recordLocator, minutesFlown, ...oddities }: Boarding) {
     const segments = this.bookings.find(recordLocator)?.journeys.flatMap((journey) => scheduleOf(journey).segments);
@@ -51,11 +64,18 @@ export class World {
   sales() {
     return this.bookings.all.map((booking) => {
       const { total, balance } = totalsOf(booking);
+      const flights = booking.journeys.map((journey) => {
+        const { from, to, date } = scheduleOf(journey);
+        return { key: journey.key, from, to, date, isCheckedIn: journey.stays.every(({ lift }) => !!lift) };
+      });
       return {
         locator: booking.locator,
         guests: booking.guests.map(({ name }) => `${name?.first} ${name?.last}`),
         price: total,
         taken: total - balance,
+        payments: booking.payments.map(({ amount }) => amount),
+        flights,
+        requests: booking.journeys.flatMap(({ stays }) => stays.flatMap(({ services }) => services.map(({ code }) => code))).sort(),
       };
     });
   }

@@ -72,6 +72,12 @@ export class TestAirline {
     { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 
+  /** Books a demo trip once more for somebody else, whose name may settle how its commits end; delivers its record locator. */
+  async copyTrip(copy: string, lastName: string): Promise<string> {
+    const reply = await this.post('sandbox/trips', { copy, firstName: 'Ada', lastName });
+    return ((await reply.json()) as { recordLocator: string }).recordLocator;
+  }
+
   /** Makes the next answers of an operation late, lost, refused, failed or out of order; see sandbox/kernel/trouble.ts. */
   async trouble(trouble: Trouble) {
     ordered.push([this, trouble]);

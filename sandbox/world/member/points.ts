@@ -19,8 +19,14 @@ export class Points {
     return this.ledger.reduce((sum, { points }) => sum + points, 0);
   }
 
-  earn(points: number, reference: string | null, type: Transaction['type'] = 'Accrual', created = clock.date()) {
-    this.ledger.push({ id: crypto.randomUUID(), type, points, reference, created: created.toISOString() });
+  earn(
+    points: number,
+    reference: string | null,
+    type: Transaction['type'] = 'Accrual',
+    created = clock.date(),
+    id: string = crypto.randomUUID(),
+  ) {
+    this.ledger.push({ id, type, points, reference, created: created.toISOString() });
     this.ledger.sort((a, b) => b.created.localeCompare(a.created));
   }
 

@@ -63,7 +63,7 @@ export class NextTripActions {
 
   /** Brings what must open without a network too. */
   prepare() {
-    loadFlightDetails().catch(() => undefined);
+    Promise.all([loadFlightDetails(), this.modals.modals()]).catch(() => undefined);
   }
 
   async showFlightDetails({ statusResult, stationInformation }: NextTripDisplayData) {

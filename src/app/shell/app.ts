@@ -1,22 +1,27 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { AuthService } from '../core/identity/auth-service';
 import { firstScreen } from '../platform/errors/first-screen';
 import { Frame } from './frame';
 import { FullPageLoader } from './loading/full-page-loader';
 import { LoginLoading } from './loading/login-loading';
+import { NavigationProgress } from './loading/navigation-progress';
 import { SignOutOfTabs } from './start-up/sign-out-of-tabs';
 import { StartUp } from './start-up/start-up';
 
 /** The root of every screen. */
 @Component({
   selector: 'app-root',
-  imports: [Frame, FullPageLoader, IonApp, LoginLoading],
+  imports: [Frame, FullPageLoader, IonApp, LoginLoading, NavigationProgress],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-app>
       <!-- Keeps the phone's status bar dark on every page. -->
       <div class="pointer-events-none fixed inset-x-0 top-0 z-1000 h-[env(safe-area-inset-top)] bg-status" aria-hidden="true"></div>
+      @if (router.currentNavigation()) {
+        <app-navigation-progress />
+      }
       @if (auth.loggingIn) {
         <shared-login-loading />
       }
@@ -28,6 +33,7 @@ import { StartUp } from './start-up/start-up';
 })
 export class App {
   protected readonly auth = inject(AuthService);
+  protected readonly router = inject(Router);
 
   constructor() {
     const startUp = inject(StartUp);

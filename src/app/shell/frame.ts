@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { ChildrenOutletContexts } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { firstScreen } from '../platform/errors/first-screen';
+import { firstUse } from '../platform/loading/first-use';
 import { SideMenu } from './menu/side-menu';
 
 /** The pages, and the menu beside them. */
@@ -23,7 +23,7 @@ export class Frame {
   protected readonly menuTop = signal('0px');
 
   constructor() {
-    void firstScreen.then(() => this.isShown.set(true));
+    void firstUse.then(() => this.isShown.set(true));
     const outlets = inject(ChildrenOutletContexts);
     // A full-page load takes the outlets away and brings new ones. Where a navigation leads meanwhile must wait for those.
     inject(DestroyRef).onDestroy(() => forgetOutlets(outlets));

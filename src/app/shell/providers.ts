@@ -16,8 +16,6 @@ import { provideStoredBooking } from '../core/booking/provide-stored-booking';
 import { provideConfig } from '../core/config/provide-config';
 import { interceptors } from '../core/identity/interceptors';
 import { provideIdentity } from '../core/identity/provide-identity';
-import { CameraPassportScanService } from '../check-in/passport-scanner/camera-passport-scan-service';
-import { PassportScanService } from '../check-in/passport-scanner/passport-scan-service';
 import { LateNextTripService } from '../flight-status/next-trip/late-next-trip-service';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { provideErrors } from '../platform/errors/provide-errors';
@@ -46,7 +44,8 @@ export const providers: ApplicationConfig['providers'] = [
     withComponentInputBinding(),
     withPreloading(PreloadMarked),
     withNavigationErrorHandler(showOfflinePage),
-    withRouterConfig({ canceledNavigationResolution: 'computed' }),
+    // A page that can't be opened is dealt with by the handler: whoever leads there hears `false`, as of any way that is barred.
+    withRouterConfig({ canceledNavigationResolution: 'computed', resolveNavigationPromiseOnError: true }),
   ),
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),
@@ -58,7 +57,6 @@ export const providers: ApplicationConfig['providers'] = [
   providePlatform(),
   { provide: AircraftNetwork, useExisting: OnboardAircraftNetwork },
   { provide: LiveChat, useExisting: GladlyService },
-  { provide: PassportScanService, useClass: CameraPassportScanService },
   provideOverlays(),
   provideFlags(),
   provideToasts(),

@@ -76,7 +76,8 @@ it('takes nobody’s wheelchair away because the load failed, or because a trip 
   expect(service.state()).toBe('failed');
   await save();
   expect(codes(ann)).toEqual(['WCHC']);
-  await load();
+  service.again();
+  await vi.waitFor(() => expect(service.state()).toBe('ready'));
   expect(service.ssrsToSave()[ann]).toHaveLength(1);
 });
 

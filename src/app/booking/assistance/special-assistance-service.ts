@@ -16,6 +16,12 @@ import { getAssistanceChanges, getAssistanceTitles, getBookedAssistance, getSsrs
 import { isMobilitySsr } from './assistance-codes';
 import { buildManifestComment } from './manifest-comment';
 
+/** Which journeys count, and what the page has kept of earlier wishes. */
+interface Wanted {
+  restrictToEditable: boolean;
+  kept: ByPassenger<readonly AssistanceSsr[]>;
+}
+
 /** Keeps what assistance the guests want until it is written, and what they can ask for. */
 @Injectable({ providedIn: 'root' })
 export class SpecialAssistanceService {
@@ -47,7 +53,8 @@ export class SpecialAssistanceService {
   /** The kinds of assistance on the booking, for each guest. */
   readonly specialAssistanceTitlesByPassenger$ = this.store.booking$.pipe(map(getAssistanceTitles));
 
-  private readonly loads = new Subject<{ restrictToEditable: boolean; kept: ByPassenger<readonly AssistanceSsr[]> }>();
+  private readonly loads = new Subject<Wanted>();
+  private wanted: Wanted = { restrictToEditable: false, kept: {} };
   private readonly isLoading = new BehaviorSubject(false);
 
   constructor() {
@@ -58,7 +65,7 @@ export class SpecialAssistanceService {
           this.forget();
           this.isLoading.next(!!wanted);
         }),
-        switchMap((wanted) => (wanted ? this.load(wanted.restrictToEditable, wanted.kept) : EMPTY)),
+        switchMap((wanted) => (wanted ? this.load(wanted) : EMPTY)),
         takeUntilDestroyed(),
       )
       .subscribe();
@@ -69,7 +76,14 @@ export class SpecialAssistanceService {
    * the page has kept earlier wishes has them again, as far as they can still be had.
    */
   init(restrictToEditable = false, kept: ByPassenger<readonly AssistanceSsr[]> = {}) {
-    this.loads.next({ restrictToEditable, kept });
+    this.wanted = { restrictToEditable, kept };
+    this.loads.next(this.wanted);
+  }
+
+  /** Tries once more after a failure. Whoever took a guest's place meanwhile still has other needs. */
+  again() {
+    const { restrictToEditable, kept } = this.wanted;
+    this.init(restrictToEditable, { ...kept, ...this.ssrsToSave() });
   }
 
   addSpecialAssistanceSsr(passengerKey: string, ssrs: readonly AssistanceSsr[]) {
@@ -168,7 +182,7 @@ export class SpecialAssistanceService {
     return buildManifestComment(booking, this.editableJourneys());
   }
 
-  private load(restrictToEditable: boolean, kept: ByPassenger<readonly AssistanceSsr[]>) {
+  private load({ restrictToEditable, kept }: Wanted) {
     return this.store.booking$.pipe(
       take(1),
       switchMap((booking) =>

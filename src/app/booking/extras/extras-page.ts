@@ -150,9 +150,9 @@ export class ExtrasPage {
     return wayOutOf(this.url(), this.extras.booking());
   }
 
-  /** The press sends the form off by itself. */
   protected continueToCheckout() {
     this.leadsToHotels = false;
+    this.submit();
   }
 
   /** Shows hotels once everything else is saved. */
@@ -161,7 +161,7 @@ export class ExtrasPage {
     this.submit();
   }
 
-  /** As the button does, so that a mistake is led to. */
+  /** Sends off this page's own form: the one of a new booking stays in the document while the same trip is changed. */
   private submit() {
     this.form()?.nativeElement.requestSubmit();
   }

@@ -32,16 +32,20 @@ it('saves each ticked guest once, and nobody who is saved already', () => {
   ]);
 });
 
-it('saves a contact once for a member, and again for the next one on the device', () => {
+it('saves a contact once for a booking, and again for the next one and for another member on the device', () => {
   const createSavedContact = vi.fn<ContactsService['createSavedContact']>(() => EMPTY);
   TestBed.configureTestingModule({ providers: [{ provide: ContactsService, useValue: { createSavedContact } }] });
-  const [contacts, { authenticatedSubject }] = [TestBed.inject(SavedContacts), TestBed.inject(StoreService)];
+  const [contacts, { authenticatedSubject, bookingResetSubject }] = [TestBed.inject(SavedContacts), TestBed.inject(StoreService)];
   authenticatedSubject.next(true);
   contacts.saveContacts([form('Bo')], []);
   contacts.saveContacts([form('Bo')], []);
   expect(createSavedContact).toHaveBeenCalledOnce();
+  // Bo may have been taken off the account meanwhile.
+  bookingResetSubject.next();
+  contacts.saveContacts([form('Bo')], []);
+  expect(createSavedContact).toHaveBeenCalledTimes(2);
   authenticatedSubject.next(false);
   authenticatedSubject.next(true);
   contacts.saveContacts([form('Bo')], []);
-  expect(createSavedContact).toHaveBeenCalledTimes(2);
+  expect(createSavedContact).toHaveBeenCalledTimes(3);
 });

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { filter } from 'rxjs';
+import { filter, merge } from 'rxjs';
 import { ContactsService } from '../../core/account/contacts-service';
 import type { Profile } from '../../core/model/account';
 import { EmailType, PhoneType } from '../../core/model/booking/booking-codes';
@@ -45,12 +45,12 @@ export function getNewSavedContacts(forms: readonly GuestFormValue[], companions
 @Injectable({ providedIn: 'root' })
 export class SavedContacts {
   private readonly contacts = inject(ContactsService);
-  /** On their way, or arrived since the companions were read: a second press must not add them again. */
+  /** Of this booking. On their way, or arrived since the companions were read: a second press must not add them again. */
   private sent: readonly Partial<Profile>[] = [];
 
   constructor() {
-    const signedOut$ = inject(StoreService).authenticated$.pipe(filter((isSignedIn) => !isSignedIn));
-    signedOut$.subscribe(() => (this.sent = []));
+    const { authenticated$, bookingReset$ } = inject(StoreService);
+    merge(bookingReset$, authenticated$.pipe(filter((isSignedIn) => !isSignedIn))).subscribe(() => (this.sent = []));
   }
 
   /** The trip doesn't wait for it, and nothing is said of a failure: the next press tries again. */

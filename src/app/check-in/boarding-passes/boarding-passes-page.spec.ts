@@ -95,6 +95,19 @@ it('shows saved passes while the airline is silent, and keeps them when it refus
   await shows('Rosa Vidal');
 });
 
+it('doesn’t call a saved pass missing when the signal goes', async () => {
+  const { airline, open, showSticky } = await start();
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  const before = (await airline.calls('boardingPasses')).length;
+  await airline.trouble({ operation: 'boardingPasses', lost: true });
+  const { page, shows } = await open({ cache: 'true' });
+  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(before + 1), 5000);
+  await page.whenStable();
+  await shows('Rosa Vidal');
+  expect(showSticky).not.toHaveBeenCalled();
+});
+
 it('renews nothing once it is left, nor while another trip is in hand', async () => {
   const { airline, backOnline, open, store } = await start();
   const { page, shows } = await open();

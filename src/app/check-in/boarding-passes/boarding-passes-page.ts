@@ -19,7 +19,7 @@ import { NgIcon } from '@ng-icons/core';
 import { heroWallet } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
-import { errorCodeOf } from '../../core/api/failure';
+import { errorCodeOf, errorEntryOf, NO_ANSWER } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
@@ -216,24 +216,25 @@ export class BoardingPassesPage {
       if (this.store.inProtectedFlow) this.resets.forget();
       return EMPTY;
     }
-    return this.read();
+    return this.read({ isAsked: false });
   }
 
-  private read(): Observable<unknown> {
+  private read({ isAsked = true } = {}): Observable<unknown> {
     const shown = this.loaded()?.shown;
     if (!shown) this.state.set('loading');
     return (shown ? of(tripOf(shown)) : this.load.find(this.journeyKey())).pipe(
       switchMap((trip) => {
         if (!trip) return this.end();
-        return this.cart.makeWayFor(trip).pipe(switchMap((isFree) => (isFree ? this.readFor(trip) : this.stay())));
+        return this.cart.makeWayFor(trip).pipe(switchMap((isFree) => (isFree ? this.readFor(trip, isAsked) : this.stay())));
       }),
     );
   }
 
-  private readFor(trip: PassTrip): Observable<unknown> {
+  private readFor(trip: PassTrip, isAsked: boolean): Observable<unknown> {
     return this.load.read(trip).pipe(
       tap((loaded) => this.show(loaded)),
-      catchError((failure: unknown) => this.tellOf(failure, trip)),
+      // At the gate the signal comes and goes. The pass is there, and nobody has asked for a newer one.
+      catchError((failure: unknown) => (!isAsked && errorEntryOf(failure).code === NO_ANSWER ? EMPTY : this.tellOf(failure, trip))),
     );
   }
 

@@ -4,8 +4,8 @@ export interface CheckInRefusal {
   reason: string;
   /** "documents" tells by itself what to do at the airport. */
   leadsTo: 'entrance' | 'documents';
-  /** "inhibited" opens a dialog, "unable" the general words. */
-  tells?: 'inhibited' | 'unable';
+  /** "inhibited" opens a dialog, "unable" the general words; "doubt" when nobody knows whether they are checked in. */
+  tells?: 'inhibited' | 'unable' | 'doubt';
 }
 
 const OTHER: CheckInRefusal = { reason: '_other', leadsTo: 'entrance', tells: 'unable' };
@@ -18,5 +18,8 @@ const REFUSALS: Partial<Record<string, CheckInRefusal>> = {
   B21: SEATS_FAILED,
   B296: SEATS_FAILED,
 };
+
+/** The answer was lost, and the booking can't be read. */
+export const IN_DOUBT: CheckInRefusal = { ...OTHER, tells: 'doubt' };
 
 export const checkInRefusal = (code: string): CheckInRefusal => REFUSALS[code] ?? OTHER;

@@ -13,6 +13,7 @@ import { LocationService } from '../../platform/device/location-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { CheckInDataAccessService } from './check-in-data-access-service';
+import { CheckInDoubt, MSG_IN_DOUBT } from './check-in-doubt';
 import { CheckInService } from './check-in-service';
 import { CheckInTripInHand } from './check-in-trip';
 
@@ -27,6 +28,8 @@ async function start(recordLocator: string, lastName: string) {
   pollQuickly(airline);
   const told: string[] = [];
   const tell = (text: string) => Promise.resolve(told.push(text));
+  // A toast is named by its place in the order.
+  const dismiss = (toast: number) => toast && told.splice(toast - 1, 1);
   const open = vi.fn(() => ({ closed: of(undefined) }));
   TestBed.configureTestingModule({
     providers: [
@@ -34,7 +37,7 @@ async function start(recordLocator: string, lastName: string) {
       new TestFlags().provider,
       recordEvents().provider,
       provideRouter([{ path: '**', component: Page }]),
-      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss } },
       { provide: DialogService, useValue: { open } },
       { provide: LocationService, useValue: { getLocationData: () => of({ latitude: 39.7, longitude: -104.9 }) } },
     ],
@@ -88,9 +91,29 @@ it('never says that guests are checked in when the airline has refused without a
   expect([pathNow(), told]).toEqual(['/tabs/my-trips/trip/CHECKN?lastName=Kline', [UNABLE]]);
 });
 
-it('stays where it is, with nobody checked in, when the commit fails', async () => {
+it('doesn’t say that guests can’t be checked in when nobody could be asked, nor any more once they are', async () => {
+  const { airline, told, checkIn, journeyKey, pathNow } = await start('CHECKN', 'Kline');
+  await airline.trouble({ operation: 'checkin', lost: true });
+  const settle = vi.spyOn(TestBed.inject(CheckInDoubt), 'settle').mockResolvedValueOnce(null);
+  await checkIn.checkInPassengersWithCommitCheck();
+  expect([pathNow(), told]).toEqual(['/tabs/my-trips/trip/CHECKN?lastName=Kline', [MSG_IN_DOUBT]]);
+  settle.mockRestore();
+  const booking = await firstValueFrom(checkIn.retrieveBooking({ recordLocator: 'CHECKN', lastName: 'Kline' }));
+  await TestBed.inject(Router).navigate(['/tabs/check-in/bags'], { queryParams: { journeyKey } });
+  await checkIn.checkInPassengers(booking);
+  expect([pathNow(), told]).toEqual([`/tabs/check-in/boarding-passes/${journeyKey}`, ['Check-in Complete']]);
+});
+
+it('tells guests that they are checked in, and nothing else, though the page of their passes can’t be opened', async () => {
+  const { told, checkIn } = await start('CHECKN', 'Kline');
+  vi.spyOn(TestBed.inject(Router), 'navigate').mockRejectedValueOnce(new TypeError('Failed to fetch dynamically imported module'));
+  expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(false);
+  expect(told).toEqual(['Check-in Complete']);
+});
+
+it.each(['X1', 'H2'])('stays where it is, with nobody checked in, when the commit is refused with "%s"', async (code) => {
   const { airline, told, checkIn, page, store } = await start('CHECKN', 'Kline');
-  await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
+  await airline.trouble({ operation: 'commitBookingV2', code });
   expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(false);
   expect([TestBed.inject(Router).url, told, await airline.calls('checkin'), store.commitUnderWay.value]).toEqual([
     page,

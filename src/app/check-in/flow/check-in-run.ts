@@ -3,11 +3,11 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { errorCodeOf, isOutcomeUnknown, MISSING_CODE } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { addressOf, wayOut } from '../../core/navigation/flow';
@@ -16,13 +16,16 @@ import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AfterChange } from '../../trips/finished-change/after-change';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { CheckInDataAccessService } from './check-in-data-access-service';
 import { CheckInInhibitedModal } from './check-in-inhibited-modal';
-import { checkInRefusal } from './check-in-refusal';
+import { CheckInDoubt, MSG_IN_DOUBT } from './check-in-doubt';
+import type { CheckInRefusal } from './check-in-refusal';
+import { checkInRefusal, IN_DOUBT } from './check-in-refusal';
 import { CheckInTripInHand } from './check-in-trip';
 import { isCheckedIn, obstacleToOnlineCheckIn } from './journey-to-check-in';
 import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
@@ -50,6 +53,7 @@ export class CheckInRun {
   private readonly bookings = inject(BookingDataService);
   private readonly resets = inject(BookingResetService);
   private readonly api = inject(CheckInDataAccessService);
+  private readonly doubt = inject(CheckInDoubt);
   private readonly tripInHand = inject(CheckInTripInHand);
   private readonly afterChange = inject(AfterChange);
   private readonly savedPasses = inject(BoardingPassCacheService);
@@ -61,12 +65,15 @@ export class CheckInRun {
   private readonly router = inject(Router);
   private readonly prefix = inject(ROUTE_PREFIX);
   private running?: Promise<boolean>;
+  /** What was said of the last try, which the next one may disprove. */
+  private told?: Promise<ToastReference>;
 
   /**
    * Checks in the journey that the address names. Resolves with false where the page stays: why has been told. A second press joins the
    * first.
    */
   start(booking: Booking | null, commitsFirst: boolean): Promise<boolean> {
+    if (!this.running) void this.takeBack();
     this.running ??= this.run(booking, commitsFirst)
       .catch((failure: unknown) => {
         this.errors.processError(failure);
@@ -95,7 +102,15 @@ export class CheckInRun {
     // Neither a tab nor a lost signal leads away before the outcome is known.
     commitUnderWay.next(true);
     const wayOn = await this.checkIn(step, commitsFirst).finally(() => commitUnderWay.next(false));
-    return wayOn ? wayOn() : false;
+    return wayOn ? this.leadOn(wayOn) : false;
+  }
+
+  /** The outcome stands and was told, whether or not its page can be opened. */
+  private leadOn(wayOn: WayOn): Promise<boolean> {
+    return wayOn().catch((failure: unknown) => {
+      this.errors.processError(failure);
+      return false;
+    });
   }
 
   private async checkIn(step: LastStep, commitsFirst: boolean): Promise<WayOn | null> {
@@ -103,20 +118,21 @@ export class CheckInRun {
     const obstacle = obstacleToOnlineCheckIn(step.journey);
     if (obstacle) return () => this.sendToCounter(obstacle);
     const answer = await this.ask(step);
-    if (answer.is === 'refused') return () => this.refuse(step, answer.code);
-    const booking = await this.readAgain(step.request);
-    if (answer.is === 'unclear' && !(booking && isCheckedIn(booking, step.journey.journeyKey, step.segmentKey)))
-      return () => this.refuse(step, '');
-    return () => this.succeed(step, booking);
+    if (answer.is === 'refused') return () => this.refuse(step, checkInRefusal(answer.code));
+    const isUnclear = answer.is === 'unclear';
+    const booking = await (isUnclear ? this.doubt.settle(step.request) : this.readAgain(step.request));
+    if (!isUnclear || (booking && isCheckedIn(booking, step.journey.journeyKey, step.segmentKey))) return () => this.succeed(step, booking);
+    return () => this.refuse(step, booking ? checkInRefusal('') : IN_DOUBT);
   }
 
   /** Until this is done nobody is checked in, and the page stays as it is. */
   private async commit(): Promise<boolean> {
     try {
-      await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false, notifyContacts: false }));
+      const options = { sendReferral: false, notifyContacts: false };
+      refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
       return true;
     } catch (failure) {
-      if (!wasTold(failure)) this.tellUnable();
+      if (!wasRefusalTold(failure)) this.tellUnable();
       return false;
     }
   }
@@ -156,11 +172,11 @@ export class CheckInRun {
     return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]);
   }
 
-  private async refuse({ request }: LastStep, code: string): Promise<boolean> {
-    const { reason, leadsTo, tells } = checkInRefusal(code);
+  private async refuse({ request }: LastStep, { reason, leadsTo, tells }: CheckInRefusal): Promise<boolean> {
     this.report(reason);
     await this.resets.letGo();
     if (tells === 'unable') this.tellUnable();
+    if (tells === 'doubt') this.tell(MSG_IN_DOUBT, NotificationType.Warning);
     if (leadsTo === 'documents')
       return this.router.navigate([this.prefix + CheckInPaths.UnverifiedTravelDocs], { queryParams: { ...request } });
     const hasLed = await this.router.navigateByUrl(this.entrance(request));
@@ -179,6 +195,16 @@ export class CheckInRun {
   }
 
   private tellUnable() {
-    void this.notifications.showSticky(MSG_UNABLE_TO_CHECKIN, { type: NotificationType.Error });
+    this.tell(MSG_UNABLE_TO_CHECKIN, NotificationType.Error);
+  }
+
+  private tell(words: string, type: NotificationType) {
+    this.told = this.notifications.showSticky(words, { type });
+  }
+
+  private async takeBack() {
+    const toast = await this.told;
+    this.told = undefined;
+    if (toast) this.notifications.dismiss(toast);
   }
 }

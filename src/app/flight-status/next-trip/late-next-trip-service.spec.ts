@@ -1,6 +1,7 @@
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
+import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { LateNextTripService } from './late-next-trip-service';
 import { MobileNextTripService } from './mobile-next-trip-service';
@@ -58,4 +59,23 @@ it('lets nobody wait when the service can’t be had, and tries again at the nex
   expect([processError.mock.calls.length > 0, findNextTrip.mock.calls.length]).toEqual([true, 0]);
   service.findNextTrip(done);
   await vi.waitFor(() => expect(findNextTrip).toHaveBeenCalledOnce());
+});
+
+it('brings the service for a member, and nothing for a guest', async () => {
+  const begun = vi.fn(() => ({ nextTripDisplayData$: of({}) }));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: MobileNextTripService, useFactory: begun },
+      { provide: ErrorService, useValue: {} },
+    ],
+  });
+  const store = TestBed.inject(StoreService);
+  store.authenticatedSubject.next(false);
+  TestBed.inject(LateNextTripService);
+  // As long as it takes a member's to come.
+  await import('./mobile-next-trip-service');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(begun).not.toHaveBeenCalled();
+  store.authenticatedSubject.next(true);
+  await vi.waitFor(() => expect(begun).toHaveBeenCalledOnce());
 });

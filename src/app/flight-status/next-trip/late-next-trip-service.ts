@@ -1,11 +1,14 @@
 import { computed, inject, Injectable, Injector } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, catchError, defer, EMPTY, of, switchMap } from 'rxjs';
+import { BehaviorSubject, catchError, defer, EMPTY, filter, merge, of, switchMap, take } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { NextTripService } from './next-trip-service';
 
 type Trip = Pick<Booking, 'journeys'> | null;
@@ -24,7 +27,10 @@ export class LateNextTripService extends NextTripService {
 
   constructor() {
     super();
-    this.use(() => undefined);
+    // A guest has no next trip, and loads nothing for it.
+    merge(inject(StoreService).authenticated$, inject(StorageService).getItem(AppStorageKey.NextTripCache))
+      .pipe(filter(Boolean), take(1), takeUntilDestroyed())
+      .subscribe(() => this.use(() => undefined));
   }
 
   get nextTripJourneyKey() {

@@ -2,6 +2,7 @@ import { NgOptimizedImage } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { SinglePromoBanner as SinglePromoBannerEntry } from '../../core/cms/cms-content';
 import { MarkdownPipe } from '../../core/cms/markdown-pipe';
+import { shortListToHtml } from '../../core/cms/short-list';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -24,6 +25,7 @@ export class SinglePromoBanner {
 
   protected readonly hasCta = computed(() => this.data()?.variation === 'with-cta');
   protected readonly picture = computed(() => (this.hasCta() ? this.data()?.image32 : this.data()?.image169)?.url);
+  protected readonly shortBenefits = computed(() => shortListToHtml(this.data()?.iconsAndBenefits ?? ''));
 
   protected handleLinkClicked(link: string | null | undefined) {
     if (link) this.linkClicked.emit(link);

@@ -155,7 +155,8 @@ export class WifiGrant {
         if (!data || errors || refused) throw new Error('Could not connect to WIFI at this time');
       }),
       switchMap(() => this.portal.startDeviceUpgradedPolling()),
-      retry(ATTEMPTS - 1),
+      // A line that has just gone is often back within seconds.
+      retry({ count: ATTEMPTS - 1, delay: this.config.pollingDelayMilliseconds }),
     );
   }
 

@@ -109,3 +109,18 @@ it('asks how an earlier payment went before anybody can pay again, also after th
   expect([await airline.calls('addSsrs'), await airline.calls('addPayments')].map(({ length }) => length)).toEqual([1, 1]);
   await leavePage(fixture);
 });
+
+it('tells who has paid while the aircraft fell silent that it is paid, and connects later without another payment', async () => {
+  const { airline, fixture, element, form } = await start();
+  // The grants fail, and then nothing is heard of the flight.
+  await airline.trouble({ operation: 'guestWifiAccess', status: 503, times: 3 });
+  await airline.trouble({ operation: 'v1/flight', status: 503, times: 1000 });
+  await form.press('Apply Payment Method');
+  await form.press('Pay & Connect Now');
+  await vi.waitFor(() => expect(element.textContent).toContain('You have paid, but you aren’t connected yet'), 10_000);
+  await airline.endTrouble();
+  await form.press('Connect Now');
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(MobileOnboardExperienceRoutes.Success), 10_000);
+  expect(await airline.calls('addPayments')).toHaveLength(1);
+  await leavePage(fixture);
+});

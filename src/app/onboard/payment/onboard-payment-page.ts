@@ -29,6 +29,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { AppDrawer } from '../../widgets/drawer/app-drawer';
 import { WifiService } from '../access/wifi-service';
+import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { DeleteOutlineBlueGray } from './delete-outline-blue-gray';
 import { OnboardChargesContainer } from './onboard-charges';
 import { PaymentInfo } from './payment-info';
@@ -67,6 +68,7 @@ export class OnboardPaymentPage {
   protected readonly payment = inject(PaymentService);
   private readonly submission = inject(PaymentSubmission);
   private readonly wifi = inject(WifiService);
+  private readonly portal = inject(OnboardNetworkService);
   private readonly sessions = inject(BookingVisits);
   private readonly unsettled = inject(UnsettledPayment);
   private readonly store = inject(StoreService);
@@ -88,6 +90,7 @@ export class OnboardPaymentPage {
     this.unsettled.takeUp();
     this.visit.update((count) => count + 1);
     this.cardNumber.set('');
+    this.isCutOff.set(false);
     this.visit$ = this.payment.initialize(true);
     return this.visit$.pipe(
       timeout(LONGEST_WAIT_MILLIS),
@@ -103,7 +106,11 @@ export class OnboardPaymentPage {
   protected readonly phase = this.submission.phase;
   /** Paid, and waiting for the aircraft to let the device through. */
   protected readonly isConnecting = signal(false);
-  protected readonly isPaying = computed(() => this.isConnecting() || ['checking', 'paying', 'booked'].includes(this.phase()));
+  /** Paid, but the aircraft doesn't answer: only who is in its network can be let through. */
+  protected readonly isCutOff = signal(false);
+  protected readonly isPaying = computed(
+    () => !this.isCutOff() && (this.isConnecting() || ['checking', 'paying', 'booked'].includes(this.phase())),
+  );
 
   /** Final before the drawer is there: new stops would open it. */
   protected readonly drawerStops = [Math.round(innerHeight * 0.85)];
@@ -162,36 +169,44 @@ export class OnboardPaymentPage {
 
   private follow(outcome: Outcome) {
     this.wifi.startAsyncTasks();
-    if (outcome.is === 'booked') return void this.connect(outcome);
+    if (outcome.is === 'booked') {
+      this.report(outcome);
+      return void this.connect();
+    }
     this.cardNumber.set('');
     this.card()?.forgetCodes();
     this.errors.processError(new Error('Sorry, we could not process your payment at this time'));
     if (outcome.is === 'refused' && outcome.code === BOOKING_MODIFIED) void this.openWifiAlreadyPurchasedModal();
   }
 
-  private async connect({ booking }: Outcome & { is: 'booked' }) {
+  private report({ booking }: Outcome & { is: 'booked' }) {
+    const before = this.payment.originalBooking();
+    if (!booking || !before) return;
+    const selectedPaymentMethod = this.payment.means().by === 'card' ? PaymentType.CreditCard : PaymentType.Rewards;
+    void this.events.sendSuccessfulPostBookingPurchase(booking, before, { selectedPaymentMethod });
+    this.afterChange.follow(before, booking);
+  }
+
+  /** Has the device let through, which is paid. */
+  protected async connect() {
+    this.isCutOff.set(false);
     this.isConnecting.set(true);
     // Who leaves now would have paid for nothing.
     this.store.commitUnderWay.next(true);
-    const before = this.payment.originalBooking();
-    const selectedPaymentMethod = this.payment.means().by === 'card' ? PaymentType.CreditCard : PaymentType.Rewards;
-    if (booking && before) {
-      void this.events.sendSuccessfulPostBookingPurchase(booking, before, { selectedPaymentMethod });
-      this.afterChange.follow(before, booking);
-    }
     const granted$ = this.orders.clearOrderData().pipe(
       take(1),
       catchError(() => [null]),
       switchMap(() => this.wifi.upgradeAccess(true)),
       map(() => this.wifi.wifiAccess() === WifiAccessState.FULL_ACCESS),
     );
-    // The start page asks once more, and tells what is wrong.
     const isConnected = await firstValueFrom(granted$, { defaultValue: false }).catch(() => false);
+    const isAnswering = isConnected || !!(await firstValueFrom(this.portal.getOnboardProgressInfo(), { defaultValue: null }));
     this.store.commitUnderWay.next(false);
+    // The start page asks once more, and tells what is wrong. Without the aircraft it doesn't open.
     const { Success, Base } = MobileOnboardExperienceRoutes;
-    const hasLeft = await this.router.navigateByUrl(isConnected ? Success : Base, { replaceUrl: true }).catch(() => false);
+    const leave = () => this.router.navigateByUrl(isConnected ? Success : Base, { replaceUrl: true }).catch(() => false);
+    this.isCutOff.set(!(isAnswering && (await leave())));
     this.isConnecting.set(false);
-    if (!hasLeft) this.submission.resetProcessing();
   }
 
   private async openWifiAlreadyPurchasedModal() {

@@ -16,9 +16,9 @@ export const AMOUNT_MISMATCH = 'Payment amount mismatches balance due. Contact c
 /** A check before the payment has failed. */
 export const TRY_AGAIN = "We couldn't start your payment, and nothing was charged. Please try again.";
 
-/** Nobody knows whether the booking is made. */
+/** Nobody knows whether the booking, or its change, is made. */
 export const DO_NOT_PAY_AGAIN =
-  "We don't know yet whether your booking went through. Please don't pay again: we keep checking, and My Trips shows your trip once it is booked.";
+  "We don't know yet whether your payment went through. Please don't pay again: we keep checking, and My Trips shows what is booked.";
 
 /** The page was loaded anew in the middle of a purchase. */
 export const CHECK_EXTRAS = 'Your flight is booked. Please check your email to see whether your hotel or trip protection was bought, too.';

@@ -18,7 +18,7 @@ let choices = 0;
         <legend class="sr-only">Flight</legend>
         @for (journey of journeys(); track journey.journeyKey) {
           <label
-            class="relative grid min-h-9 flex-1 cursor-pointer place-items-center rounded-full font-heading text-sm font-semibold text-navy after:absolute after:-inset-1 has-checked:bg-white has-checked:text-primary has-checked:shadow-card has-focus-visible:ring-3 has-focus-visible:ring-[#8fc0ff]"
+            class="relative grid min-h-9 flex-1 cursor-pointer place-items-center rounded-full font-heading text-sm font-semibold text-navy after:absolute after:-inset-1 has-checked:bg-white has-checked:text-primary has-checked:shadow-card has-focus-visible:ring-3 has-focus-visible:ring-primary"
           >
             <input
               class="absolute inset-0 size-full cursor-pointer opacity-0"

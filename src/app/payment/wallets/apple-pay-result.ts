@@ -49,8 +49,17 @@ const METHOD_CODES: Readonly<Partial<Record<string, ApplePayCardType>>> = {
 /** The payment code of a card's network; none where the airline doesn't take it. */
 export const getMethodCode = (network: string) => METHOD_CODES[network.toLowerCase()] ?? null;
 
-/** With what the airline is paid; null for a card that it doesn't take. */
-export function toPaymentInfo({ token, billingContact }: ApplePayResult): WalletPaymentInfo | null {
+/** With what the airline is paid; null for a card that it doesn't take, or that can't be read. */
+export function toPaymentInfo(result: ApplePayResult): WalletPaymentInfo | null {
+  try {
+    return readResult(result);
+  } catch (error) {
+    console.error('Failed to process Apple Pay result:', error);
+    return null;
+  }
+}
+
+function readResult({ token, billingContact }: ApplePayResult): WalletPaymentInfo | null {
   const { network, displayName } = token.paymentMethod;
   const paymentMethodCode = getMethodCode(network);
   if (!paymentMethodCode) return null;

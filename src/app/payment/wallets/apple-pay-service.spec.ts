@@ -115,6 +115,12 @@ it('opens the sheet within the press, pays with what it gives and tells it the e
 it.each([
   ['a closed sheet', (sheet: Sheet) => sheet.oncancel?.(), [], []],
   [
+    'a card that can’t be read',
+    (sheet: Sheet) => sheet.onpaymentauthorized?.({ payment: aPayment(null as never) }),
+    [[{ status: 1 }]],
+    ['This card type is not supported with Apple Pay. Please try another card or payment method.'],
+  ],
+  [
     'a card that the airline doesn’t take',
     (sheet: Sheet) => sheet.onpaymentauthorized?.({ payment: aPayment('JCB') }),
     [[{ status: 1 }]],

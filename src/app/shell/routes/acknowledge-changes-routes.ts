@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { MobileAcknowledgeChangesRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { payingGuard } from '../guards/paying-guard';
 import { tripInHandGuard } from '../guards/trip-in-hand-guard';
@@ -26,5 +27,6 @@ export const acknowledgeChangesRoutes: Routes = [
     path: 'success',
     // The change is paid: a lost script must not hide that.
     loadComponent: () => lazily(() => import('../../trips/modify/my-trips-success-page')).then((file) => file.MyTripsSuccessPage),
+    data: { preload: MobileAcknowledgeChangesRoutes.Payment },
   },
 ];

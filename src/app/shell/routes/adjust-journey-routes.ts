@@ -53,5 +53,6 @@ export const adjustJourneyRoutes: Routes = [
     // The flights are changed: a lost script must not hide that.
     loadComponent: () =>
       lazily(() => import('../../trips/change-flights/success/adjust-journey-success-page')).then((file) => file.AdjustJourneySuccessPage),
+    data: { preload: [AdjustJourneyRoutes.NewFlights, AdjustJourneyRoutes.Payment] },
   },
 ];

@@ -14,6 +14,8 @@ import { FOR_SAVED_PASSES } from './preload-marked';
 const boardingPassesPage = () =>
   lazily(() => import('../../check-in/boarding-passes/boarding-passes-page')).then((file) => file.BoardingPassesPage);
 
+const FOR_PASSES = [FOR_SAVED_PASSES, MobileCheckInRoutes.Seats, MobileCheckInRoutes.Bags, MobileCheckInRoutes.Payment];
+
 /** What stands under "/tabs/check-in". */
 export const checkInRoutes: Routes = [
   { path: 'search', loadComponent: () => import('../../check-in/search/check-in-search-page').then((file) => file.CheckInSearchPage) },
@@ -57,18 +59,20 @@ export const checkInRoutes: Routes = [
         path: 'summary',
         canActivate: [tripInHandGuard],
         loadComponent: () => import('../../trips/modify/summary-page').then((file) => file.SummaryPage),
+        data: { preload: MobileCheckInRoutes.Bags },
       },
       {
         path: 'payment',
         canActivate: [tripInHandGuard],
         canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
+        data: { preload: MobileCheckInRoutes.Summary },
       },
       ...checkInBidRoutes,
       {
         path: 'boarding-passes',
         canDeactivate: [boardingPassesLeaveGuard],
-        children: [':journeyKey', ''].map((path) => ({ path, loadComponent: boardingPassesPage, data: { preload: FOR_SAVED_PASSES } })),
+        children: [':journeyKey', ''].map((path) => ({ path, loadComponent: boardingPassesPage, data: { preload: FOR_PASSES } })),
       },
       // Where a check-in ends nobody needs a booking in hand, and a lost script must not hide how it ended.
       {

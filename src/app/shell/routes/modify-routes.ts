@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { MobileModifyRoutes } from '../../core/navigation/routes';
 import { modifyFlowGuard } from '../../trips/modify/modify-flow-guard';
 import { lazily } from '../../platform/loading/lazily';
 import { payingGuard } from '../guards/paying-guard';
@@ -28,17 +29,20 @@ export const modifyRoutes: Routes = [
         path: 'summary',
         canActivate: [tripInHandGuard],
         loadComponent: () => import('../../trips/modify/summary-page').then((file) => file.SummaryPage),
+        data: { preload: [MobileModifyRoutes.Seats, MobileModifyRoutes.Bags, MobileModifyRoutes.Extras] },
       },
       {
         path: 'payment',
         canActivate: [tripInHandGuard],
         canDeactivate: [payingGuard],
         loadComponent: () => import('../../payment/page/payment-page').then((file) => file.PaymentPage),
+        data: { preload: MobileModifyRoutes.Summary },
       },
       {
         path: 'success',
         // The change is paid: a lost script must not hide that.
         loadComponent: () => lazily(() => import('../../trips/modify/my-trips-success-page')).then((file) => file.MyTripsSuccessPage),
+        data: { preload: MobileModifyRoutes.Payment },
       },
     ],
   },

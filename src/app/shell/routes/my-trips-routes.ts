@@ -42,7 +42,7 @@ export const myTripsRoutes: Routes = [
     canDeactivate: [TabsGuard],
     loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
   },
-  { path: 'trip/:recordLocator', loadComponent: tripPage },
+  { path: 'trip/:recordLocator', loadComponent: tripPage, data: { preload: MobileMyTripsRoutes.Base } },
   { path: 'trip/:recordLocator/:journeyKey', loadComponent: tripPage },
   { path: '**', redirectTo: MobileMyTripsRoutes.Base },
 ];

@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { MobileReimburseRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { reimburseGuard } from '../../trips/reimburse/reimburse-guard';
 
@@ -20,6 +21,7 @@ export const reimburseRoutes: Routes = [
         path: 'success',
         // The airline has the flights back: a lost script must not hide that.
         loadComponent: () => lazily(() => import('../../trips/reimburse/reimburse-success-page')).then((file) => file.ReimburseSuccessPage),
+        data: { preload: MobileReimburseRoutes.NewFlights },
       },
     ],
   },

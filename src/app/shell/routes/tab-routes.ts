@@ -47,8 +47,16 @@ export const tabRoutes: Routes = [
     canActivate: [TabsGuard, OfflineGuard],
     loadChildren: () => import('./flight-status-routes').then((file) => file.flightStatusRoutes),
   },
-  { path: 'onboard-experience', loadChildren: () => import('./onboard-routes').then((file) => file.onboardRoutes) },
-  { path: 'wifi-info', loadComponent: () => import('../../onboard/wifi-info/wifi-info-page').then((file) => file.WifiInfoPage) },
+  {
+    path: 'onboard-experience',
+    loadChildren: () => import('./onboard-routes').then((file) => file.onboardRoutes),
+    data: { preload: FOR_SAVED_PASSES },
+  },
+  {
+    path: 'wifi-info',
+    loadComponent: () => import('../../onboard/wifi-info/wifi-info-page').then((file) => file.WifiInfoPage),
+    data: { preload: FOR_SAVED_PASSES },
+  },
   { path: 'offline', loadComponent: () => import('../offline/offline-page').then((file) => file.OfflinePage), data: { preload: true } },
   { path: 'ai-faq', loadComponent: () => import('../../help/page/ai-faq-page').then((file) => file.AiFaqPage) },
   {

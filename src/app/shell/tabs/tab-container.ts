@@ -20,6 +20,8 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
       inset: 0;
       display: flex;
       flex-direction: column;
+      /* The keyboard comes to the tabs where they stand. */
+      reading-flow: flex-visual;
       contain: layout size style;
     }
 

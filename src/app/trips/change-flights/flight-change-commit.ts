@@ -3,17 +3,14 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, defer, from, map, of, switchMap } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
-import { failureOf } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
-import { BookingStatus } from '../../core/model/wire-enums';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -48,10 +45,12 @@ export class FlightChangeCommit {
         return from(this.navigation.navigateForward(AdjustJourneyRoutes.Payment, { queryParams: { flow: Flows.AdjustJourney } }));
       }
       return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
-        map(({ booking }) => {
-          if (booking?.info?.status === BookingStatus.DuplicateBooking) throw failureOf({ code: BookingStatus.DuplicateBooking });
-          return () => from(this.finish(before, booking ?? changed));
-        }),
+        map(refuseDuplicate),
+        map(
+          ({ booking }) =>
+            () =>
+              from(this.finish(before, booking ?? changed)),
+        ),
         catchError((failure: unknown) => of(() => this.tellOf(failure, before))),
         switchMap((goOn) => goOn()),
       );
@@ -59,14 +58,15 @@ export class FlightChangeCommit {
   }
 
   /** The flights are moved: nothing here may read as if they weren't. */
-  private finish(before: Booking, after: Booking): Promise<boolean> {
+  private async finish(before: Booking, after: Booking): Promise<boolean> {
     this.committed.keep(before.recordLocator ?? '', after);
     void this.events.sendCancellationEvent(after, before);
     this.afterChange.follow(before, after);
-    return this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
+    const hasLeft = await this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
       this.errors.processError(error);
-      return this.leave(before);
+      return false;
     });
+    return hasLeft || this.leave(before);
   }
 
   /** The trip shows what stands. No page that was left may go on from how it was. */
@@ -77,16 +77,13 @@ export class FlightChangeCommit {
   }
 
   private tellOf(failure: unknown, before: Booking): Observable<boolean> {
-    const meaning = commitFailureOf(failure);
-    if (meaning === 'unknown') {
+    if (commitFailureOf(failure) === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
       // The airline may still be at work in the session.
       this.resets.forget();
       return from(this.leave(before));
     }
-    // Of tokens nobody is told during a commit.
-    if (meaning === 'unrelated' || !wasTold(failure))
-      void this.notifications.showNotification('Unable to adjust journey.', { type: NotificationType.Error });
+    if (!wasRefusalTold(failure)) void this.notifications.showNotification('Unable to adjust journey.', { type: NotificationType.Error });
     return of(false);
   }
 }

@@ -6,7 +6,6 @@ import { wasTold } from '../../core/api/refusal';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { DialogService } from '../../ui/modal/dialog-service';
 import { ChangeAcceptance, NOT_ACCEPTED } from '../self-service/change-acceptance';
 import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
 import { SelfServeApiService } from '../self-service/self-serve-api-service';
@@ -22,7 +21,6 @@ const ignore = () => undefined;
 export class SelfServeModalsService {
   private readonly api = inject(SelfServeApiService);
   private readonly acceptance = inject(ChangeAcceptance);
-  private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
   private readonly errors = inject(ErrorService);
   private readonly injector = inject(Injector);
@@ -107,8 +105,10 @@ export class SelfServeModalsService {
       .subscribe({ error: ignore });
   }
 
-  private ask<Result>(dialog: Type<unknown>, title: string, data: object): Promise<Result | undefined> {
-    return firstValueFrom(this.dialogs.open<Result>(dialog, { title, data }).closed, { defaultValue: undefined });
+  private async ask<Result>(dialog: Type<unknown>, title: string, data: object): Promise<Result | undefined> {
+    // The dialog has brought it along.
+    const { DialogService } = await import('../../ui/modal/dialog-service');
+    return firstValueFrom(this.injector.get(DialogService).open<Result>(dialog, { title, data }).closed, { defaultValue: undefined });
   }
 
   private tell(text: string, type: NotificationType) {

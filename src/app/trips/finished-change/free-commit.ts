@@ -2,16 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
-import { failureOf } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import type { Booking } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
-import { BookingStatus } from '../../core/model/wire-enums';
 import { nextStep } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -83,18 +80,15 @@ export class FreeCommit {
     let committed: CommitResult;
     try {
       const options = { sendReferral: false, manifestComment };
-      committed = await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options));
-      if (committed.booking?.info?.status === BookingStatus.DuplicateBooking) throw failureOf({ code: BookingStatus.DuplicateBooking });
+      committed = refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
     } catch (failure) {
-      const meaning = commitFailureOf(failure);
-      if (meaning === 'unknown') {
+      if (commitFailureOf(failure) === 'unknown') {
         void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
         // The airline may still be at work in the session.
         this.resets.forget();
         return true;
       }
-      // Of tokens nobody is told during a commit.
-      if (meaning === 'unrelated' || !wasTold(failure)) this.tell(refused, NotificationType.Error);
+      if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
       return false;
     }
     // From here on the change is made, whatever fails.

@@ -22,6 +22,7 @@ async function open(address: string, name: string) {
   navigate.mockClear();
   const airline = new TestAirline();
   TestBed.configureTestingModule({
+    imports: [ManageTripPage],
     providers: [
       airline.providers,
       new TestFlags().provider,
@@ -35,6 +36,7 @@ async function open(address: string, name: string) {
   });
   await signIn(airline, 'hana@tavro.example');
   const lastName = signal(name);
+  await TestBed.compileComponents();
   const fixture = TestBed.createComponent(ManageTripPage, {
     bindings: [inputBinding('recordLocator', () => address), inputBinding('lastName', lastName)],
   });

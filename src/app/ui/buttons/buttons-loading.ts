@@ -1,5 +1,5 @@
-import { LiveAnnouncer } from '@angular/cdk/a11y';
-import { booleanAttribute, Directive, effect, ElementRef, inject, input } from '@angular/core';
+import { booleanAttribute, Directive, effect, ElementRef, inject, Injector, input } from '@angular/core';
+import { lazily } from '../../platform/loading/lazily';
 
 /**
  * Shows that a button's work is under way, in the button's own size, and takes no press meanwhile.
@@ -21,13 +21,17 @@ export class ButtonsLoading {
       event.preventDefault();
       event.stopImmediatePropagation();
     });
-    const announcer = inject(LiveAnnouncer);
+    const injector = inject(Injector);
+    const announce = async (words: string) => {
+      const { LiveAnnouncer } = await lazily(() => import('./announcer'));
+      await injector.get(LiveAnnouncer).announce(words, 2000);
+    };
     let wasLoading = false;
     effect(() => {
       const isLoading = this.sharedButtonsLoading();
       const words = isLoading ? this.startLoadingVoiceover() : this.endLoadingVoiceover();
       // Said once: left in the page, it would be read again at its end.
-      if (isLoading || wasLoading) void announcer.announce(words, 2000);
+      if (isLoading || wasLoading) announce(words).catch(() => undefined);
       wasLoading = isLoading;
     });
   }

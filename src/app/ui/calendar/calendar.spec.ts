@@ -103,6 +103,13 @@ it.each([Calendar, ScrollingCalendar])('has one tab stop, from which the arrow k
   expect(await press('PageUp', 'PageUp', 'PageUp', 'ArrowUp'), 'no day before the first').toBe('Thursday, June 3, 2027');
 });
 
+it('goes on by a week for each press, though the month turns meanwhile', async () => {
+  const { press, day } = await show(Calendar, ['2027-06-24']);
+  day('Thursday, June 24')!.focus();
+  void press('ArrowDown');
+  expect(await press('ArrowDown')).toBe('Thursday, July 8, 2027');
+});
+
 it('draws the month that is looked at first, and the others of the year soon after', async () => {
   const { root } = await show(ScrollingCalendar, ['2027-12-24']);
   const drawn = () => [...root.querySelectorAll('ui-calendar-month')].map((month) => month.getAttribute('aria-label'));

@@ -68,6 +68,8 @@ export abstract class DayPicker {
   abstract readonly months: Signal<readonly string[]>;
 
   private readonly lastTouched = signal<string | null>(null);
+  /** The day that the focus is on its way to. A key held down goes on from there. */
+  private ahead: string | null = null;
   /** The one day that Tab leads to; from there the arrow keys go on. */
   readonly tabStop = computed(() => {
     const [first, last] = [this.months()[0]!, lastDayOf(this.months().at(-1)!)];
@@ -89,7 +91,7 @@ export abstract class DayPicker {
     const step = keySteps[event.key];
     if (!day || !step || event.altKey || event.ctrlKey || event.metaKey) return;
     event.preventDefault();
-    const next = step(dayjs(day)).format(ISO_DATE_FORMAT);
+    const next = step(dayjs(this.ahead ?? day)).format(ISO_DATE_FORMAT);
     this.focusDay(next < this.min() ? this.min() : next > this.max() ? this.max() : next);
   }
 
@@ -99,6 +101,12 @@ export abstract class DayPicker {
   private focusDay(day: string) {
     this.reveal(day);
     this.lastTouched.set(day);
-    afterNextRender(() => this.host.querySelector<HTMLElement>(`[data-date="${day}"] button`)?.focus(), { injector: this.injector });
+    this.ahead = day;
+    const arrive = () => {
+      if (this.ahead !== day) return;
+      this.ahead = null;
+      this.host.querySelector<HTMLElement>(`[data-date="${day}"] button`)?.focus();
+    };
+    afterNextRender(arrive, { injector: this.injector });
   }
 }

@@ -1,7 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
-import { ModalController } from './modal-controller';
+import { firstUse } from '../../platform/loading/first-use';
+import { lazily } from '../../platform/loading/lazily';
 
 /** The phone kit's settings, and the name under which analytics knows the modal. */
 export type ModalSettings = ModalOptions & { modalName?: string };
@@ -9,8 +10,13 @@ export type ModalSettings = ModalOptions & { modalName?: string };
 /** Opens the phone kit's full modals and reports to analytics what is shown, pressed and closed. */
 @Injectable({ providedIn: 'root' })
 export class ModalService {
-  private readonly modals = inject(ModalController);
+  private readonly injector = inject(Injector);
   private readonly analytics = inject(AnalyticsService, { optional: true });
+
+  constructor() {
+    // Whoever presses something that opens a modal doesn't wait for it.
+    void firstUse.then(() => this.modals()).catch(() => undefined);
+  }
 
   /** Creates a modal; the caller presents it. */
   async createModalWithAnalyticsEvent(settings: ModalSettings) {
@@ -21,19 +27,25 @@ export class ModalService {
 
   /** The same modal where nothing can be reported. */
   async createModalOffline(settings: ModalSettings) {
-    const modal = await this.modals.create(settings);
+    const modal = await (await this.modals()).create(settings);
     modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
     return modal;
   }
 
   /** Closes every modal, the uppermost first. One that refuses to close ends it. */
   async dismissAll() {
-    let refused: string | undefined;
-    for (let top = await this.modals.getTop(); top && top.id !== refused; top = await this.modals.getTop()) {
-      refused = top.id;
+    let refused: HTMLIonModalElement | undefined;
+    for (let top = uppermost(); top && top !== refused; top = uppermost()) {
+      refused = top;
       await top.dismiss();
     }
     return null;
+  }
+
+  /** Brings the kit, for a modal that must open at once or without a network. */
+  async modals() {
+    const { ModalController } = await lazily(() => import('./modal-controller'));
+    return this.injector.get(ModalController);
   }
 
   private report(modal: HTMLIonModalElement, name: string) {
@@ -55,6 +67,12 @@ export class ModalService {
     });
   }
 }
+
+/** Works without the kit, which may not have come before the network went. */
+const uppermost = () =>
+  [...document.querySelectorAll<HTMLIonModalElement>('ion-modal:not(.overlay-hidden)')]
+    .filter(({ overlayIndex }) => overlayIndex > 0)
+    .at(-1);
 
 /** The kit gives a modal the role of a dialog, but no name, and ids don't reach into its shadow. */
 function nameByHeading(modal: HTMLIonModalElement) {

@@ -80,6 +80,16 @@ export class MobileCarousel {
     if (left !== this.hidden().left || right !== this.hidden().right) this.hidden.set({ left, right });
   }
 
+  /** For the keyboard: of a card that only peeks in the browser would show a little more, and the row would snap back. */
+  protected showFocused({ target }: Event) {
+    if (this.disableScroll() || !(target as Element).matches(':focus-visible')) return;
+    const cards = [...(this.strip()?.nativeElement.children ?? [])];
+    this.scroll(
+      cards.findIndex((card) => card.contains(target as Element)),
+      'instant',
+    );
+  }
+
   /** As many cards on as fit into the row. */
   protected turn(direction: 1 | -1) {
     const strip = this.strip()?.nativeElement;

@@ -143,13 +143,16 @@ export abstract class BottomSheet implements AfterViewInit {
     this.openDrawerEvent.emit(index);
   }
 
+  /** Up from stop to stop, and from the last one down: who can't drag has no other way to see what lies below. */
   protected pressHandle({ detail: byPointer }: MouseEvent) {
     // A mouse that lets go of the panel presses its handle too.
-    if (!byPointer || !this.wasDragged) this.openDrawer();
+    if (byPointer && this.wasDragged) return;
+    if (!this.closed() && this.currentHeight === this.stops().at(-1)) this.closeDrawer();
+    else this.openDrawer();
   }
 
   protected closeByKey(event: Event) {
-    if (!this.isBlocking() || !isOnTop(this.host)) return;
+    if (this.closed() || !isOnTop(this.host)) return;
     event.preventDefault();
     this.closeDrawer();
   }

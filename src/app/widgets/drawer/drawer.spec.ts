@@ -19,13 +19,14 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [{ provide: GestureController, useValue: gestures }] });
 });
 
-async function show<T extends BottomSheet>(type: Type<T>, { minHeight = 48, firstStops = [200, 400] } = {}) {
+async function show<T extends BottomSheet>(type: Type<T>, { minHeight = 48, firstStops = [200, 400], isShading = true } = {}) {
   const stops = signal(firstStops);
   const events: string[] = [];
   const fixture = TestBed.createComponent(type, {
     bindings: [
       inputBinding('stopPointsPixels', stops),
       inputBinding('minHeight', () => minHeight),
+      inputBinding('disableBackground', () => isShading),
       outputBinding<number>('openDrawerEvent', (stop) => events.push(`open ${stop}`)),
       outputBinding<number>('closeDrawerEvent', (stop) => events.push(`close ${stop}`)),
     ],
@@ -107,6 +108,22 @@ it('is used by keyboard alone: opens by its handle, takes the focus, closes with
   expect(height()).toBe(48);
   expect(document.activeElement).toBe(handle);
   expect(events).toEqual(['open 0', 'open 1', 'close 0']);
+});
+
+it('closes without a drag, also where it leaves the page in reach', async () => {
+  const { fixture, root, height } = await show(AppDrawer, { minHeight: 0, firstStops: [211], isShading: false });
+  const handle = root.querySelector<HTMLElement>('#ti-open-drawer')!;
+  for (const close of [
+    () => handle.click(),
+    () => document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true })),
+  ]) {
+    fixture.componentInstance.openDrawer();
+    await fixture.whenStable();
+    expect(height()).toBe(211);
+    close();
+    await fixture.whenStable();
+    expect(height()).toBe(0);
+  }
 });
 
 it('keeps the keyboard to itself while it covers the page', async () => {

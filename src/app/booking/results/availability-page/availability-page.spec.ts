@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom, NEVER, of, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, NEVER, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -25,6 +25,7 @@ import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { buildWithParams } from '../availability/build-with-params';
 import { LowFareService } from '../low-fares/low-fare-service';
+import { AvailabilitySelectionService } from '../sale/availability-selection-service';
 import { AvailabilityPage } from './availability-page';
 
 const { PointsOnly } = LoyaltyFilter;
@@ -99,6 +100,20 @@ it('asks anew on every visit, and no more once it is left', async () => {
   page.ionViewWillLeave();
   await TestBed.inject(Router).navigateByUrl(`${outbound}${address}&infantCount=1`);
   expect(asked()).toHaveLength(2);
+});
+
+it('shows its own search again after a look at other flights of a booked trip on the same route', async () => {
+  const { visit, asked, search } = await start();
+  const page = await visit(outbound + address);
+  search.outbound.choose(search.outbound.journeys()[0]);
+  page.ionViewWillLeave();
+  const booked = buildWithParams({ origin: 'BOS', destination: 'DEN', beginDate: '2030-06-01', endDate: '2030-06-04' });
+  await lastValueFrom(search.setUp(booked, { passengerKeys: ['a'] }));
+  search.outbound.choose(search.outbound.journeys()[0]);
+  expect(TestBed.inject(AvailabilitySelectionService).hasRequiredDataForBundleSelection(true)).toBe(false);
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-09']));
+  expect(search.outbound.fare()).toBeNull();
 });
 
 it.each(ways)('tells on %s that a day is sold out, or that the search failed and can be made again', async (way) => {

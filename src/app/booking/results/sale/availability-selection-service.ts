@@ -14,6 +14,7 @@ import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService } from '../availability/chosen-trip-service';
+import { SearchRecord } from '../availability/search-record';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
 import { InternationalService, isSubjectToGovtApproval } from '../international-service';
 import { BundleRefusal, TAKES_NO_FLEX } from './bundle-refusal';
@@ -31,6 +32,7 @@ const chargeOf = ({ segments }: Journey) => technologyDevelopmentChargeAmount(se
 @Injectable({ providedIn: 'root' })
 export class AvailabilitySelectionService {
   private readonly search = inject(AvailabilityHelperService);
+  private readonly record = inject(SearchRecord);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(TripSaleService);
   private readonly refusal = inject(BundleRefusal);
@@ -43,7 +45,9 @@ export class AvailabilitySelectionService {
 
   /** Whether a flight was chosen whose bundle can be chosen next. On the way back, that of the way out must stand. */
   hasRequiredDataForBundleSelection(isOutbound: boolean) {
-    return !!this.search.direction(isOutbound).selectedJourney() && (isOutbound || !!this.search.outbound.selectedFare());
+    const isChosen = !!this.search.direction(isOutbound).selectedJourney() && (isOutbound || !!this.search.outbound.selectedFare());
+    // Another tab may have looked for flights of a booked trip since.
+    return isChosen && !!this.record.ownRequest();
   }
 
   /** Lets the choice of one way outlive a restart. */

@@ -1,11 +1,13 @@
-import { inputBinding, outputBinding, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { signIn } from '../../../../testing/sign-in';
 import type { Station } from '../../../core/model/resources';
 import { PrimaryResourcesService } from '../../../core/stations/primary-resources-service';
 import { providePlatform } from '../../../platform/provide-platform';
+import { StationControl } from './station-control';
 import type { StationChoice } from './station-picker';
 import { StationPicker } from './station-picker';
 
@@ -120,4 +122,24 @@ it('says that the stations could not be loaded, and tries again', async () => {
     await settled();
     expect(offered()).toHaveLength(32);
   });
+});
+
+@Component({
+  imports: [ReactiveFormsModule, StationControl, StationPicker],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<shared-flight-search-station-selection [formControl]="station" />`,
+})
+class StationForm {
+  readonly station = new FormControl<Station | null>(null);
+}
+
+it('is a control of a form', async () => {
+  const { stations } = (await loadStations())!;
+  const [boston, denver] = ['BOS', 'DEN'].map((code) => stations.values.find(({ stationCode }) => stationCode === code)!);
+  const fixture = TestBed.createComponent(StationForm);
+  fixture.componentInstance.station.setValue(boston!);
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).querySelector('input')!.value).toBe('Boston');
+  (fixture.debugElement.children[0]!.componentInstance as StationPicker).selectStation(denver!);
+  expect(fixture.componentInstance.station.value).toBe(denver);
 });

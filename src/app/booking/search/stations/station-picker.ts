@@ -18,7 +18,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { ControlValueAccessor } from '@angular/forms';
-import { NgControl } from '@angular/forms';
 import { finalize } from 'rxjs';
 import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
 import type { Station } from '../../../core/model/resources';
@@ -102,8 +101,6 @@ export class StationPicker implements ControlValueAccessor {
   private reportTouch = () => {};
 
   constructor() {
-    const binding = inject(NgControl, { optional: true, self: true });
-    if (binding) binding.valueAccessor = this;
     closeOnBack(this.isOpen, () => this.leave());
     effect(() => {
       const code = this.user()?.profile.preferredOrigin;

@@ -6,7 +6,7 @@ import { errorCodeOf, failureOf } from '../../../../core/api/failure';
 import { BookingCommitService } from '../../../../core/booking/booking-commit-service';
 import { BookingDataService, wholeBookingOf } from '../../../../core/booking/booking-data-service';
 import { BookingResetService } from '../../../../core/booking/booking-reset-service';
-import { commitFailureOf } from '../../../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate } from '../../../../core/booking/commit-failure';
 import type { InfantDetails, InfantEntry } from '../../../../core/guests/guest-writes';
 import { PassengerService } from '../../../../core/guests/passenger-service';
 import type { Booking } from '../../../../core/model/booking/booking';
@@ -117,6 +117,7 @@ export class InfantChanges {
 
   private commit(before: Booking, changed: Booking, keep: () => void): Observable<InfantOutcome> {
     return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
+      map(refuseDuplicate),
       map(({ booking }) => {
         this.afterChange.follow(before, booking ?? changed);
         return 'saved' as const;

@@ -1,4 +1,4 @@
-// What goes wrong on a walk, by its number alone: a walk that has shown a fault can be repeated.
+// What goes wrong on a walk, by its kind and number alone: a walk that has shown a fault can be repeated.
 
 /** Numbers between 0 and 1, the same for the same seed. */
 export function randomOf(seed) {
@@ -13,14 +13,11 @@ export function randomOf(seed) {
 
 export const GOOD_CARD = '4111111111111111';
 const CARDS = [...Array(7).fill(GOOD_CARD), '4000000000000002', '4000000000000010', '4000000000000028'];
-/** One types a card, the other has some stored, and points. */
-const MEMBERS = ['noah', 'noah', 'maya'];
 
 /** Last names by which the airline's commit ends in its own way; see sandbox/world/special-cases.ts. */
 const ENDINGS = ['Walker', 'Walker', 'Walker', 'Walker', 'Slow', 'Hiccup', 'Fail', 'Error', 'Duplicate', 'Short'];
 
-const OPERATIONS = ['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'AddStoredPayment'];
-const KINDS = [
+const TROUBLES = [
   { lost: true },
   { lost: true },
   { status: 503 },
@@ -36,33 +33,40 @@ const KINDS = [
 /** What travellers do while they wait, so many milliseconds after the press. */
 const HABITS = ['double tap', 'reload', 'back', 'offline', 'nothing', 'nothing'];
 
-export function planOf(seed) {
+/**
+ * A kind names the operations that its troubles meet, `early` those that come before the last press, the members who walk, and what else
+ * its traveller chooses.
+ */
+export function planOf({ operations, early = [], members, choose }, seed) {
   const random = randomOf(seed);
   const oneOf = (list) => list[Math.floor(random() * list.length)];
-  const troubles = Array.from({ length: Math.floor(random() * 3) }, () => ({ operation: oneOf(OPERATIONS), ...oneOf(KINDS) }));
+  const troubles = Array.from({ length: Math.floor(random() * 3) }, () => ({ operation: oneOf(operations), ...oneOf(TROUBLES) }));
   const habits = Array.from({ length: 1 + Math.floor(random() * 2) }, () => ({
     habit: oneOf(HABITS),
     after: Math.floor(random() ** 2 * 6000),
   }));
-  const [member, card] = [oneOf(MEMBERS), oneOf(CARDS)];
+  const [member, card] = [oneOf(members), oneOf(CARDS)];
+  const choices = choose({ member, card, random, oneOf });
   return {
     member,
-    points: member === 'maya' && random() < 0.5 ? 300 : 0,
     card,
-    // A card that never pays would be the first one on offer next time.
-    savesCard: random() < 0.3 && card === GOOD_CARD,
+    ...choices,
     lastName: oneOf(ENDINGS),
-    troubles: troubles.map((trouble) => (trouble.operation === 'bookingFromState' ? { ...trouble, after: 1 } : trouble)),
+    troubles: troubles.map((trouble) => ({
+      ...trouble,
+      // The page reads the trip once before.
+      ...(trouble.operation === 'bookingFromState' && { after: 1 }),
+      ...(early.includes(trouble.operation) && { isEarly: true }),
+    })),
     habits,
     // A minute without network, but for most walks less.
     offlineFor: oneOf([2000, 5000, 15_000, 60_000]),
+    chosen: Object.entries(choices).flatMap(([name, choice]) => (choice ? [`${name} ${choice}`] : [])),
   };
 }
 
-export function describePlan({ member, lastName, card, points, savesCard, troubles, habits }) {
+export function describePlan({ member, lastName, card, chosen, troubles, habits }) {
   const kinds = troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`);
   const acts = habits.map(({ habit, after }) => `${habit} after ${after}`);
-  return [member, lastName, card.slice(-4), points && `${points} points`, savesCard && 'saves the card', ...kinds, ...acts]
-    .filter(Boolean)
-    .join(', ');
+  return [member, lastName, card.slice(-4), ...chosen, ...kinds, ...acts].join(', ');
 }

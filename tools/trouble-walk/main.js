@@ -1,11 +1,13 @@
-// Pays some hundred times with trouble of every kind, and lists each trip whose last screen contradicts the airline's record.
-//   node tools/payment-walk/main.js [--walks 100] [--from 1] [--workers 3] [--no-build]
+// Pays, changes flights, checks in or cancels some hundred times with trouble of every kind, and lists each walk whose last screen
+// contradicts the airline's record.
+//   node tools/trouble-walk/main.js --kind pay|change|check-in|cancel [--walks 100] [--from 1] [--workers 3] [--no-build]
 import { spawn } from 'node:child_process';
 import { parseArgs } from 'node:util';
 import { chromium } from '@playwright/test';
 import { build } from '../build.js';
 import { findChromium } from '../chromium.js';
 import { addressOf } from '../servers.js';
+import { kinds } from './kinds.js';
 import { describePlan } from './plan.js';
 import { findTraces } from './traces.js';
 import { callsOf } from './trip.js';
@@ -13,6 +15,7 @@ import { walk } from './walk.js';
 
 const { values } = parseArgs({
   options: {
+    kind: { type: 'string', default: 'pay' },
     walks: { type: 'string', default: '100' },
     from: { type: 'string', default: '1' },
     workers: { type: 'string', default: '3' },
@@ -34,6 +37,9 @@ async function signIn(browser, address, member) {
   return state;
 }
 
+const kind = kinds[values.kind];
+if (!kind) throw new Error(`--kind is one of ${Object.keys(kinds).join(', ')}`);
+
 const seeds = Array.from({ length: Number(values.walks) }, (_, i) => Number(values.from) + i);
 const faulty = [];
 
@@ -47,7 +53,7 @@ async function work(browser) {
     const signIns = { noah: await signIn(browser, address, 'noah'), maya: await signIn(browser, address, 'maya') };
     for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
       const before = (await callsOf(address)).length;
-      const result = await walk(browser, address, signIns, seed).catch((error) => ({ seed, faults: [String(error)], traces: [] }));
+      const result = await walk(browser, address, signIns, kind, seed).catch((error) => ({ seed, faults: [String(error)], traces: {} }));
       // Somebody has ended the airline: that says nothing of the app.
       if (server.signalCode) return await again(browser, seed, server.signalCode);
       tell(result, (await callsOf(address)).slice(before));
@@ -64,12 +70,14 @@ function again(browser, seed, signal) {
 }
 
 function tell(result, calls) {
-  const { seed, screen, presses, plan } = result;
+  const { seed, screen, presses, plan, path = [] } = result;
   const faults = [...result.faults, ...findTraces(result.traces, calls)];
   console.log(`${faults.length ? '✗' : '✓'} ${seed}: ${screen} after ${presses} (${plan ? describePlan(plan) : 'not walked'})`);
-  for (const words of new Set(result.told)) console.log(`    "${words.trim()}"`);
+  for (const words of result.told ?? []) console.log(`    "${words}"`);
   for (const fault of faults) console.log(`    ${fault}`);
-  if (faults.length) faulty.push(seed);
+  if (!faults.length) return;
+  if (path.length) console.log(`    by way of ${path.join(', ')}`);
+  faulty.push(seed);
 }
 
 if (!values['no-build'] && (await build())) process.exit(1);

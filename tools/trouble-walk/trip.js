@@ -45,6 +45,9 @@ export async function sellTrip(address, firstName, lastName) {
   return { tavroSession: { tokenData, expiry: new Date(tokenData.expires).getTime() - 120_000 }, hasBookingInState: true };
 }
 
+/** Books a demo trip once more for somebody, under a code of its own. */
+export const copyTrip = (address, copy, firstName, lastName) => post(`${address}/sandbox/trips`, { copy, firstName, lastName });
+
 /** What the airline has booked for somebody, and taken for it, in cents. */
 export async function salesFor(address, name) {
   const sales = await (await fetch(`${address}/sandbox/bookings`)).json();
@@ -53,4 +56,4 @@ export async function salesFor(address, name) {
 
 export const order = (address, trouble) => post(`${address}/sandbox/trouble`, trouble);
 export const endTrouble = (address) => fetch(`${address}/sandbox/trouble`, { method: 'DELETE' });
-export const callsOf = async (address) => (await fetch(`${address}/sandbox/calls`)).json();
+export const callsOf = async (address, operation = '') => (await fetch(`${address}/sandbox/calls?operation=${operation}`)).json();

@@ -1,0 +1,152 @@
+// Joins the build's many small scripts into fewer, larger ones: on a phone's network a file costs as much as some kilobytes.
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { splitTexts } from './split-texts.js';
+
+// The bundler that the build's own packages bring along.
+const { rolldown } = createRequire(createRequire(import.meta.url).resolve('@angular/build/package.json'))('rolldown');
+
+/** What one request costs, in bytes of script as they lie on the disk: headers, waiting, and text that is compressed alone. */
+const fileCost = 6000;
+
+const filesOf = (outputs, file, kind) =>
+  outputs[file].imports.filter((each) => each.kind === kind && !each.external && each.path.endsWith('.js')).map((each) => each.path);
+
+/** A script with everything that it needs before it can run. */
+function withNeeds(outputs, files) {
+  const found = new Set();
+  const add = (file) => {
+    if (found.has(file)) return;
+    found.add(file);
+    filesOf(outputs, file, 'import-statement').forEach(add);
+  };
+  files.forEach(add);
+  return found;
+}
+
+/** Whether a group needs another by way of a third: joined, each would wait for the other to run first. */
+function needsByDetour(from, to, groupOf, outputs) {
+  const needed = (group) => group.files.flatMap((file) => filesOf(outputs, file, 'import-statement').map((each) => groupOf.get(each)));
+  const seen = new Set([undefined, from]);
+  const ahead = needed(from).filter((each) => each !== to);
+  while (ahead.length) {
+    const group = ahead.pop();
+    if (group === to) return true;
+    if (seen.has(group)) continue;
+    seen.add(group);
+    ahead.push(...needed(group));
+  }
+  return false;
+}
+
+/** What joining two groups saves over all occasions: a request where both are needed, less the bytes that come for nothing. */
+function saving(one, other) {
+  let common = 0;
+  for (const [occasion, weight] of one.needed) if (other.needed.has(occasion)) common += weight;
+  return common && fileCost * common - one.size * (other.weight - common) - other.size * (one.weight - common);
+}
+
+const aGroup = (files, size, needed) => ({ files, size, needed, weight: [...needed.values()].reduce((sum, weight) => sum + weight, 0) });
+
+/**
+ * Which scripts become one: a map from a script to its group; what has none stays as it is.
+ * An occasion is what is loaded at the same time, with a weight that tells how often; any other lazy piece is an occasion of its own.
+ */
+export function planGroups(outputs, main, occasions) {
+  const started = withNeeds(outputs, [main]);
+  const named = new Set(occasions.flatMap(({ files }) => files));
+  const lazy = new Set(Object.keys(outputs).flatMap((file) => filesOf(outputs, file, 'dynamic-import')));
+  const others = [...lazy].filter((file) => !named.has(file)).map((file) => ({ files: [file], weight: 1 }));
+  const needed = new Map();
+  const loaded = new Set(started);
+  for (const occasion of [...occasions, ...others]) {
+    const files = [...withNeeds(outputs, occasion.files)].filter((file) => !loaded.has(file));
+    for (const file of files) needed.set(file, (needed.get(file) ?? new Map()).set(occasion, occasion.weight));
+    // What every page has is there already, whoever else needs it.
+    if (occasion.always) files.forEach((file) => loaded.add(file));
+  }
+
+  let groups = [...needed].map(([file, occasionsOfFile]) => aGroup([file], outputs[file].bytes, occasionsOfFile));
+  const groupOf = new Map(groups.map((group) => [group.files[0], group]));
+  const worthJoining = (group, rest) => rest.map((other) => [saving(group, other), group, other]).filter(([saved]) => saved > 0);
+  let pairs = groups.flatMap((group, index) => worthJoining(group, groups.slice(index + 1)));
+  while (pairs.length) {
+    const best = pairs.reduce((most, pair) => (pair[0] > most[0] ? pair : most));
+    const [, one, other] = best;
+    if (needsByDetour(one, other, groupOf, outputs) || needsByDetour(other, one, groupOf, outputs)) {
+      pairs = pairs.filter((pair) => pair !== best);
+      continue;
+    }
+    const joined = aGroup([...one.files, ...other.files], one.size + other.size, new Map([...one.needed, ...other.needed]));
+    joined.files.forEach((file) => groupOf.set(file, joined));
+    const isLeft = (group) => group !== one && group !== other;
+    groups = groups.filter(isLeft);
+    pairs = [...pairs.filter((pair) => isLeft(pair[1]) && isLeft(pair[2])), ...worthJoining(joined, groups)];
+    groups.push(joined);
+  }
+  return new Map(
+    groups.filter(({ files }) => files.length > 1).flatMap(({ files }, index) => files.map((file) => [file, `group${index}`])),
+  );
+}
+
+/** What the new files hold and load, in the form of the build's own list. */
+function describe(chunks, outputs) {
+  const kinds = [
+    ['imports', 'import-statement'],
+    ['dynamicImports', 'dynamic-import'],
+  ];
+  return Object.fromEntries(
+    chunks.map((chunk) => {
+      const inputs = Object.assign({}, ...Object.keys(chunk.modules).map((file) => outputs[file]?.inputs));
+      const imports = kinds.flatMap(([list, kind]) => chunk[list].map((path) => ({ path, kind })));
+      return [chunk.fileName, { bytes: Buffer.byteLength(chunk.code), inputs, imports, exports: chunk.exports }];
+    }),
+  );
+}
+
+/** Joins the scripts in the folder, and tells the build's list and the page of it. */
+export async function joinScripts(folder, list, occasions) {
+  const stats = JSON.parse(readFileSync(list, 'utf8'));
+  const { outputs } = stats;
+  splitTexts(folder, outputs);
+  const main = Object.keys(outputs).find((file) => outputs[file].entryPoint === 'src/main.ts');
+  const lazyFilesOf = (source) => {
+    const files = Object.keys(outputs).filter((file) => `/${outputs[file].entryPoint}`.includes(`/${source}`));
+    if (!files.length) throw new Error(`Nothing loads ${source} by import(): tools/build.js names it.`);
+    return files;
+  };
+  const groups = planGroups(
+    outputs,
+    main,
+    occasions.map(({ sources, ...occasion }) => ({ ...occasion, files: sources.flatMap(lazyFilesOf) })),
+  );
+
+  const bundle = await rolldown({
+    input: main,
+    logLevel: 'warn',
+    preserveEntrySignatures: 'allow-extension',
+    plugins: [
+      {
+        name: 'built-scripts',
+        resolveId: (source) => (outputs[source.replace('./', '')] ? source.replace('./', '') : { id: source, external: true }),
+        load: (file) => readFileSync(`${folder}/${file}`, 'utf8'),
+      },
+    ],
+  });
+  const { output } = await bundle.generate({
+    minify: { mangle: { toplevel: true }, compress: false, codegen: true },
+    entryFileNames: 'main-[hash].js',
+    chunkFileNames: 'chunk-[hash].js',
+    codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: (file) => groups.get(file) ?? null }] },
+  });
+  await bundle.close();
+
+  const used = output.flatMap((chunk) => Object.keys(chunk.modules)).filter((file) => outputs[file]);
+  for (const file of used) rmSync(`${folder}/${file}`);
+  for (const { fileName, code } of output) writeFileSync(`${folder}/${fileName}`, code);
+  const others = Object.entries(outputs).filter(([file]) => !used.includes(file));
+  writeFileSync(list, JSON.stringify({ ...stats, outputs: { ...Object.fromEntries(others), ...describe(output, outputs) } }));
+  const page = readFileSync(`${folder}/index.html`, 'utf8');
+  const [start] = output.filter((chunk) => chunk.isEntry);
+  writeFileSync(`${folder}/index.html`, page.replaceAll(main, start.fileName));
+}

@@ -1,0 +1,50 @@
+import { judgeTrip, onBookedTrip } from './booked-trip.js';
+import { payStep } from './pay-change.js';
+import { button, heading } from './steps.js';
+
+/** In cents, all that stands there as "$ 663 .05". */
+const sumOf = (text) =>
+  [...text.matchAll(/\$\s*([\d,]+)\s*\.(\d\d)/g)].reduce((sum, [, dollars, rest]) => sum + Number(dollars.replace(',', '') + rest), 0);
+
+const ENDS = /^(Cancel Now|Get Flight Credit|Credit and Refund Payment|Refund Original Payment)$/;
+
+const steps = [
+  {
+    name: 'canceled',
+    at: (page) => page.locator('booking-mobile-success').getByRole('button', { name: 'Book Flights' }),
+    ends: () => true,
+  },
+  { name: 'warning', at: button(/^Continue with/) },
+  {
+    name: 'summary',
+    at: button(ENDS),
+    isLast: true,
+    prepare: async (page, _plan, story) => {
+      story.said = -sumOf(await page.locator('app-summary:not(.ion-page-hidden) app-overview').first().innerText());
+    },
+  },
+  { name: 'costs', at: button('Continue To Payment') },
+  payStep,
+  {
+    name: 'flights',
+    at: (page) =>
+      page.locator('booking-mobile-cancel-flight-select:not(.ion-page-hidden)').getByRole('button', { name: 'Continue', disabled: false }),
+  },
+  { name: 'trip', at: (page) => button(/^Cancel (Flight|Reservation)$/)(page), ends: ({ ends }) => ends > 0 },
+  { name: 'no flights', at: heading(/^Trip/), ends: ({ ends }) => ends > 0 },
+];
+
+/** One flight of a booked trip is cancelled, or all. */
+export const cancel = {
+  operations: [
+    ...['commitBookingV2', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'addRefunds'],
+    ...['deleteJourneys', 'bookingReset', 'previewRefunds', 'CancelTravelCommerceCar'],
+  ],
+  early: ['deleteJourneys', 'bookingReset', 'previewRefunds', 'CancelTravelCommerceCar'],
+  members: ['noah', 'maya', 'nobody'],
+  // A rental car is given up by whoever has signed in.
+  choose: ({ member, oneOf }) => ({ trip: oneOf(['AHEADX', 'MOVEDX', 'DEARER', 'LOADED', member === 'nobody' ? 'AHEADX' : 'FAMILY']) }),
+  ...onBookedTrip({ isOnRoad: /my-trips\/trip/, steps }),
+  judge: (story, [after], _plan, before) =>
+    judgeTrip(story, after, before, { done: 'canceled', hasHappened: after.flights.length < before.flights.length }),
+};

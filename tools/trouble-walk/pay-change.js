@@ -1,0 +1,35 @@
+import { cents, fillCard } from './card-form.js';
+import { GOOD_CARD } from './plan.js';
+
+const shown = (page) => page.locator('app-payment:not(.ion-page-hidden)');
+
+async function chooseCard(page, card) {
+  await shown(page).locator('booking-mobile-payment-methods-card button').click({ timeout: 10_000 });
+  await page.getByRole('button', { name: 'Credit Card' }).click({ timeout: 10_000 });
+  const form = page.locator('app-payment-details');
+  await form.getByLabel('CVV Code').waitFor({ timeout: 10_000 });
+  await fillCard(form, card);
+  await page.getByRole('button', { name: 'Apply Payment Method' }).click({ timeout: 10_000 });
+  await form.waitFor({ state: 'detached', timeout: 10_000 });
+}
+
+/** Pays what the change of a booked trip costs, or takes what it gives back. */
+export const payStep = {
+  name: 'payment',
+  at: (page) => shown(page).locator('#ti-pay-button:not([aria-disabled=true]):not(:disabled)'),
+  isLast: true,
+  async prepare(page, plan, story) {
+    const total = shown(page).locator('booking-mobile-payment-total-due-card');
+    const [label, amount] = [await total.getByRole('heading').innerText(), await total.locator('h2 + p').innerText()];
+    const isDue = label === 'Total Due';
+    story.said = isDue ? cents(amount) : -cents(amount);
+    if (isDue && story.said) await chooseCard(page, story.ends ? GOOD_CARD : plan.card);
+  },
+};
+
+/** Nobody knows yet how the payment went, and the page keeps asking. */
+export const waitStep = {
+  name: 'unknown',
+  at: (page) => shown(page).getByText("Please don't pay again").first(),
+  ends: () => true,
+};

@@ -1,0 +1,120 @@
+import { cents, fillCard } from './card-form.js';
+import { live, openInApp } from './habits.js';
+import { GOOD_CARD } from './plan.js';
+import { order, sellTrip } from './trip.js';
+import { settle } from './waits.js';
+
+const PAYMENT = '/tabs/booking/payment';
+const PAY = '#submit-payment, #ti-submit-payment';
+const PRESSES = 6;
+
+/** Which of the things that a traveller can be left with shows; nothing while the app is at work. */
+async function shown(page) {
+  const isVisible = (locator) => locator.first().isVisible();
+  if (page.url().includes('/success')) return 'booked';
+  if (await isVisible(page.getByRole('button', { name: 'View Available Options' }))) return 'sold out';
+  if (await isVisible(page.getByRole('button', { name: 'Try Again' }))) return 'not loaded';
+  if (!page.url().includes(PAYMENT)) return new URL(page.url()).pathname;
+  const pay = page.locator(PAY).first();
+  if (!(await pay.isVisible())) return undefined;
+  if (await isVisible(page.getByText("Please don't pay again"))) return 'unknown';
+  return (await pay.isEnabled()) && !(await pay.getAttribute('aria-busy')) ? 'ready' : undefined;
+}
+
+const settled = async (page) => (await settle(() => shown(page))) ?? 'nothing';
+
+const press = (page, options = { timeout: 10_000 }) => page.locator(PAY).first().click(options);
+
+async function fillForm(page, { points, savesCard }, card) {
+  if (points) await page.getByLabel('Apply TavroPoints').fill(String(points), { timeout: 10_000 });
+  await fillCard(page.getByRole('form', { name: 'payment info' }), card, savesCard);
+}
+
+async function walk(page, address, plan) {
+  const story = { screen: await settled(page), said: 0, presses: 0 };
+  let hasPaid = false;
+  for (const trouble of plan.troubles) await order(address, trouble);
+  while ((['ready', 'not loaded'].includes(story.screen) || story.screen.startsWith('/')) && story.presses < PRESSES) {
+    story.presses += 1;
+    // A phone without a network leads home.
+    if (story.screen.startsWith('/')) await openInApp(page, PAYMENT);
+    else if (story.screen === 'not loaded') {
+      const again = page.getByRole('button', { name: 'Try Again' }).first();
+      // The page may have come by itself meanwhile.
+      await again.click({ timeout: 10_000 }).catch(() => undefined);
+    } else {
+      // A form that changes under the fingers is filled in again.
+      await fillForm(page, plan, hasPaid || story.presses > 2 ? GOOD_CARD : plan.card).catch(() => undefined);
+      story.said = cents(
+        await page
+          .locator('app-total-due')
+          .getByText(/^\$[\d,.]+$/)
+          .first()
+          .innerText(),
+      );
+      // The session may end meanwhile, and lead away.
+      await press(page).catch(() => undefined);
+      const isPaying = await begins(page);
+      const isAway = () => !page.url().includes(PAYMENT) && !page.url().includes('/success');
+      if (isPaying && !hasPaid) await live(page, plan, { press: (options) => press(page, options), isAway });
+      hasPaid ||= isPaying;
+    }
+    story.screen = await settled(page);
+  }
+  return story;
+}
+
+/** Whether the press has led to a payment, and not to a question. */
+const begins = (page) =>
+  page
+    .getByText('We are booking your trip')
+    .waitFor({ timeout: 5000 })
+    .then(() => true)
+    .catch(() => page.url().includes('/success'));
+
+/** Who was told nothing certain opens the page again. */
+async function lookOnceMore(page, { screen }) {
+  if (screen !== 'unknown' && screen !== 'nothing') return screen;
+  await page.reload().catch(() => undefined);
+  return settled(page);
+}
+
+/** Compares the last screen with the airline's record. */
+function judge({ screen, said }, sales, { lastName, points }) {
+  const sum = (field) => sales.reduce((total, sale) => total + sale[field], 0);
+  const [taken, price] = [sum('taken'), sales[0]?.price ?? 0];
+  const faults = [];
+  if (sales.length > 1) faults.push(`booked ${sales.length} times`);
+  if (taken > price) faults.push(`charged ${taken} for ${price}`);
+  if (screen === 'booked' && (!sales.length || taken < price)) faults.push(`shown as booked, and ${taken} of ${price} is paid`);
+  // The rest of a short payment is asked for, and the traveller may give up.
+  if (screen !== 'booked' && screen !== 'unknown' && taken && lastName !== 'Short')
+    faults.push(`charged ${taken}, and the screen says "${screen}"`);
+  // A point is a cent, and a page that was loaded anew begins without them.
+  if (screen === 'booked' && ![taken, taken - points].includes(said) && lastName !== 'Short')
+    faults.push(`Pay said ${said}, and ${taken} was charged`);
+  if (screen === 'nothing') faults.push('the screen never told anything');
+  return faults;
+}
+
+/** A new booking is paid. */
+export const pay = {
+  operations: ['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'AddStoredPayment'],
+  /** One types a card, the other has some stored, and points. */
+  members: ['noah', 'noah', 'maya'],
+  choose: ({ member, card, random }) => ({
+    points: member === 'maya' && random() < 0.5 ? 300 : 0,
+    // A card that never pays would be the first one on offer next time.
+    savesCard: random() < 0.3 && card === GOOD_CARD,
+  }),
+  begin: async (address, firstName, { lastName }) => ({ kept: await sellTrip(address, firstName, lastName) }),
+  async walk(page, address, plan, _trip, endTrouble) {
+    await page.goto(`${address}/tabs/booking/bags`);
+    await page.getByRole('heading').first().waitFor();
+    await openInApp(page, PAYMENT);
+    const story = await walk(page, address, plan);
+    await endTrouble();
+    return story.screen === 'booked' ? story : { ...story, screen: await lookOnceMore(page, story) };
+  },
+  judge,
+};
