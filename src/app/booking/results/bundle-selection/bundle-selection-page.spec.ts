@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { defer, EMPTY, lastValueFrom, of, Subject, switchMap, throwError, timer } from 'rxjs';
+import { defer, EMPTY, lastValueFrom, NEVER, of, Subject, switchMap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -278,6 +278,24 @@ describe('in points', () => {
   });
 
   it('tells of too few points, and shows dollars in their place', async () => {
+  it('sells nothing by itself to whoever left while that trip was searched again', async () => {
+    const { leave, press, logIn, search, visit, sold } = await chooseInPoints();
+    await press('Log In');
+    const [session, request] = [{ ...sessionStorage }, search.availabilityRequest()!];
+    await leave();
+    search.resetValues();
+    Object.assign(sessionStorage, session);
+    const answers = vi.spyOn(TestBed.inject(AvailabilityService), 'getAvailability').mockReturnValue(NEVER);
+    await visit(outbound);
+    await leave();
+    answers.mockRestore();
+    await lastValueFrom(search.setUp(request, { preselectedOutboundFare: { journeyKey: 'late', bundleCode: 'BZU' } }));
+    logIn(20_000);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(search.outbound.selectedFare()).not.toBeNull();
+    expect(sold()).toEqual([]);
+  });
+
     const { press, logIn, search, text, sold } = await chooseInPoints();
     await close('#modal-close-btn');
     logIn(12_480);

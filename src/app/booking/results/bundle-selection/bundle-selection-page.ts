@@ -137,6 +137,8 @@ export class BundleSelectionPage {
       error: () => void this.goToResults(true),
       complete: () => {
         this.show();
+        // It ends with the visit too, and then nobody waits for the sale.
+        if (!this.visits.isShown()) return;
         this.continueAfter(this.pointsLogin.signedIn());
       },
     });
