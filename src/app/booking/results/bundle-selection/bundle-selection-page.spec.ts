@@ -27,6 +27,7 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LowFareService } from '../low-fares/low-fare-service';
+import { TAKES_ANOTHER } from '../sale/bundle-refusal';
 import { TripSaleService } from '../sale/trip-sale-service';
 import { BundleSelectionPage } from './bundle-selection-page';
 
@@ -277,7 +278,6 @@ describe('in points', () => {
     await vi.waitFor(() => expect(sold()).toEqual([['EZ noon']]));
   });
 
-  it('tells of too few points, and shows dollars in their place', async () => {
   it('sells nothing by itself to whoever left while that trip was searched again', async () => {
     const { leave, press, logIn, search, visit, sold } = await chooseInPoints();
     await press('Log In');
@@ -296,6 +296,7 @@ describe('in points', () => {
     expect(sold()).toEqual([]);
   });
 
+  it('tells of too few points, and shows dollars in their place', async () => {
     const { press, logIn, search, text, sold } = await chooseInPoints();
     await close('#modal-close-btn');
     logIn(12_480);
@@ -381,12 +382,14 @@ it('asks once more what countries take for lap infants, and says so when the tot
   expect(text()).toContain('TOTAL · 2 GUESTS + 1 Infant $270 Taxes for lap infants are added.');
 });
 
+const failure = (code: string | number) => new Error(JSON.stringify({ report: false, error: { errors: [{ code }] } }));
 it.each([
-  ['a fare that is gone, of which the catalogue tells', 'B13', 0],
-  ['a lost connection', 0, 1],
-])('leads back to the flights after %s', async (_, code, toasts) => {
+  ['a fare that is gone, of which the catalogue tells', failure('B13'), 0],
+  ['a lost connection', failure(0), 1],
+  ["the traveller's wish for another flight", TAKES_ANOTHER, 0],
+])('leads back to the flights after %s', async (_, reason, toasts) => {
   const { visit, tapFlight, choose, press, sellAnew, router, showNotification } = await start();
-  sellAnew.mockReturnValue(throwError(() => new Error(JSON.stringify({ report: false, error: { errors: [{ code }] } }))));
+  sellAnew.mockReturnValue(throwError(() => reason));
   tapFlight('noon');
   await visit(`${outbound}?origin=BOS`);
   await choose('Qirer');
