@@ -287,13 +287,14 @@ describe('in points', () => {
     Object.assign(sessionStorage, session);
     const answers = vi.spyOn(TestBed.inject(AvailabilityService), 'getAvailability').mockReturnValue(NEVER);
     await visit(outbound);
-    await leave();
+    const left = leave();
     answers.mockRestore();
     await lastValueFrom(search.setUp(request, { preselectedOutboundFare: { journeyKey: 'late', bundleCode: 'BZU' } }));
+    await left;
     logIn(20_000);
     await new Promise((resolve) => setTimeout(resolve, 50));
-    expect(search.outbound.selectedFare()).not.toBeNull();
     expect(sold()).toEqual([]);
+    expect(search.outbound.selectedFare(), 'chosen since').not.toBeNull();
   });
 
   it('tells of too few points, and shows dollars in their place', async () => {
