@@ -25,6 +25,7 @@ import { StationDataAccessService } from '../../../core/stations/station-data-ac
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { ModalService } from '../../../ui/modal/modal-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LowFareService } from '../low-fares/low-fare-service';
 import { TAKES_ANOTHER } from '../sale/bundle-refusal';
@@ -221,6 +222,16 @@ it('offers it once: whoever closes the offer goes on with what was chosen', asyn
   expect(sold()).toEqual([]);
   await press('Continue');
   expect(sold()).toEqual([['NO noon']]);
+});
+
+it('goes on with what was chosen when the offer can not be shown', async () => {
+  const { visit, tapFlight, choose, press, sold } = await start();
+  vi.spyOn(TestBed.inject(ModalService), 'createModalWithAnalyticsEvent').mockRejectedValue(new Error('offline'));
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('No Flex Fare');
+  await press('Continue');
+  await vi.waitFor(() => expect(sold()).toEqual([['NO noon']]));
 });
 
 describe('in points', () => {

@@ -175,7 +175,8 @@ export class BundleSelectionPage {
     const [journey, fare] = [this.flight.journey(), this.flight.direction.selectedFare()];
     const better = fare && this.chosenTrip.checkForUpsell(fare, this.flight.fares());
     if (!journey || !better) return true;
-    const wanted = await this.upgradeOffers.offer(journey, fare, better);
+    // An offer that can't be shown keeps nobody from what was chosen.
+    const wanted = await this.upgradeOffers.offer(journey, fare, better).catch(() => fare);
     if (wanted) this.flight.direction.choose(journey, wanted);
     return !!wanted;
   }
