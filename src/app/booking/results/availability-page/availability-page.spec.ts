@@ -146,6 +146,20 @@ it('shows another day from then on, also after a restart and on the way through 
   expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-10']);
 });
 
+it('calls no day sold out whose flights are still looked for, also when it is left meanwhile', async () => {
+  const { visit, text, getAvailability } = await start();
+  const page = await visit(inbound + address);
+  page.ionViewWillLeave();
+  getAvailability.mockReturnValue(NEVER);
+  TestBed.inject(AvailabilityHelperService).resetValues();
+  page.ionViewWillEnter();
+  const shows = (part: string) => vi.waitFor(() => expect(text()).toContain(part));
+  await shows('Loading...');
+  page.ionViewWillLeave();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(text()).toContain('Loading...');
+});
+
 it('tells why no flight back can be taken on the day of arrival', async () => {
   const { visit, text, search, getAvailability } = await start();
   getAvailability.mockReturnValue(of(anAvailability(out, [{ ...back[0], departure: '2030-03-05T05:00:00' }])));

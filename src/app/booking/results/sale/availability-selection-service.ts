@@ -67,15 +67,17 @@ export class AvailabilitySelectionService {
   sellTrip(isNewBookingFlow = false): Observable<SoldTrip> {
     return defer(() => {
       if (!this.chosenTrip.canSellTrip()) throw new Error('sellTrip failed');
+      // Taken now: while the airline sells, another tab may begin another search.
+      const [journeys, bundles] = [this.chosenJourneys(), this.chosenBundles()];
       return this.sale.sellAnew(this.buildSellTripRequest()).pipe(
         switchMap((sold) => {
-          this.international.setGovtApprovalRequired(isSubjectToGovtApproval(this.chosenJourneys()));
+          this.international.setGovtApprovalRequired(isSubjectToGovtApproval(journeys));
           return forkJoin({
             // The trip is sold, with or without the names of its stations.
             stationInformation: this.stations.getBookingStationInformation(sold, true).pipe(catchError(() => of({}))),
             booking: this.sale.sellBundles(
               sold,
-              (i) => this.search.direction(!i).selectedFare()?.bundleCode,
+              (i) => bundles[i],
               false,
               (i) => this.refusal.ask(!i),
             ),
@@ -114,6 +116,10 @@ export class AvailabilitySelectionService {
   private chosenJourneys() {
     const { outbound, inbound, isRoundTrip } = this.search;
     return isRoundTrip() ? [outbound.selectedJourney(), inbound.selectedJourney()] : [outbound.selectedJourney()];
+  }
+
+  private chosenBundles() {
+    return [this.search.outbound, this.search.inbound].map(({ selectedFare }) => selectedFare()?.bundleCode);
   }
 
   private reportSale(booking: Booking, isNewBookingFlow: boolean) {
