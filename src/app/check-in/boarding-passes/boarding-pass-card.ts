@@ -1,5 +1,6 @@
-import { NgOptimizedImage, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import logo from '../../../../public/assets/images/tavro-light-transparent.svg' with { loader: 'dataurl' };
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journey/journey-pipes';
 import type { PassLeg } from '../saved-passes/boarding-pass';
@@ -12,7 +13,7 @@ const PRE_CHECK = 3;
 /** One boarding pass: what is asked for in the queue in large letters, and the code for the scanner. */
 @Component({
   selector: 'shared-boarding-pass',
-  imports: [BoardingPassCode, FormatDateTimePipe, FormatFlightNumberPipe, NgOptimizedImage, NgTemplateOutlet, PlaneComponent],
+  imports: [BoardingPassCode, FormatDateTimePipe, FormatFlightNumberPipe, NgTemplateOutlet, PlaneComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './boarding-pass-card.html',
   styleUrl: './boarding-pass-card.css',
@@ -22,6 +23,7 @@ export class BoardingPassCard {
   /** For paper: both halves side by side, without the card's frame. */
   readonly printView = input(false, { transform: booleanAttribute });
 
+  protected readonly logo = logo;
   protected readonly flight = computed(() => this.boardingPassInfo().pass.segments[0]!);
   protected readonly firstLeg = computed(() => this.flight().legs[0]);
   protected readonly hasPreCheck = computed(() => parseInt(this.firstLeg()?.bppr ?? '', 10) === PRE_CHECK);
