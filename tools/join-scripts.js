@@ -123,7 +123,7 @@ export async function joinScripts(folder, list, occasions) {
 
   const bundle = await rolldown({
     input: main,
-    logLevel: 'warn',
+    checks: { pluginTimings: false },
     preserveEntrySignatures: 'allow-extension',
     plugins: [
       {
