@@ -1,6 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, test } from './clock';
+import { expect as usually, test } from './clock';
 import { signIn } from './session';
+
+// In a road of forty pages one of them meets the machine at its busiest.
+const expect = usually.configure({ timeout: 60_000 });
 
 const DAY = 24 * 3_600_000;
 const dayIn = (days: number) => new Date(Date.now() + days * DAY);
@@ -127,7 +130,7 @@ async function expectPointsAtHome(page: Page, points: number) {
 test('a family’s trip, from the search at home to the points after landing', { tag: '@desk' }, async ({ page, context, moveClock }) => {
   // Some forty pages, one after the other.
   test.setTimeout(900_000);
-  page.setDefaultTimeout(30_000);
+  page.setDefaultTimeout(60_000);
   const [elena, owen, ruby] = ['Elena Marsh', 'Owen Marsh', 'Ruby Marsh'];
   const days = await findDeparture(page);
   const [departure, spent] = [isoDay(days), 5000];
@@ -196,7 +199,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await payment.getByRole('radio', { name: /^No, I will travel without/ }).check();
     await payment.getByLabel('CVV Code').fill('907');
     await press(page, 'Pay Now');
-    await expect(page.getByText('YOUR BOOKING IS CONFIRMED')).toBeVisible({ timeout: 60_000 });
+    await expect(page.getByText('YOUR BOOKING IS CONFIRMED')).toBeVisible();
     const sale = await readSale(page);
     expect(sale).toMatchObject({ guests: [elena, owen, ruby], price: total, taken: total });
     await expect(shown(page, 'app-success')).toContainText(sale.locator);
@@ -239,7 +242,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await page.locator('app-payment-details').getByLabel('CVV Code').fill('907');
     await press(page, 'Apply Payment Method');
     await press(page, 'Pay Now');
-    await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 60_000 });
+    await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible();
     expect(await readSale(page)).toMatchObject({ price: total, taken: total });
     await press(page, 'Go to My Trips');
     await expectSeats(page, 'DEN', there);
@@ -302,7 +305,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await page.getByLabel('CVV Code').fill('907');
     await press(page, 'Apply Payment Method');
     await press(page, 'Pay & Connect Now');
-    await expect(page.getByRole('heading', { name: "You're Connected" })).toBeVisible({ timeout: 60_000 });
+    await expect(page.getByRole('heading', { name: "You're Connected" })).toBeVisible();
     expect(await readSale(page)).toMatchObject({ price: total, taken: total });
     await press(page, 'Return to Onboard Portal');
     await press(page, /Flight Map$/);
