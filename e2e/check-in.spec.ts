@@ -117,8 +117,8 @@ test('checks in by keyboard alone, from the code to the boarding pass @desk', as
   await reach(page, page.getByRole('checkbox', { name: /I acknowledge/ }));
   await page.keyboard.press('Space');
   await pressByKey(page, 'Continue Without Bags');
-  await expect(passOf(page, 'Maya Kline')).toBeVisible();
   await expect(page.getByText('Check-in Complete')).toBeVisible();
+  await expect(passOf(page, 'Maya Kline')).toBeVisible();
 });
 
 test('a bag bought on the way is paid before the guest is checked in', async ({ page }) => {
