@@ -12,7 +12,7 @@ import { Sky } from '../../ui/sky/sky';
   host: { class: 'contents' },
   template: `
     <ion-content>
-      <main class="page">
+      <div class="page">
         <app-sky
           ><booking-mobile-top-navbar showBackButton defaultHref="/tabs/home" [headerTitle]="heading()" [showLogin]="false"
         /></app-sky>
@@ -25,7 +25,7 @@ import { Sky } from '../../ui/sky/sky';
             <ng-content />
           </div>
         </div>
-      </main>
+      </div>
     </ion-content>
   `,
 })
