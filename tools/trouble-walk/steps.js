@@ -15,7 +15,10 @@ export const heading = (name) => (page) => page.getByRole('heading', { name }).f
 /** What may come in between on any page. */
 const ANYWHERE = [
   { name: 'leaving', at: button('Stay and Continue') },
-  { name: 'expired', at: (page) => page.getByRole('alertdialog').getByRole('button', { name: 'Close' }) },
+  {
+    name: 'expired',
+    at: (page) => page.locator('ion-modal.show-modal', { hasText: 'Session expired' }).getByRole('button', { name: 'Close' }),
+  },
   { name: 'other trips', at: heading('Manage Your Changed Flights'), press: (page) => button('Go to My Trips')(page).click() },
   {
     name: 'question',
