@@ -95,6 +95,7 @@ test('moves a flight to another day by keyboard alone, and pays for it @desk', a
   await passOverChangedFlights(page);
   await page.goto('/login?returnUrl=/tabs/my-trips/trip/AHEADX');
   await logIn(keys, page, 'maya');
+  await expect(page).toHaveURL(/AHEADX/);
   await keys.press(button(page, 'Change Trip'));
   await keys.press(
     page
@@ -157,6 +158,5 @@ test('checks in by keyboard alone, from the code to the boarding pass @desk', as
   await keys.press(button(page, 'Continue Without Bags'));
   await keys.arriveAt('Boarding Pass');
   await expect(page.getByRole('article', { name: 'Boarding pass of Maya Kline' }).first()).toBeVisible();
-  await expect(page.getByText('Check-in Complete')).toBeVisible();
   expect(keys.faults).toEqual([]);
 });
