@@ -68,6 +68,8 @@ test('moves one flight to another day, and pays once what the last page said', a
 
   const review = shown(page, 'booking-mobile-adjust-journey-summary');
   await expect(review.getByRole('heading', { name: 'New Flight' })).toBeVisible();
+  // What was chosen is still there.
+  await page.reload();
   await review.getByRole('button', { name: 'Continue' }).click();
   const seats = shown(page, 'app-seats');
   await seats
@@ -88,6 +90,8 @@ test('moves one flight to another day, and pays once what the last page said', a
   await page.getByRole('button', { name: 'Apply Payment Method' }).click();
   await page.getByRole('button', { name: 'Pay Now' }).click();
   await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 20_000 });
+  await page.reload();
+  await expect(page.getByRole('region', { name: /^New flight to/ })).toHaveCount(1);
 
   const after = await readBooking(page, 'AHEADX', 'Kline');
   expect(after).toMatchObject({ balance: 0, paid: [...before.paid, due] });

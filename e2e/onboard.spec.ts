@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { signIn } from './session';
+import { fillInCard, payWith } from './wifi-payment';
 
 const board = (page: Page, recordLocator: string) => page.request.post('/sandbox/aircraft', { data: { recordLocator } });
 
@@ -16,23 +17,6 @@ const wifiTile = (page: Page) => page.getByRole('button', { name: /^WiFi Symbol/
 
 const paymentsSent = async (page: Page) =>
   ((await (await page.request.get('/sandbox/calls?operation=addPayments')).json()) as unknown[]).length;
-
-async function fillInCard(page: Page, name: string) {
-  await page.getByLabel('Name on Card').fill(name);
-  await page.getByLabel('Expiration Date').fill('12/30');
-  await page.getByLabel('Address Line 1').fill('12 Pier Road');
-  await page.getByLabel('City').fill('Denver');
-  await page.getByLabel('ZIP Code').fill('80201');
-  await page.getByLabel('State').selectOption('CO');
-}
-
-async function payWith(page: Page, number: string) {
-  await page.getByLabel('Card Number').fill(number);
-  await page.getByLabel('CVV Code').fill('123');
-  await page.getByRole('button', { name: 'Apply Payment Method' }).click();
-  await expect(page.getByText(`****${number.slice(-4)}`)).toBeVisible();
-  await page.getByRole('button', { name: 'Pay & Connect Now' }).click();
-}
 
 test('who has wifi in the bundle gets it from the sponsors', async ({ page }) => {
   await board(page, 'BUNDLE');

@@ -30,7 +30,7 @@ test('guests of an oversold flight bid for a later one by a link, and keep their
     .getByText(/^\$\d+ in Flight Credits$/)
     .textContent();
   await page.getByRole('checkbox', { name: 'Is Understood' }).check();
-  await page.request.post('/sandbox/trouble', { data: { operation: 'createBid', status: 503 } });
+  await page.request.post('/sandbox/trouble', { data: { operation: 'createBid', code: 'OC3' } });
   await next!.click();
   await expect(page.getByRole('dialog')).toContainText('Bid Not Saved!');
   await page.getByRole('button', { name: 'Close', exact: true }).last().click();

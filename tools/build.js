@@ -12,10 +12,10 @@ import { joinScripts } from './join-scripts.js';
 
 const folder = 'dist/app/browser';
 const compressed = 'dist/app/compressed';
-const limit = 340_000;
-/** What the first visit to the home tab runs: the start and every lazy piece on the way. */
+const limit = 260_000;
+/** What every first visit runs: the start and the lazy pieces on the way to a page. */
 const firstScreen = ['src/main.ts', 'src/app/shell/tabs/tabs-page.ts', 'src/app/shell/routes/tab-routes.ts'];
-const home = { title: 'Truly Qira™ Flights Await', sources: ['src/app/home/home-page.ts'] };
+const home = { title: 'Truly Qira™ Flights Await', sources: ['src/app/home/home-page.ts', 'src/app/home/content/home-content.ts'] };
 /** Pages that many visits begin with: what they run on top, and the heading that stands there before it has arrived. */
 const entrances = {
   '/': home,
@@ -52,6 +52,15 @@ export const occasions = [
   { weight: 20, sources: ['src/app/booking/search/search-page.ts'] },
   { weight: 20, sources: ['src/app/booking/results/availability-page/availability-page.ts'] },
   { weight: 20, sources: ['src/app/shell/routes/my-trips-routes.ts', 'src/app/trips/trip-page/manage-trip-page.ts'] },
+  {
+    weight: 10,
+    sources: [
+      'src/app/trips/trip-page/car/car-rental-tab.ts',
+      'src/app/trips/trip-page/guest/infant/add-infant-modal.ts',
+      'src/app/trips/trip-page/guest/link/link-guest-modal.ts',
+      'src/app/trips/trip-page/hotel/hotel-tab.ts',
+    ],
+  },
   ...[
     'src/app/booking/results/bundle-selection/bundle-selection-page.ts',
     'src/app/booking/passengers/passengers-page.ts',
@@ -156,10 +165,10 @@ export async function build(configuration = '') {
   const files = filesOf(firstScreen);
   preload(files);
   await compress();
-  const size = files.reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
-  console.log(`First screen: ${Math.round(size / 1000)} kB of script, compressed (limit ${limit / 1000} kB).`);
+  const size = [...new Set([...files, ...filesOf(home.sources)])].reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
+  console.log(`The first visit to home: ${Math.round(size / 1000)} kB of script, compressed (limit ${limit / 1000} kB).`);
   if (size <= limit) return 0;
-  console.error('The first screen loads too much script: load what it does not show later, by import().');
+  console.error('Home loads too much script: load what it does not show later, by import().');
   return 1;
 }
 

@@ -22,8 +22,10 @@ function alertOf(trip: Trip, now: number): [text: string | null, type: string | 
   if (trouble?.cancelled) return ['Flight Canceled', 'alert'];
   const minutes = trouble && (trouble.departureDelay || trouble.arrivalDelay);
   if (minutes) return minutes > 0 ? [`${minutes} minutes`, 'warn'] : [`${-minutes} minutes`, 'early'];
-  const [{ departure }] = trip.journeys as [Trip['journeys'][0]];
-  return departure > now && departure < now + DAY ? ['Check-in is open', 'info'] : [null, null];
+  const isOpen = trip.journeys.some(
+    ({ departure }, i) => departure > now && departure < now + DAY && trip.booking.journeys[i]!.stays.some(({ lift }) => !lift),
+  );
+  return isOpen ? ['Check-in is open', 'info'] : [null, null];
 }
 
 /** Trips are listed by their days. */

@@ -3,7 +3,7 @@ import { copyTrip } from './trip.js';
 import { settle } from './waits.js';
 
 /** Told where nobody knows yet how it went. */
-const UNCERTAIN = /couldn't confirm your change yet|don't know yet whether/;
+const UNCERTAIN = /couldn't confirm your change yet|don.t know yet whether/;
 
 const day = (date) => new Date(`${date}T12:00`).toLocaleDateString('en-US', { month: 'long', day: 'numeric', year: 'numeric' });
 const trip = (page) => page.locator('app-manage-trip:not(.ion-page-hidden)');

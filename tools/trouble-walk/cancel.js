@@ -42,7 +42,8 @@ export const cancel = {
   ],
   early: ['deleteJourneys', 'bookingReset', 'previewRefunds', 'CancelTravelCommerceCar'],
   members: ['noah', 'maya', 'nobody'],
-  choose: ({ oneOf }) => ({ trip: oneOf(['AHEADX', 'FAMILY', 'MOVEDX', 'DEARER', 'LOADED']) }),
+  // A rental car is given up by whoever has signed in.
+  choose: ({ member, oneOf }) => ({ trip: oneOf(['AHEADX', 'MOVEDX', 'DEARER', 'LOADED', member === 'nobody' ? 'AHEADX' : 'FAMILY']) }),
   ...onBookedTrip({ isOnRoad: /my-trips\/trip/, steps }),
   judge: (story, [after], _plan, before) =>
     judgeTrip(story, after, before, { done: 'canceled', hasHappened: after.flights.length < before.flights.length }),

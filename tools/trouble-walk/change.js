@@ -20,7 +20,8 @@ async function chooseFlight(page, { days }) {
   const dates = flights.getByRole('region', { name: 'flight dates' }).getByRole('listitem');
   const texts = await dates.allInnerTexts();
   const other = texts.findIndex((text) => text.includes('Current')) + days;
-  if (days && texts[other]) {
+  // Of a whole trip the way back stays on its day.
+  if (days && texts[other] && page.url().includes('/outbound')) {
     await dates.nth(other).click({ timeout: 10_000 });
     await found.waitFor({ timeout: 30_000 });
   }

@@ -3,6 +3,8 @@ import { order } from './trip.js';
 import { settle, wait } from './waits.js';
 
 const PRESSES = 40;
+/** So often somebody presses the same button who gets no further by it. */
+const TRIES = 5;
 /** So often, at most, a traveller tries to end it. */
 const ENDS = 4;
 
@@ -15,7 +17,11 @@ const ANYWHERE = [
   { name: 'leaving', at: button('Stay and Continue') },
   { name: 'expired', at: (page) => page.getByRole('alertdialog').getByRole('button', { name: 'Close' }) },
   { name: 'other trips', at: heading('Manage Your Changed Flights'), press: (page) => button('Go to My Trips')(page).click() },
-  { name: 'question', at: (page) => page.getByRole('dialog', { name: 'Fare price change' }).getByRole('button', { name: 'Continue' }) },
+  {
+    name: 'question',
+    at: (page) =>
+      page.getByRole('dialog', { name: /^(Fare price change|Roundtrip Price Adjustment)/ }).getByRole('button', { name: 'Continue' }),
+  },
   { name: 'not loaded', at: button('Try Again') },
 ];
 
@@ -35,7 +41,8 @@ export async function follow(page, address, plan, { url, isOnRoad, steps }) {
     const step = await settle(look);
     story.screen = step?.name ?? 'nothing';
     story.path.push(story.screen);
-    if (!step || step.ends?.(story)) return story;
+    const isStuck = story.path.length > TRIES && story.path.slice(-TRIES - 1).every((name) => name === story.screen);
+    if (!step || isStuck || step.ends?.(story)) return story;
     story.presses += 1;
     await pressStep(page, address, plan, step, story);
   }

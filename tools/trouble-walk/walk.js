@@ -17,7 +17,8 @@ async function takePhone(browser, storageState, kept) {
   // The app's own handlers take uncaught errors from the browser: they are noted before those hear of them.
   await context.addInitScript(() => {
     const note = (error) => console.error(`UNCAUGHT ${error?.stack ?? JSON.stringify(error)}`);
-    addEventListener('error', ({ error, message }) => note(error ?? message), true);
+    // A picture or a script that doesn't come is told by a plain event.
+    addEventListener('error', (event) => event instanceof ErrorEvent && note(event.error ?? event.message), true);
     addEventListener('unhandledrejection', ({ reason }) => note(reason), true);
     // Most notices go after some seconds.
     const told = new Set();

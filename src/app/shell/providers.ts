@@ -44,7 +44,8 @@ export const providers: ApplicationConfig['providers'] = [
     withComponentInputBinding(),
     withPreloading(PreloadMarked),
     withNavigationErrorHandler(showOfflinePage),
-    withRouterConfig({ canceledNavigationResolution: 'computed' }),
+    // A page that can't be opened is dealt with by the handler: whoever leads there hears `false`, as of any way that is barred.
+    withRouterConfig({ canceledNavigationResolution: 'computed', resolveNavigationPromiseOnError: true }),
   ),
   provideConfig(environment),
   provideHttpClient(withInterceptors(interceptors)),

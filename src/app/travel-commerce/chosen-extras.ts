@@ -1,6 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { SelectedHotel } from '../core/analytics/ecommerce/selected-extras';
-import type { SelectedExtras } from '../core/analytics/ecommerce/selected-extras';
+import type { SelectedExtras, SelectedHotel } from '../core/analytics/ecommerce/selected-extras';
 import { StoreService } from '../core/state/store-service';
 import type { TravelCommerceItem } from '../core/model/booking/purchase';
 import { carInCart } from './cars/car-items';

@@ -6,8 +6,9 @@ import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { nextStep } from '../../core/navigation/flow';
+import { flowOf, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -26,6 +27,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
+import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
 import { searchInHeader } from '../search/modify/search-in-header';
@@ -73,6 +75,7 @@ export class PassengersPage {
   private readonly alerts = inject(AlertService);
   private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
+  protected readonly searchForm = inject(EditSearchService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly load = loadEachVisit(() => this.read());
@@ -83,7 +86,9 @@ export class PassengersPage {
 
   protected readonly routes = MobileBookingRoutes;
   protected readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
-  protected readonly showsSearch = searchInHeader();
+  private readonly flow = signal(Flows.NewBooking);
+  private readonly hasSearchInHeader = searchInHeader();
+  protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
   private readonly booking = toSignal(inject(StoreService).bookingNullable$, { requireSync: true });
   protected readonly breakdown = computed(() => this.booking()?.breakdown);
@@ -99,12 +104,8 @@ export class PassengersPage {
     });
   }
 
-  protected searchAnew() {
-    this.storage.removeItem(AppStorageKey.AvailabilityRequest);
-    void this.router.navigateByUrl(MobileBookingRoutes.Base);
-  }
-
   private read() {
+    this.flow.set(flowOf(this.router.url));
     this.forms.clear();
     this.showAllPassengerDetails.set(false);
     let isStarted = false;

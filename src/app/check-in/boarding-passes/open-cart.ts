@@ -53,10 +53,10 @@ export class OpenCart {
       data: {
         title: 'Discard your open trip?',
         text: 'You haven’t finished the trip you were working on. Loading your boarding pass now will discard all unsaved progress.',
-        confirmText: 'Discard and Load',
-        cancelText: 'Keep My Trip',
-        onConfirm: () => dialog.close(true),
-        onCancel: () => dialog.close(false),
+        confirmText: 'Keep My Trip',
+        cancelText: 'Discard and Load',
+        onConfirm: () => dialog.close(false),
+        onCancel: () => dialog.close(true),
       },
     });
     return dialog.closed.pipe(

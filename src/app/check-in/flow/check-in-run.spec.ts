@@ -111,9 +111,9 @@ it('tells guests that they are checked in, and nothing else, though the page of 
   expect(told).toEqual(['Check-in Complete']);
 });
 
-it('stays where it is, with nobody checked in, when the commit fails', async () => {
+it.each(['X1', 'H2'])('stays where it is, with nobody checked in, when the commit is refused with "%s"', async (code) => {
   const { airline, told, checkIn, page, store } = await start('CHECKN', 'Kline');
-  await airline.trouble({ operation: 'commitBookingV2', code: 'X1' });
+  await airline.trouble({ operation: 'commitBookingV2', code });
   expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(false);
   expect([TestBed.inject(Router).url, told, await airline.calls('checkin'), store.commitUnderWay.value]).toEqual([
     page,

@@ -3,12 +3,11 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { errorCodeOf, isOutcomeUnknown, MISSING_CODE } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { refuseDuplicate } from '../../core/booking/commit-failure';
+import { refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { addressOf, wayOut } from '../../core/navigation/flow';
@@ -133,7 +132,7 @@ export class CheckInRun {
       refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
       return true;
     } catch (failure) {
-      if (!wasTold(failure)) this.tellUnable();
+      if (!wasRefusalTold(failure)) this.tellUnable();
       return false;
     }
   }

@@ -1,4 +1,5 @@
 import { errorCodeOf, failureOf, isAboutToken, isOutcomeUnknown } from '../api/failure';
+import { wasTold } from '../api/refusal';
 import type { Booking } from '../model/booking/booking';
 import { BookingStatus } from '../model/wire-enums';
 
@@ -19,6 +20,9 @@ export function commitFailureOf(failure: unknown): CommitFailure {
   if (isOutcomeUnknown(failure) || errorCodeOf(failure) === POLL_TIMEOUT) return 'unknown';
   return isAboutToken(failure) ? 'unrelated' : 'refused';
 }
+
+/** Whether the traveller has read the catalogue's text for it. Of tokens nobody is told during a commit. */
+export const wasRefusalTold = (failure: unknown) => commitFailureOf(failure) !== 'unrelated' && wasTold(failure);
 
 /** For a change of a booked trip: where its guests have the flights by another booking, nothing was changed. */
 export function refuseDuplicate<T extends { booking?: Booking }>(committed: T): T {

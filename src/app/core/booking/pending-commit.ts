@@ -13,6 +13,8 @@ export interface SentCommit {
   hasExtras?: boolean;
   /** Whether it was sent without a payment, for a travel agent. */
   isPaidLater?: boolean;
+  /** Whether it gives up flights. */
+  isCancellation?: boolean;
 }
 
 const journeyKeysOf = (booking: Booking | null) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey).join(' ');

@@ -45,6 +45,7 @@ export class FirstPass {
    */
   run(comparesNothing: boolean): Observable<PassFacts> {
     const facts$ = this.trip.read().pipe(
+      switchMap((booking) => this.withItsCars(booking)),
       switchMap((booking) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
         return (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
@@ -57,6 +58,11 @@ export class FirstPass {
       }),
     );
     return forkJoin([facts$, this.readOrder(), this.hotels.initSelectedHotel(), this.balances.read()]).pipe(map(([facts]) => facts));
+  }
+
+  /** Who left the extras without saving has changed the order all the same: the booking would ask for a car that is gone. */
+  private withItsCars(booking: Booking | null): Observable<Booking | null> {
+    return this.orders.isOrderAhead ? this.orders.syncTravelCommerceOrder().pipe(switchMap(() => this.trip.read())) : of(booking);
   }
 
   private readOrder(): Observable<unknown> {

@@ -25,6 +25,7 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { PaymentService } from './payment-service';
@@ -40,7 +41,7 @@ function open(inPoints = false) {
       provideRouter([]),
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: {} },
+      { provide: NotificationService, useValue: { showNotification: vi.fn() } },
     ],
   });
   const store = TestBed.inject(StoreService);
@@ -127,6 +128,26 @@ it('adds a hotel to a new booking, which needs a typed card then and takes no po
   expect([payment.totalAmount(), payment.needsTypedCard()]).toEqual([addAmounts(balanceDue(), totalInclusivePrice), true]);
   payment.updatePointsAndTotal(100_000);
   expect([payment.appliedPointsMonetized(), payment.totalDue()]).toEqual([balanceDue(), totalInclusivePrice]);
+});
+
+it('asks for a rental car no longer that was taken out of the extras, though they were not saved', async () => {
+  const { payment, balanceDue, visit } = await buyTrip();
+  const flight = balanceDue();
+  await nameGuests();
+  const cars = TestBed.inject(TravelCommerceService);
+  const offers = firstValueFrom(cars.tcAvailability$);
+  cars.initialize();
+  const [offer] = await offers;
+  const car = (offer!.budgetAvailability ?? offer!.avisAvailability)!;
+  await firstValueFrom(cars.addCarToCart(car));
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  expect(payment.totalDue()).toBe(addAmounts(flight, car.maxPrice!));
+  payment.destroy(visit);
+
+  await firstValueFrom(cars.removeCarFromCart(car));
+  await firstValueFrom(payment.initialize());
+  expect(payment.totalDue()).toBe(flight);
 });
 
 it.each([false, true])('tells what a trip in points costs beside them (bundles in points: %s)', async (inPoints) => {

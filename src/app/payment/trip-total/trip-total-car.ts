@@ -1,17 +1,13 @@
-import dayjs from 'dayjs';
 import { mapOrderItemFees } from '../../core/analytics/ecommerce/car-item';
 import type { TravelCommerceItem } from '../../core/model/booking/purchase';
 import { rentalCarCategory } from '../../core/model/car-category';
 import { subtractAmounts } from '../../core/model/money/amounts';
-import { readDate } from '../../core/model/time/calendar-day';
+import { formatDateTime } from '../../core/model/time/station-time';
 import { getProviderName } from '../../travel-commerce/cars/car-providers';
 import type { TripTotalAddOn, TripTotalCar } from './trip-total';
 
 /** The rental desk's own time, as "06/14 @ 9:05 AM"; empty where there is none. */
-export function formatCarDateTime(dateTime: string | null | undefined): string {
-  const date = dayjs(readDate(dateTime));
-  return date.isValid() ? date.format('MM/DD [@] h:mm A') : '';
-}
+export const formatCarDateTime = (dateTime: string | null | undefined) => formatDateTime(dateTime, 'MM/DD [@] h:mm A');
 
 export function buildTripTotalCar(item: TravelCommerceItem | null | undefined): TripTotalCar | null {
   if (!item) return null;

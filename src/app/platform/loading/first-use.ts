@@ -1,7 +1,7 @@
 import { firstScreen } from '../errors/first-screen';
 
 /** So long without an answer on the line, and what the first page has asked for is there. */
-const QUIET_MILLIS = 2000;
+const QUIET_MILLIS = 1500;
 const LATEST_MILLIS = 8000;
 
 /**

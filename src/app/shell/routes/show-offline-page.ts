@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { NavigationError } from '@angular/router';
 import { RedirectCommand, Router } from '@angular/router';
 import { MobileOtherRoutes } from '../../core/navigation/routes';
+import { ErrorService } from '../../platform/errors/error-service';
 import { isMissingScript } from '../../platform/loading/lazily';
 import { MissingScripts } from '../../platform/loading/missing-scripts';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
@@ -11,6 +12,7 @@ const { Checking, Connected } = ConnectivityState;
 /** A browser can't fetch a page's scripts without a network: the page gives way to the one that tells so. */
 export function showOfflinePage({ url, error }: NavigationError) {
   const state = inject(NetworkService).connectivityState();
+  if (!isMissingScript(error)) inject(ErrorService).processError(error);
   if (url === String(MobileOtherRoutes.Offline)) return undefined;
   if (isMissingScript(error) && (state === Connected || state === Checking)) {
     void inject(MissingScripts).openPage(url);

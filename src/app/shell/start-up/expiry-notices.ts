@@ -14,6 +14,11 @@ export class ExpiryNotices {
   private readonly alerts = inject(AlertService);
   private readonly cart = inject(CartEvents);
 
+  constructor() {
+    // The notice may be due when the network has gone.
+    this.modals.modals().catch(() => undefined);
+  }
+
   reportLostCart(booking: Booking) {
     this.cart.sendExpirationEvent(booking);
   }

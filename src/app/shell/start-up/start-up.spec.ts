@@ -52,7 +52,7 @@ function start({ airline = new TestAirline(), isOnline = true, aircraft }: Situa
 }
 
 /** What the app loads meanwhile takes its time on a busy machine. */
-const until = (isSo: () => unknown) => vi.waitUntil(isSo, 4000);
+const until = (isSo: () => unknown) => vi.waitUntil(isSo, 20_000);
 
 const present = (...values: Observable<unknown>[]) => Promise.all(values.map((value) => firstValueFrom(value)));
 const newSessions = async (airline: TestAirline) => (await airline.calls('auth/v1/token/anonymous')).length;

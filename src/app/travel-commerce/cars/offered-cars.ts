@@ -58,11 +58,13 @@ export class OfferedCars {
     this.found = [];
     this.offers.next([]);
     this.selectedIndex.next(-1);
+    this.isFinderShown.next(false);
   }
 
   private publish(isSupported: boolean, isFinderShown: boolean) {
     this.isSupported.next(isSupported || !!this.carToShow);
     this.refresh();
-    this.isFinderShown.next(isFinderShown);
+    // It would stand in the place of a car that is being paid for.
+    this.isFinderShown.next(isFinderShown && !this.state.carInCart);
   }
 }

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { filter, firstValueFrom, lastValueFrom, take, toArray } from 'rxjs';
+import { filter, firstValueFrom, lastValueFrom, of, take, toArray } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -14,8 +14,9 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import type { CarAvailabilityItem } from '../api/car-availability';
+import type { CarAvailability, CarAvailabilityItem } from '../api/car-availability';
 import { TravelCommerceAction } from '../api/order-codes';
+import { TcItemsService } from '../api/tc-items-service';
 import { CarCancelService } from './car-cancel-service';
 import type { CarRentalOffer } from './car-offers';
 import { TravelCommerceService } from './travel-commerce-service';
@@ -309,6 +310,15 @@ it('shows a chosen car that nobody offers any more, so that it can be taken out'
   expect([await chosen(), offers(), await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([null, [], true]);
 });
 
+it('keeps a car that is being paid for in sight when there are no others, and asks for no other dates in its place', async () => {
+  const { cars, add, initialize, offers } = await start();
+  await add();
+  const nothing: CarAvailability = { responseListList: [{ itemList: [] }] };
+  vi.spyOn(TestBed.inject(TcItemsService), 'fetchAvailability').mockReturnValue(of({ data: nothing }));
+  await initialize();
+  expect([offers().length, await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([1, false]);
+});
+
 it('searches for other dates, and asks for others when the past was meant', async () => {
   const { cars, isSupported, offers, add, carsInOrder } = await start();
   await add();
@@ -319,6 +329,10 @@ it('searches for other dates, and asks for others when the past was meant', asyn
   };
   await search('2020-01-01T10:00:00', '2020-01-03T10:00:00');
   expect([carsInOrder(), isSupported(), offers(), await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([[], true, [], true]);
+  // Another visit knows nothing yet.
+  cars.initialize();
+  expect(await firstValueFrom(cars.showCarAvailabilityFinder$)).toBe(false);
+  await firstValueFrom(cars.serviceInitialized$);
   const year = new Date().getFullYear() + 1;
   await search(`${year}-05-01T10:00:00`, `${year}-05-03T10:00:00`);
   expect(carOf(offers()[0]!).locationList!.map(({ usageDate }) => usageDate)).toEqual([`${year}-05-01T10:00:00`, `${year}-05-03T10:00:00`]);
@@ -332,6 +346,18 @@ it('lets a booking be left though the airline does not forget its cars, and make
   await airline.trouble({ operation: 'v1/order/initialize', status: 500 });
   expect(await firstValueFrom(cars.clearOrderData(true).pipe(toArray()))).toHaveLength(1);
   silent.mockRestore();
+  await initialize();
+  expect(carsInOrder()).toEqual([]);
+});
+
+it('leaves no car to the next booking that the last one never took over', async () => {
+  const { add, cars, carsInOrder, initialize, store } = await start();
+  await add();
+  const { booking } = store.snapshot();
+  await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
+  expect(cars.isOrderAhead).toBe(false);
+
+  store.bookingSubject.next(booking);
   await initialize();
   expect(carsInOrder()).toEqual([]);
 });

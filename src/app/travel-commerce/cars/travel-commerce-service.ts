@@ -134,6 +134,8 @@ export class TravelCommerceService {
     this.resetServiceInitialized();
     this.orderFound = false;
     this.isSearching.next(true);
+    // It is about the trip before, or about its dates.
+    this.offered.isFinderShown.next(false);
     const { booking } = this.store.snapshot();
     const search$ =
       booking && !hasFirstJourneyFlown(booking) && canRent(booking) ? this.searchFor(booking, useOrderCar, skipSearch) : this.noCars();
@@ -210,12 +212,12 @@ export class TravelCommerceService {
       const matters = isOrderAhead || !!order?.orderItemList?.length || !!this.store.snapshot().booking?.addOns?.length;
       this.state.isOrderAhead = false;
       return this.bookings.syncNskBooking().pipe(
+        switchMap((answer) => (order?.orderItemList?.length ? this.orders.validateOrder() : of(answer))),
         catchError((error: unknown) => {
           this.state.isOrderAhead = isOrderAhead;
           // Who has no car needs none of this for the flight.
           return matters ? throwError(() => error) : of(null);
         }),
-        switchMap((answer) => (order?.orderItemList?.length ? this.orders.validateOrder() : of(answer))),
       );
     });
   }
@@ -310,9 +312,13 @@ export class TravelCommerceService {
     this.extras.unsubscribe();
     this.resetServiceInitialized();
     this.store.travelCommerceOrderSubject.next(null);
+    // The session keeps its order, and the next booking would take it over.
+    if (this.state.isOrderAhead) this.tripOrder.giveUp();
+    this.state.isOrderAhead = false;
     this.state.forgetCar();
     this.previousPrice.next(0);
     this.request.next(null);
+    this.isSearching.next(true);
     this.offered.clear();
   }
 }

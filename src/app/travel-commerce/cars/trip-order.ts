@@ -18,7 +18,7 @@ const isBookedCar = (addOn: AddOn | undefined, { providerConfirmationNumber: num
 export class TripOrder {
   private readonly orders = inject(TcOrderService);
   private readonly cancel = inject(CarCancelService);
-  /** The airline was asked for a new order, and hasn't given one. */
+  /** The session's order is nobody's any more, and the airline hasn't given a new one. */
   private isStale = false;
 
   read(booking: Booking): Observable<TravelCommerceOrder | null> {
@@ -29,9 +29,14 @@ export class TripOrder {
     );
   }
 
+  /** Leaves the order to whoever reads next, who begins with a new one. */
+  giveUp() {
+    this.isStale = true;
+  }
+
   /** Gives the session a new, empty order; a failure is made up for with the next reading. */
   reset() {
-    this.isStale = true;
+    this.giveUp();
     return this.orders.resetOrder().pipe(tap(() => (this.isStale = false)));
   }
 

@@ -50,7 +50,12 @@ async function start(lastName = 'Sato') {
   await firstValueFrom(cancel.initializeService(out));
   const booked = async () => (await firstValueFrom(bookings.readCommitted(request))).journeys.map(({ journeyKey }) => journeyKey);
   const commit = () => firstValueFrom(TestBed.inject(CancellationCommit).commit(before));
-  return { airline, told, openTrip, cancel, commit, booked, out, back };
+  /** As the summary does once it is loaded anew, when the airline may have what was sent. */
+  const learn = async (isDone: boolean) => {
+    const known = isDone ? await firstValueFrom(bookings.readCommitted(request)) : before;
+    return firstValueFrom(TestBed.inject(CancellationCommit).learn(known));
+  };
+  return { airline, told, openTrip, cancel, commit, learn, booked, out, back };
 }
 
 it('cancels what was taken out, and confirms that alone', async () => {
@@ -66,6 +71,7 @@ it('cancels what was taken out, and confirms that alone', async () => {
 
 it.each([
   ['in the page’s words', 'X1', 'Unable to cancel your flight at this time.'],
+  ['in the page’s words, too, when the session has ended', 'H2', 'Unable to cancel your flight at this time.'],
   ['with whom to ask about passes', 'B5', 'There was an error with this cancellation. Please chat with customer service for help.'],
 ])('leaves the flights booked when the airline refuses, and says so %s', async (_, code, text) => {
   const { airline, told, cancel, commit, booked, out, back } = await start();
@@ -89,6 +95,29 @@ it('shows the trip when nobody knows whether the flights are cancelled', async (
   expect(await commit()).toBe(true);
   expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'FAMILY', lastName: 'Sato' });
   expect([told.length, TestBed.inject(StoreService).snapshot().booking]).toEqual([1, null]);
+});
+
+it.each([
+  ['was done before', true],
+  ['is still to be done', false],
+])('learns after a reload what became of a cancellation that %s, and cancels nothing more', async (_, isDone) => {
+  const { airline, told, openTrip, cancel, commit, learn, booked, out, back } = await start();
+  await firstValueFrom(cancel.cancelJourneys());
+  // The page goes as soon as the commit is sent.
+  await airline.trouble({ operation: 'bookingStatus', late: 60_000 });
+  const sent = commit().catch(() => undefined);
+  await vi.waitFor(async () => expect(await airline.calls('bookingStatus')).toHaveLength(1));
+  await airline.endTrouble();
+  void sent;
+  expect(await learn(isDone)).toBe(true);
+  expect([await booked(), told]).toEqual([[back], ['Your Flight has been successfully canceled.']]);
+  if (isDone) {
+    expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'FAMILY', lastName: 'Sato' });
+    // Or the way there asks whether to discard it.
+    expect(TestBed.inject(StoreService).snapshot().booking).toBeNull();
+  } else expect(decodeURIComponent(TestBed.inject(Router).url)).toBe(`/tabs/my-trips/trip/cancel/success/FAMILY/${out}`);
+  expect(await airline.calls('commitBookingV2')).toHaveLength(1);
+  expect(await learn(true)).toBe(false);
 });
 
 it('finds all flights again after a failure, and gives the car up once more', async () => {

@@ -1,14 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, defer, from, map, of, switchMap } from 'rxjs';
+import { catchError, defer, from, map, of, switchMap, tap } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { errorCodeOf } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
+import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refuseDuplicate } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
@@ -31,6 +32,7 @@ export const NOT_CANCELED = 'Unable to cancel your flight at this time.';
 export class CancellationCommit {
   private readonly commits = inject(BookingCommitService);
   private readonly resets = inject(BookingResetService);
+  private readonly pending = inject(PendingCommit);
   private readonly committed = inject(CommittedBooking);
   private readonly afterChange = inject(AfterChange);
   private readonly events = inject(PurchaseEvents);
@@ -47,20 +49,38 @@ export class CancellationCommit {
    */
   commit(before: Booking): Observable<boolean> {
     return defer(() => {
-      const changed = this.store.snapshot().booking ?? before;
-      const { dollars, points } = amountsDue(changed, before);
-      const journeys = before.journeys.filter(({ journeyKey }) => !changed.journeys.some((kept) => kept.journeyKey === journeyKey));
-      const canceled = { journeys, givesBack: dollars < 0 || points < 0 };
-      return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false }).pipe(
-        map(refuseDuplicate),
-        map(({ booking }) => () => {
-          keepCanceledFlights(canceled);
-          return from(this.finish(before, booking ?? changed, journeys));
-        }),
-        catchError((failure: unknown) => of(() => this.tellOf(failure, before))),
-        switchMap((goOn) => goOn()),
-      );
+      const redisKey = this.commits.generateCommitRedisKey(Date.now());
+      const sending = () => this.pending.keep({ redisKey, recordLocator: before.recordLocator, isCancellation: true });
+      return this.follow(this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false, redisKey, sending }), before);
     });
+  }
+
+  /**
+   * Learns what became of a cancellation that a reload has cut off, before anybody gives up more flights. Delivers whether another page has
+   * opened: not where there was none, or it was refused.
+   */
+  learn(before: Booking): Observable<boolean> {
+    return defer(() => {
+      const { sent } = this.pending;
+      return sent?.isCancellation ? this.follow(this.commits.learnOutcome(sent.redisKey), before) : of(false);
+    });
+  }
+
+  private follow(outcome$: Observable<CommitResult>, before: Booking): Observable<boolean> {
+    const changed = this.store.snapshot().booking ?? before;
+    const { dollars, points } = amountsDue(changed, before);
+    const journeys = before.journeys.filter(({ journeyKey }) => !changed.journeys.some((kept) => kept.journeyKey === journeyKey));
+    const canceled = { journeys, givesBack: dollars < 0 || points < 0 };
+    return outcome$.pipe(
+      map(refuseDuplicate),
+      map(({ booking }) => () => {
+        keepCanceledFlights(canceled);
+        return from(this.finish(before, booking ?? changed, journeys));
+      }),
+      catchError((failure: unknown) => of(() => this.tellOf(failure, before))),
+      tap(() => this.pending.forget()),
+      switchMap((goOn) => goOn()),
+    );
   }
 
   /** The flights are gone: nothing here may read as if they weren't. */
@@ -71,11 +91,20 @@ export class CancellationCommit {
     this.afterChange.follow(before, after);
     this.cars.clearOrderData().subscribe();
     this.tell('Your Flight has been successfully canceled.', NotificationType.Success);
-    const path = [MobileCancelRoutes.Success, recordLocator, ...(journey && !others.length ? [journey.journeyKey] : [])];
-    return this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
+    // Cut off by a reload, it was done before anybody could see which flights went.
+    if (!journey) return this.showTrip(before);
+    const path = [MobileCancelRoutes.Success, recordLocator, ...(!others.length ? [journey.journeyKey] : [])];
+    const hasLeft = await this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
       this.errors.processError(error);
-      return this.openTrip(tripOf(before));
+      return false;
     });
+    return hasLeft || this.showTrip(before);
+  }
+
+  /** With a booking in hand, the way there would ask whether to discard it. */
+  private async showTrip(booking: Booking) {
+    await this.resets.letGo();
+    return this.openTrip(tripOf(booking));
   }
 
   private tellOf(failure: unknown, before: Booking): Observable<boolean> {
@@ -88,7 +117,7 @@ export class CancellationCommit {
     if (errorCodeOf(failure) === PASSES_LEFT) {
       const text = 'There was an error with this cancellation. Please chat with customer service for help.';
       void this.notifications.showSticky(text, { type: NotificationType.Error });
-    } else if (!wasTold(failure)) this.tell(NOT_CANCELED, NotificationType.Error);
+    } else if (!wasRefusalTold(failure)) this.tell(NOT_CANCELED, NotificationType.Error);
     return of(false);
   }
 

@@ -19,6 +19,7 @@ import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
+import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
@@ -175,8 +176,9 @@ it('goes on after a reload as long as the session has the new flights, and knows
   const [chosen] = await choose([0]);
   await adjust();
   const total = await firstValueFrom(service.fetchPaymentSummaryWithFallback());
-  const reload = () => {
+  const reload = (hasTrip = true) => {
     TestBed.inject(StoreService).bookingSubject.next(null);
+    TestBed.inject(SessionService).hasBookingInState = hasTrip;
     return TestBed.runInInjectionContext(() => new AdjustJourneyService());
   };
   const reloaded = reload();
@@ -185,8 +187,7 @@ it('goes on after a reload as long as the session has the new flights, and knows
   reloaded.markDone();
   expect(reload().adjustJourneyConfig()).toMatchObject({ isDone: true, isExchange: false, sold: { newJourneyKeys: [chosen] } });
 
-  await enter();
-  expect(await firstValueFrom(reload().resume())).toBe(false);
+  expect(await firstValueFrom(reload(false).resume()), 'the session is another tab’s').toBe(false);
 });
 
 it('changes both ways one after the other', async () => {

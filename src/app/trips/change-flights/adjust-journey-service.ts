@@ -2,7 +2,22 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, catchError, defer, filter, finalize, first, forkJoin, map, of, switchMap, tap, throwError } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  defaultIfEmpty,
+  defer,
+  filter,
+  finalize,
+  first,
+  forkJoin,
+  from,
+  map,
+  of,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
 import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
@@ -15,6 +30,7 @@ import { subtractAmounts } from '../../core/model/money/amounts';
 import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { AdjustJourneyRoutes } from '../../core/navigation/routes';
+import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import type { PaymentSummary } from '../../payment/changes/payment-summary';
 import { PaymentSummaryService } from '../../payment/changes/payment-summary-service';
@@ -46,6 +62,7 @@ export class AdjustJourneyService {
   private readonly trips = inject(ChangeableTrips);
   private readonly journeys = inject(SessionJourneys);
   private readonly tripInHand = inject(TripInHand);
+  private readonly sessions = inject(SessionService);
   private readonly settlement = inject(ChangeSettlement);
   private readonly moved = inject(MovedJourneys);
   private readonly summaries = inject(PaymentSummaryService);
@@ -209,9 +226,13 @@ export class AdjustJourneyService {
   resume(): Observable<boolean> {
     return defer(() => {
       if (this.trip() || !this.adjustJourneyConfig()?.sold) return of(false);
-      return this.initializeService().pipe(
+      // A copied tab begins with flights that are the other one's.
+      return from(this.sessions.leaveCopiedSession()).pipe(
+        filter(() => this.sessions.hasBookingInState),
+        switchMap(() => this.initializeService()),
         switchMap(() => this.tripInHand.read()),
         map(() => this.isSold() && this.getNewJourneys().length > 0),
+        defaultIfEmpty(false),
         tap((isSold) => (isSold ? this.tellOfMoved() : this.forgetSale())),
         catchError((failure: unknown) => {
           this.errors.processError(failure);

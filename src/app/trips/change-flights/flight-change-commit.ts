@@ -3,11 +3,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, defer, from, map, of, switchMap } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
-import { wasTold } from '../../core/api/refusal';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refuseDuplicate } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -59,14 +58,18 @@ export class FlightChangeCommit {
   }
 
   /** The flights are moved: nothing here may read as if they weren't. */
-  private finish(before: Booking, after: Booking): Promise<boolean> {
+  private async finish(before: Booking, after: Booking): Promise<boolean> {
     this.committed.keep(before.recordLocator ?? '', after);
     void this.events.sendCancellationEvent(after, before);
     this.afterChange.follow(before, after);
-    return this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
+    const hasLeft = await this.navigation.navigateRoot(AdjustJourneyRoutes.Success, { replaceUrl: true }).catch((error: unknown) => {
       this.errors.processError(error);
-      return this.leave(before);
+      return false;
     });
+    if (hasLeft) return true;
+    // With a booking in hand, the way to the trip would ask whether to discard it.
+    await this.resets.letGo();
+    return this.leave(before);
   }
 
   /** The trip shows what stands. No page that was left may go on from how it was. */
@@ -77,16 +80,13 @@ export class FlightChangeCommit {
   }
 
   private tellOf(failure: unknown, before: Booking): Observable<boolean> {
-    const meaning = commitFailureOf(failure);
-    if (meaning === 'unknown') {
+    if (commitFailureOf(failure) === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
       // The airline may still be at work in the session.
       this.resets.forget();
       return from(this.leave(before));
     }
-    // Of tokens nobody is told during a commit.
-    if (meaning === 'unrelated' || !wasTold(failure))
-      void this.notifications.showNotification('Unable to adjust journey.', { type: NotificationType.Error });
+    if (!wasRefusalTold(failure)) void this.notifications.showNotification('Unable to adjust journey.', { type: NotificationType.Error });
     return of(false);
   }
 }

@@ -2,12 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
-import { wasTold } from '../../core/api/refusal';
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refuseDuplicate } from '../../core/booking/commit-failure';
+import { commitFailureOf, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import type { Booking } from '../../core/model/booking/booking';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { nextStep } from '../../core/navigation/flow';
@@ -83,15 +82,13 @@ export class FreeCommit {
       const options = { sendReferral: false, manifestComment };
       committed = refuseDuplicate(await firstValueFrom(this.commits.commitBookingAndWaitUntilProcessed([], options)));
     } catch (failure) {
-      const meaning = commitFailureOf(failure);
-      if (meaning === 'unknown') {
+      if (commitFailureOf(failure) === 'unknown') {
         void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
         // The airline may still be at work in the session.
         this.resets.forget();
         return true;
       }
-      // Of tokens nobody is told during a commit.
-      if (meaning === 'unrelated' || !wasTold(failure)) this.tell(refused, NotificationType.Error);
+      if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
       return false;
     }
     // From here on the change is made, whatever fails.

@@ -17,24 +17,28 @@ import { ManageTripPage } from './manage-trip-page';
 import { ManageTripService } from './manage-trip-service';
 
 const navigate = vi.fn(() => Promise.resolve(true));
+const showSticky = vi.fn(() => Promise.resolve({ toastId: 7 }));
+const dismiss = vi.fn();
 
 async function open(address: string, name: string) {
   navigate.mockClear();
   const airline = new TestAirline();
   TestBed.configureTestingModule({
+    imports: [ManageTripPage],
     providers: [
       airline.providers,
       new TestFlags().provider,
       recordEvents().provider,
       { provide: LocationService, useValue: {} },
       { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
-      { provide: NotificationService, useValue: { showNotification: vi.fn() } },
+      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky, dismiss } },
       { provide: BrowserService, useValue: {} },
       { provide: AnalyticsService, useValue: {} },
     ],
   });
   await signIn(airline, 'hana@tavro.example');
   const lastName = signal(name);
+  await TestBed.compileComponents();
   const fixture = TestBed.createComponent(ManageTripPage, {
     bindings: [inputBinding('recordLocator', () => address), inputBinding('lastName', lastName)],
   });
@@ -98,6 +102,19 @@ it('takes the trip out of the session again when the page that changes it doesnâ
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
   await settled();
   expect(navigate).toHaveBeenCalledOnce();
+});
+
+it('takes back what it said of a try that failed, as soon as somebody tries again', async () => {
+  const { airline, page, settled } = await open('FAMILY', 'Sato');
+  [showSticky, dismiss].forEach((mock) => mock.mockClear());
+  await airline.trouble({ operation: 'bookingRetrieve', lost: true });
+  await pressEditSeats(page);
+  await vi.waitFor(() => expect(showSticky).toHaveBeenCalledExactlyOnceWith('Could not edit booking at this time', { type: 'error' }));
+  await settled();
+  expect(dismiss).not.toHaveBeenCalled();
+  await pressEditSeats(page);
+  await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 7 }));
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
 });
 
 it('shows no trip that another page has opened since', async () => {

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { switchMap } from 'rxjs';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
+import { firstUse } from '../../platform/loading/first-use';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Spinner } from '../../ui/buttons/spinner';
@@ -75,6 +76,8 @@ export class ManageTripPage {
       () => this.loading.set(true),
       () => this.manage.refreshBooking(),
     );
+    // The other parts come while the traveller reads the first.
+    void firstUse.then(() => Promise.all([import('./car/car-rental-tab'), import('./hotel/hotel-tab')])).catch(() => undefined);
     const { entered$, left$ } = pageVisits();
     const load = () => {
       const address = { recordLocator: this.recordLocator(), lastName: this.lastName(), isOffline: this.isOffline() };

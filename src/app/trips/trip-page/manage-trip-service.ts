@@ -24,11 +24,11 @@ import { LookupErrorCode } from '../../core/booking/my-trips-documents';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { LoadedTrip } from '../trip/trip-service';
 import { TripService } from '../trip/trip-service';
 import { buildTripsFromJourneys } from './build-trips-from-journeys';
 import { SavedCompanionsService } from './saved-companions-service';
+import { TripNotice } from './trip-notice';
 
 /** Which trip a page shows. */
 export interface TripAddress {
@@ -52,7 +52,7 @@ export class ManageTripService {
   private readonly visits = inject(BookingVisits);
   private readonly companions = inject(SavedCompanionsService);
   private readonly store = inject(StoreService);
-  private readonly notifications = inject(NotificationService);
+  private readonly notice = inject(TripNotice);
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
   /** None while the page is left. */
@@ -79,6 +79,7 @@ export class ManageTripService {
     return defer(() => {
       this.address = address;
       this.code.set(address.recordLocator);
+      void this.notice.takeBack();
       this.loading.set(true);
       return this.whoAsks(address).pipe(
         switchMap((ownName) => this.tripService.findBooking({ ...address, lastName: address.lastName || ownName })),
@@ -89,7 +90,7 @@ export class ManageTripService {
         catchError((failure: unknown) => {
           const mistake = mistakeOf(failure);
           if (!mistake) this.errors.processError(failure);
-          this.tell(mistake ?? 'Could not load booking at this time.');
+          this.notice.tell(mistake ?? 'Could not load booking at this time.');
           void this.navigation.navigateBack(address.fallbackRoute).finally(() => this.loading.set(false));
           return EMPTY;
         }),
@@ -121,20 +122,17 @@ export class ManageTripService {
     return defer(() => {
       const trip = this.trip();
       if (!trip) return EMPTY;
+      void this.notice.takeBack();
       this.loading.set(true);
       return this.visits.during(trip.retrieveBookingRequest, work).pipe(
         catchError((failure: unknown) => {
           this.errors.processError(failure);
-          if (!wasTold(failure)) this.tell(failed);
+          if (!wasTold(failure)) this.notice.tell(failed);
           return EMPTY;
         }),
         finalize(() => this.loading.set(false)),
       );
     });
-  }
-
-  private tell(text: string) {
-    void this.notifications.showNotification(text, { type: NotificationType.Error });
   }
 
   /** The last name of the member who asks, if there is one. The copy on the device waits for nobody. */

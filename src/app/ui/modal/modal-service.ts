@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
 
 /** The phone kit's settings, and the name under which analytics knows the modal. */
@@ -11,6 +12,11 @@ export type ModalSettings = ModalOptions & { modalName?: string };
 export class ModalService {
   private readonly injector = inject(Injector);
   private readonly analytics = inject(AnalyticsService, { optional: true });
+
+  constructor() {
+    // Whoever presses something that opens a modal doesn't wait for it.
+    void firstUse.then(() => this.modals()).catch(() => undefined);
+  }
 
   /** Creates a modal; the caller presents it. */
   async createModalWithAnalyticsEvent(settings: ModalSettings) {
@@ -28,11 +34,9 @@ export class ModalService {
 
   /** Closes every modal, the uppermost first. One that refuses to close ends it. */
   async dismissAll() {
-    if (!document.querySelector('ion-modal')) return null;
-    const modals = await this.modals();
-    let refused: string | undefined;
-    for (let top = await modals.getTop(); top && top.id !== refused; top = await modals.getTop()) {
-      refused = top.id;
+    let refused: HTMLIonModalElement | undefined;
+    for (let top = uppermost(); top && top !== refused; top = uppermost()) {
+      refused = top;
       await top.dismiss();
     }
     return null;
@@ -63,6 +67,12 @@ export class ModalService {
     });
   }
 }
+
+/** Works without the kit, which may not have come before the network went. */
+const uppermost = () =>
+  [...document.querySelectorAll<HTMLIonModalElement>('ion-modal:not(.overlay-hidden)')]
+    .filter(({ overlayIndex }) => overlayIndex > 0)
+    .at(-1);
 
 /** The kit gives a modal the role of a dialog, but no name, and ids don't reach into its shadow. */
 function nameByHeading(modal: HTMLIonModalElement) {

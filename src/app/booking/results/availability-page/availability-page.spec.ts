@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom, NEVER, of, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, NEVER, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -25,6 +25,7 @@ import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { buildWithParams } from '../availability/build-with-params';
 import { LowFareService } from '../low-fares/low-fare-service';
+import { AvailabilitySelectionService } from '../sale/availability-selection-service';
 import { AvailabilityPage } from './availability-page';
 
 const { PointsOnly } = LoyaltyFilter;
@@ -101,6 +102,20 @@ it('asks anew on every visit, and no more once it is left', async () => {
   expect(asked()).toHaveLength(2);
 });
 
+it('shows its own search again after a look at other flights of a booked trip on the same route', async () => {
+  const { visit, asked, search } = await start();
+  const page = await visit(outbound + address);
+  search.outbound.choose(search.outbound.journeys()[0]);
+  page.ionViewWillLeave();
+  const booked = buildWithParams({ origin: 'BOS', destination: 'DEN', beginDate: '2030-06-01', endDate: '2030-06-04' });
+  await lastValueFrom(search.setUp(booked, { passengerKeys: ['a'] }));
+  search.outbound.choose(search.outbound.journeys()[0]);
+  expect(TestBed.inject(AvailabilitySelectionService).hasRequiredDataForBundleSelection(true)).toBe(false);
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-09']));
+  expect(search.outbound.fare()).toBeNull();
+});
+
 it.each(ways)('tells on %s that a day is sold out, or that the search failed and can be made again', async (way) => {
   const { visit, press, text, events, getAvailability } = await start();
   const [soldOut, failed] = ['Flights are sold out for this day', "Oops, we weren't able to find any flights. Please try again."];
@@ -129,6 +144,20 @@ it('shows another day from then on, also after a restart and on the way through 
   returns.ionViewWillLeave();
   await visit(outbound + address);
   expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-10']);
+});
+
+it('calls no day sold out whose flights are still looked for, also when it is left meanwhile', async () => {
+  const { visit, text, getAvailability } = await start();
+  const page = await visit(inbound + address);
+  page.ionViewWillLeave();
+  getAvailability.mockReturnValue(NEVER);
+  TestBed.inject(AvailabilityHelperService).resetValues();
+  page.ionViewWillEnter();
+  const shows = (part: string) => vi.waitFor(() => expect(text()).toContain(part));
+  await shows('Loading...');
+  page.ionViewWillLeave();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(text()).toContain('Loading...');
 });
 
 it('tells why no flight back can be taken on the day of arrival', async () => {

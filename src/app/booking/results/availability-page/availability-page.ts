@@ -102,7 +102,6 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   /** The outlet keeps a left page alive, and each visit asks for the flights anew. */
   ionViewWillEnter() {
     this.left.next();
-    this.state.set('asking');
     this.views.cachedSentFareKeys.clear();
     const inAddress = this.route.queryParams.pipe(
       // Another day chosen empties the address.
@@ -112,6 +111,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     const onAnotherDay = this.dayChosen.pipe(map((day) => of(this.changeDay(day))));
     merge(inAddress, onAnotherDay)
       .pipe(
+        tap(() => this.state.set('asking')),
         // What was asked last counts.
         switchMap((trip) =>
           trip.pipe(
@@ -125,6 +125,8 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillLeave() {
+    // While the page slides away, a search given up must not read as a day without flights.
+    if (this.isSearching()) this.state.set('asking');
     this.left.next();
   }
 

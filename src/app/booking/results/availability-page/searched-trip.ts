@@ -49,7 +49,7 @@ export class SearchedTrip {
   }
 
   private readAddress(params: Params, kept: AvailabilityRequest | null) {
-    const [asked, inHand, address] = [buildWithParams(params), this.search.availabilityRequest(), JSON.stringify(params)];
+    const [asked, inHand, address] = [buildWithParams(params), this.record.ownRequest(), JSON.stringify(params)];
     // Pages further back keep their address. A day chosen since for the way back must not be lost on the way through them.
     const isInHand = address === this.address && !!this.store.availabilitySubject.value && inHand && isSameTrip(asked, inHand);
     this.address = address;

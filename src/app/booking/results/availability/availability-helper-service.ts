@@ -229,8 +229,9 @@ export class AvailabilityHelperService {
    * choices: a page on its way out may still show them.
    */
   beginChoice(request: AvailabilityRequest, isOutbound: boolean) {
-    const [before, availability] = [this.availabilityRequest(), this.availability()];
-    const isSame = before && isSameSearch(before, request) && codesOf(before) === codesOf(request);
+    const [before, availability] = [this.record.ownRequest(), this.availability()];
+    if (!before) return this.resetValues();
+    const isSame = isSameSearch(before, request) && codesOf(before) === codesOf(request);
     if (!isSame || !availability || !this.isPricedIn(request.filters?.loyalty ?? this.loyaltyType()))
       return this.resetValuesForJourney(isOutbound);
     // The way back may have been chosen for another way out.

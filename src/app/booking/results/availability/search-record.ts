@@ -40,7 +40,7 @@ export class SearchRecord {
   private readonly paidIn = signal(LoyaltyFilter.MonetaryOnly);
   private readonly answer = signal<SearchInHand['found']>(null);
   /** Whether the traveller looks for a new trip. The flights for a booked one are looked for beside it. */
-  private isOwn = true;
+  private readonly isOwn = signal(true);
   /** Only a start reads it from the device. */
   private last?: AvailabilityRequest | null;
 
@@ -52,9 +52,12 @@ export class SearchRecord {
     return request && inCurrency(request, this.paidIn());
   });
 
+  /** Null also while the search in hand is for other flights of a booked trip: nobody buys a new one by it. */
+  readonly ownRequest = computed(() => (this.isOwn() ? this.request() : null));
+
   /** Begins another search. Without a currency of its own it is in that of the one before. */
   begin(request: AvailabilityRequest, isOwn = true) {
-    this.isOwn = isOwn;
+    this.isOwn.set(isOwn);
     this.write({ request, currency: request.filters?.loyalty ?? this.currency() });
   }
 
@@ -65,7 +68,7 @@ export class SearchRecord {
     if (found !== undefined) this.answer.set(found);
     const inHand = this.request();
     // A trip that was sold leaves its search with the tab: it may still be changed.
-    if ((request || currency) && inHand && this.isOwn) this.keep(inHand);
+    if ((request || currency) && inHand && this.isOwn()) this.keep(inHand);
   }
 
   /** Makes a search the one that this tab takes up next. */

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { defer, EMPTY, lastValueFrom, of, Subject, switchMap, throwError, timer } from 'rxjs';
+import { defer, EMPTY, lastValueFrom, NEVER, of, Subject, switchMap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
@@ -25,8 +25,10 @@ import { StationDataAccessService } from '../../../core/stations/station-data-ac
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { ModalService } from '../../../ui/modal/modal-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { LowFareService } from '../low-fares/low-fare-service';
+import { TAKES_ANOTHER } from '../sale/bundle-refusal';
 import { TripSaleService } from '../sale/trip-sale-service';
 import { BundleSelectionPage } from './bundle-selection-page';
 
@@ -222,6 +224,16 @@ it('offers it once: whoever closes the offer goes on with what was chosen', asyn
   expect(sold()).toEqual([['NO noon']]);
 });
 
+it('goes on with what was chosen when the offer can not be shown', async () => {
+  const { visit, tapFlight, choose, press, sold } = await start();
+  vi.spyOn(TestBed.inject(ModalService), 'createModalWithAnalyticsEvent').mockRejectedValue(new Error('offline'));
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('No Flex Fare');
+  await press('Continue');
+  await vi.waitFor(() => expect(sold()).toEqual([['NO noon']]));
+});
+
 describe('in points', () => {
   async function chooseInPoints(trip = {}) {
     const started = await start(trip);
@@ -275,6 +287,25 @@ describe('in points', () => {
     await visit(outbound);
     logIn(20_000);
     await vi.waitFor(() => expect(sold()).toEqual([['EZ noon']]));
+  });
+
+  it('sells nothing by itself to whoever left while that trip was searched again', async () => {
+    const { leave, press, logIn, search, visit, sold } = await chooseInPoints();
+    await press('Log In');
+    const [session, request] = [{ ...sessionStorage }, search.availabilityRequest()!];
+    await leave();
+    search.resetValues();
+    Object.assign(sessionStorage, session);
+    const answers = vi.spyOn(TestBed.inject(AvailabilityService), 'getAvailability').mockReturnValue(NEVER);
+    await visit(outbound);
+    const left = leave();
+    answers.mockRestore();
+    await lastValueFrom(search.setUp(request, { preselectedOutboundFare: { journeyKey: 'late', bundleCode: 'BZU' } }));
+    await left;
+    logIn(20_000);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(sold()).toEqual([]);
+    expect(search.outbound.selectedFare(), 'chosen since').not.toBeNull();
   });
 
   it('tells of too few points, and shows dollars in their place', async () => {
@@ -363,12 +394,14 @@ it('asks once more what countries take for lap infants, and says so when the tot
   expect(text()).toContain('TOTAL · 2 GUESTS + 1 Infant $270 Taxes for lap infants are added.');
 });
 
+const failure = (code: string | number) => new Error(JSON.stringify({ report: false, error: { errors: [{ code }] } }));
 it.each([
-  ['a fare that is gone, of which the catalogue tells', 'B13', 0],
-  ['a lost connection', 0, 1],
-])('leads back to the flights after %s', async (_, code, toasts) => {
+  ['a fare that is gone, of which the catalogue tells', failure('B13'), 0],
+  ['a lost connection', failure(0), 1],
+  ["the traveller's wish for another flight", TAKES_ANOTHER, 0],
+])('leads back to the flights after %s', async (_, reason, toasts) => {
   const { visit, tapFlight, choose, press, sellAnew, router, showNotification } = await start();
-  sellAnew.mockReturnValue(throwError(() => new Error(JSON.stringify({ report: false, error: { errors: [{ code }] } }))));
+  sellAnew.mockReturnValue(throwError(() => reason));
   tapFlight('noon');
   await visit(`${outbound}?origin=BOS`);
   await choose('Qirer');

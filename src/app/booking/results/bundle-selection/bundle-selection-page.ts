@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import type { Observable } from 'rxjs';
-import { lastValueFrom, takeUntil, tap } from 'rxjs';
+import { catchError, lastValueFrom, of, takeUntil, tap, throwError } from 'rxjs';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
@@ -22,6 +22,7 @@ import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf } from '../fares/available-fares';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
 import { AvailabilitySelectionService } from '../sale/availability-selection-service';
+import { TAKES_ANOTHER } from '../sale/bundle-refusal';
 import { BundleHeader } from './bundle-header';
 import { BundleTotal } from './bundle-total';
 import { ChosenFlight } from './chosen-flight';
@@ -136,6 +137,8 @@ export class BundleSelectionPage {
     found$.pipe(takeUntil(this.visits.left$)).subscribe({
       error: () => void this.goToResults(true),
       complete: () => {
+        // It ends with the visit too, and then nobody waits for the sale.
+        if (!this.visits.isShown()) return;
         this.show();
         this.continueAfter(this.pointsLogin.signedIn());
       },
@@ -172,7 +175,8 @@ export class BundleSelectionPage {
     const [journey, fare] = [this.flight.journey(), this.flight.direction.selectedFare()];
     const better = fare && this.chosenTrip.checkForUpsell(fare, this.flight.fares());
     if (!journey || !better) return true;
-    const wanted = await this.upgradeOffers.offer(journey, fare, better);
+    // An offer that can't be shown keeps nobody from what was chosen.
+    const wanted = await this.upgradeOffers.offer(journey, fare, better).catch(() => fare);
     if (wanted) this.flight.direction.choose(journey, wanted);
     return !!wanted;
   }
@@ -194,9 +198,11 @@ export class BundleSelectionPage {
         },
         error: () => this.availability.clearAvailabilityCache(),
       }),
+      // Nothing has failed for a traveller who asks for another flight.
+      catchError((failure: unknown) => (failure === TAKES_ANOTHER ? of(null) : throwError(() => failure))),
     );
     this.sale.run(sold$, {
-      done: () => this.router.navigate([MobileBookingRoutes.Seats]),
+      done: (trip) => (trip ? this.router.navigate([MobileBookingRoutes.Seats]) : this.goToResults()),
       failed: "We couldn't book your flights. Please try again.",
       afterFailure: () => this.goToResults(),
     });

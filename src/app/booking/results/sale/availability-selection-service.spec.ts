@@ -70,6 +70,13 @@ it('sells what was tapped, at the price shown: first the trip, then the bundle o
   expect(events.ecommerce().map(({ event }) => event)).toEqual(['add_to_cart']);
 });
 
+it('sells the bundles that were chosen though another search begins meanwhile', async () => {
+  const { sale, search } = await choose(['BZU', 'EZU']);
+  const sold = firstValueFrom(sale.sellTrip());
+  search.resetValues();
+  expect(bundlesOf((await sold).booking)).toEqual(['BZU', 'EZU']);
+});
+
 it('fails when the airline never answers, so that the traveller can try again', async () => {
   const { sale } = await choose(['NO']);
   vi.useFakeTimers();

@@ -14,6 +14,7 @@ import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { ChosenTripService } from '../availability/chosen-trip-service';
+import { SearchRecord } from '../availability/search-record';
 import { getRewardMultiplier } from '../fares/reward-multiplier';
 import { InternationalService, isSubjectToGovtApproval } from '../international-service';
 import { BundleRefusal, TAKES_NO_FLEX } from './bundle-refusal';
@@ -31,6 +32,7 @@ const chargeOf = ({ segments }: Journey) => technologyDevelopmentChargeAmount(se
 @Injectable({ providedIn: 'root' })
 export class AvailabilitySelectionService {
   private readonly search = inject(AvailabilityHelperService);
+  private readonly record = inject(SearchRecord);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly sale = inject(TripSaleService);
   private readonly refusal = inject(BundleRefusal);
@@ -43,7 +45,9 @@ export class AvailabilitySelectionService {
 
   /** Whether a flight was chosen whose bundle can be chosen next. On the way back, that of the way out must stand. */
   hasRequiredDataForBundleSelection(isOutbound: boolean) {
-    return !!this.search.direction(isOutbound).selectedJourney() && (isOutbound || !!this.search.outbound.selectedFare());
+    const isChosen = !!this.search.direction(isOutbound).selectedJourney() && (isOutbound || !!this.search.outbound.selectedFare());
+    // Another tab may have looked for flights of a booked trip since.
+    return isChosen && !!this.record.ownRequest();
   }
 
   /** Lets the choice of one way outlive a restart. */
@@ -63,15 +67,17 @@ export class AvailabilitySelectionService {
   sellTrip(isNewBookingFlow = false): Observable<SoldTrip> {
     return defer(() => {
       if (!this.chosenTrip.canSellTrip()) throw new Error('sellTrip failed');
+      // Taken now: while the airline sells, another tab may begin another search.
+      const [journeys, bundles] = [this.chosenJourneys(), this.chosenBundles()];
       return this.sale.sellAnew(this.buildSellTripRequest()).pipe(
         switchMap((sold) => {
-          this.international.setGovtApprovalRequired(isSubjectToGovtApproval(this.chosenJourneys()));
+          this.international.setGovtApprovalRequired(isSubjectToGovtApproval(journeys));
           return forkJoin({
             // The trip is sold, with or without the names of its stations.
             stationInformation: this.stations.getBookingStationInformation(sold, true).pipe(catchError(() => of({}))),
             booking: this.sale.sellBundles(
               sold,
-              (i) => this.search.direction(!i).selectedFare()?.bundleCode,
+              (i) => bundles[i],
               false,
               (i) => this.refusal.ask(!i),
             ),
@@ -110,6 +116,10 @@ export class AvailabilitySelectionService {
   private chosenJourneys() {
     const { outbound, inbound, isRoundTrip } = this.search;
     return isRoundTrip() ? [outbound.selectedJourney(), inbound.selectedJourney()] : [outbound.selectedJourney()];
+  }
+
+  private chosenBundles() {
+    return [this.search.outbound, this.search.inbound].map(({ selectedFare }) => selectedFare()?.bundleCode);
   }
 
   private reportSale(booking: Booking, isNewBookingFlow: boolean) {

@@ -11,7 +11,8 @@ import { createAvailableFares, selectedFareOf } from '../fares/available-fares';
 
 /** The traveller takes a flight without the bundle that was refused: the trip has to be sold anew. */
 export const TAKES_NO_FLEX = new Error('The No Flex fare was taken in place of a bundle.');
-const TAKES_ANOTHER = new Error('Another flight is looked for.');
+/** No fare of the flight is left to take. */
+export const TAKES_ANOTHER = new Error('Another flight is looked for.');
 
 /** Asks how to go on when a bundle was refused: its fare costs more than the No Flex fare, and without the bundle it holds nothing for it. */
 @Injectable({ providedIn: 'root' })

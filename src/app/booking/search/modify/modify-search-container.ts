@@ -89,7 +89,7 @@ export class ModifySearchContainer {
       switchMap(([kept, pastSearches, { ModifySearchModal }]) => {
         // On its way to the payment, the trip is still what was searched for, with codes and currency.
         const initialRequest =
-          (this.dataSource() === 'booking' && (this.results.availabilityRequest() ?? searchBehind(search, kept))) || search;
+          (this.dataSource() === 'booking' && (this.record.ownRequest() ?? searchBehind(search, kept))) || search;
         const data: ModifySearchData = { initialRequest, pastSearches };
         const settings = { title: 'modifySearch', data, hasBackdrop: false, autoFocus: 'dialog' };
         return this.dialogs.open<boolean>(ModifySearchModal, settings).closed;

@@ -8,6 +8,7 @@ import { TokenRefreshService } from '../../../core/session/token-refresh-service
 import { StoreService } from '../../../core/state/store-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { InternationalService } from '../../results/international-service';
 import { journeyFlightDesignators } from './agency-flights';
 import type { AgencyLink } from './agency-link';
 import { OtaSeatsUpsellService } from './ota-seats-upsell-service';
@@ -110,6 +111,16 @@ it.each<[string, Partial<AgencyLink>, string]>([
 
 it('sells the way out alone for a link that leaves the way back empty', async () => {
   expect(sold(await start(await aLink({ return: '', returnFlight: '' })))).toEqual([['EZ', 'AZU']]);
+});
+
+it('knows that a government has yet to approve the flight sold', async () => {
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  const journey = await findJourney({ origin: 'MIA', destination: 'MEX', fits: ({ fares }) => fares.length > 1 });
+  const { origin, destination, departure } = journey.designator;
+  const flights = { beginDate: departure.slice(0, 10), outbound: journeyFlightDesignators(journey) };
+  const passengers = '{"types":[{"type":"ADT","count":2}]}';
+  await start({ origin, destination, ...flights, passengers, product: 'Qira', sourceOrganization: 'ota' });
+  expect(TestBed.inject(InternationalService).doesBookingRequireGovBanner()).toBe(true);
 });
 
 it('has sold the trip though nothing more can be read of it', async () => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, forkJoin, of, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, forkJoin, of, switchMap, tap } from 'rxjs';
 import { BookingInitService } from '../../../core/api/booking-init-service';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import type { BookingReply } from '../../../core/booking/booking-data-service';
@@ -9,6 +9,7 @@ import { ProductClass } from '../../../core/model/booking/booking-codes';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import { StoreService } from '../../../core/state/store-service';
 import { StationDataAccessService } from '../../../core/stations/station-data-access-service';
+import { InternationalService, isSubjectToGovtApproval } from '../../results/international-service';
 import { TripSaleService } from '../../results/sale/trip-sale-service';
 import { buildFareKeys, computeNoFlexUpgradePrice, matchJourneysByFlightNumbers } from './agency-flights';
 import type { AgencyLink, Way } from './agency-link';
@@ -25,6 +26,7 @@ export class OtaService {
   private readonly sale = inject(TripSaleService);
   private readonly bookings = inject(BookingDataService);
   private readonly stations = inject(StationDataAccessService);
+  private readonly international = inject(InternationalService);
   private readonly upsell = inject(OtaSeatsUpsellService);
   private readonly store = inject(StoreService);
 
@@ -67,6 +69,8 @@ export class OtaService {
         sourceOrganization,
       })
       .pipe(
+        // No page of results has told of it.
+        tap(() => this.international.setGovtApprovalRequired(isSubjectToGovtApproval(journeys))),
         switchMap((booking) =>
           forkJoin([
             this.sale.sellBundles(booking, (i) => bundleOf(link, wayOf(i))),

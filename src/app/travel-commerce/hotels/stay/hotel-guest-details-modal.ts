@@ -5,7 +5,7 @@ import { MaskitoDirective } from '@maskito/angular';
 import type { MaskitoOptions } from '@maskito/core';
 import { maskitoTransform } from '@maskito/core';
 import { CustomValidators } from '../../../core/model/forms/custom-validators';
-import { digitsOf } from '../../../core/model/forms/field-rule';
+import { digitsOf, notBlank } from '../../../core/model/forms/field-rule';
 import { inputErrorMap } from '../../../core/model/forms/input-error-map';
 import { PhoneMasks } from '../../../core/model/forms/input-masks';
 import { PlatformService } from '../../../platform/device/platform-service';
@@ -29,6 +29,8 @@ export interface HotelGuestDetailsData {
 const phoneMask: MaskitoOptions = {
   mask: ({ value }) => (digitsOf(value).length > 10 ? PhoneMasks.international : PhoneMasks.domestic).mask as (string | RegExp)[],
 };
+
+const nameRules = [Validators.required, notBlank, CustomValidators.containsNoNumberOrSpecialCharacterValidator];
 
 const errorMap = Object.fromEntries(Object.entries(inputErrorMap).map(([key, text]) => [key, `*${text}`]));
 
@@ -93,8 +95,8 @@ export class HotelGuestDetailsModalComponent {
   protected readonly phoneMask = phoneMask;
   protected readonly errorMap = errorMap;
   protected readonly form = inject(NonNullableFormBuilder).group({
-    firstName: [this.data.booker.given_name, [Validators.required, CustomValidators.containsNoNumberOrSpecialCharacterValidator]],
-    lastName: [this.data.booker.family_name, [Validators.required, CustomValidators.containsNoNumberOrSpecialCharacterValidator]],
+    firstName: [this.data.booker.given_name, nameRules],
+    lastName: [this.data.booker.family_name, nameRules],
     email: [this.data.booker.email, [Validators.required, CustomValidators.email]],
     phone: [maskitoTransform(this.data.booker.phone, phoneMask), CustomValidators.phoneNumber],
   });
@@ -103,7 +105,7 @@ export class HotelGuestDetailsModalComponent {
     if (this.form.invalid) return;
     const { firstName, lastName, email, phone } = this.form.getRawValue();
     const { customerNumber } = this.data.booker;
-    this.data.onSave({ customerNumber, given_name: firstName, family_name: lastName, email, phone });
+    this.data.onSave({ customerNumber, given_name: firstName.trim(), family_name: lastName.trim(), email, phone });
     this.dialog.close();
   }
 }

@@ -144,7 +144,10 @@ it('takes another name for the room, and judges each field', async () => {
   type('lastName', 'Kline2');
   await vi.waitFor(() => expect(element.textContent).toContain('*Names cannot contain numbers'));
   expect(button('Save Changes').disabled).toBe(true);
-  type('lastName', "O'Hara-Kline");
+  type('lastName', ' ');
+  await vi.waitFor(() => expect(element.textContent).toContain('*This field is required'));
+  expect(button('Save Changes').disabled).toBe(true);
+  type('lastName', "O'Hara-Kline ");
   type('phone', '12015550123');
   expect(field('phone').value).toBe('+1 201 555 0123');
   await vi.waitFor(() => expect(button('Save Changes').disabled).toBe(false));

@@ -18,7 +18,7 @@ async function open(recordLocator: string, trouble?: Parameters<TestAirline['tro
   const airline = new TestAirline();
   const [showNotification, navigateForward] = [vi.fn(() => Promise.resolve()), vi.fn(() => Promise.resolve(true))];
   const fakes = [
-    { provide: NotificationService, useValue: { showNotification } },
+    { provide: NotificationService, useValue: { showNotification, showSticky: showNotification, dismiss: vi.fn() } },
     { provide: BrowserService, useValue: {} },
     { provide: PlatformService, useValue: { compactViewport: () => false, isMobile: () => false } },
     { provide: FeatureFlagService, useValue: { isEnabled: () => of(false), isEnabledSync: () => false } },

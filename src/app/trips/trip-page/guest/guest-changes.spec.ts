@@ -171,7 +171,7 @@ it.each([
 ])('links the account %s only where it is new', async (number, text, linked) => {
   const { airline, showNotification } = start();
   const { dialogs, guests } = await open(airline);
-  dialogs.showLinkGuest(guests()[1]!.passengerKey);
+  await dialogs.showLinkGuest(guests()[1]!.passengerKey);
   await TestBed.inject(ApplicationRef).whenStable();
   const input = document.querySelector<HTMLInputElement>('shared-link-guest-modal input')!;
   input.value = number;

@@ -1,14 +1,12 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { isBookingInternational } from '../../../core/model/booking/booking-predicates';
-import { DialogService } from '../../../ui/modal/dialog-service';
+import { lateDialogs } from '../../../ui/modal/late-dialogs';
 import { TripService } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
 import type { AddInfantData } from './infant/add-infant-modal';
-import { AddInfantModal } from './infant/add-infant-modal';
 import { InfantChanges } from './infant/infant-changes';
 import type { LinkGuestData } from './link/link-guest-modal';
-import { LinkGuestModal } from './link/link-guest-modal';
 
 /** Opens what asks about a guest of the trip. The dialogs get the page's injector: the cards go while the trip is loaded anew. */
 @Injectable()
@@ -16,10 +14,12 @@ export class GuestDialogs {
   private readonly manage = inject(ManageTripService);
   private readonly trips = inject(TripService);
   private readonly infants = inject(InfantChanges);
-  private readonly dialogs = inject(DialogService);
-  private readonly injector = inject(Injector);
+  private readonly open = lateDialogs({
+    infant: () => import('./infant/add-infant-modal').then((file) => file.AddInfantModal),
+    link: () => import('./link/link-guest-modal').then((file) => file.LinkGuestModal),
+  });
 
-  openInfantDialog(passenger: Passenger, journeyIndex: number) {
+  async openInfantDialog(passenger: Passenger, journeyIndex: number) {
     const hasInfant = !!passenger.infant;
     const international = isBookingInternational(this.manage.trip()?.booking);
     const data: AddInfantData = {
@@ -31,17 +31,17 @@ export class GuestDialogs {
       passenger,
       journeyIndex,
     };
-    const dialog = this.dialogs.open(AddInfantModal, { title: 'addInfantModal', disableClose: true, injector: this.injector, data });
-    dialog.closed.subscribe(() => this.infants.reloadAfterRefusal());
+    const dialog = await this.open('infant', { title: 'addInfantModal', disableClose: true, data });
+    dialog?.closed.subscribe(() => this.infants.reloadAfterRefusal());
   }
 
-  showLinkGuest(passengerKey: string) {
+  async showLinkGuest(passengerKey: string) {
     const trip = this.manage.trip();
     if (!trip) return;
     const numbers = trip.booking.passengers.map(({ value }) => value.program?.number ?? '');
     const data: LinkGuestData = { recordLocator: trip.recordLocator, accountNumbersInBooking: numbers.filter(Boolean) };
-    const dialog = this.dialogs.open<string>(LinkGuestModal, { title: 'linkGuestModal', injector: this.injector, data });
-    dialog.closed.subscribe((number) => {
+    const dialog = await this.open<string>('link', { title: 'linkGuestModal', data });
+    dialog?.closed.subscribe((number) => {
       if (number) this.trips.setProgramNumber(passengerKey, number);
     });
   }

@@ -169,7 +169,7 @@ export class PassengerCard {
   }
 
   protected modifyLapInfant() {
-    this.dialogs.openInfantDialog(this.passenger(), this.journeyIndex());
+    void this.dialogs.openInfantDialog(this.passenger(), this.journeyIndex());
   }
 
   protected removeGuest() {
@@ -177,7 +177,7 @@ export class PassengerCard {
   }
 
   protected showLinkGuest() {
-    this.dialogs.showLinkGuest(this.passenger().passengerKey);
+    void this.dialogs.showLinkGuest(this.passenger().passengerKey);
   }
 
   private buildInternationalSection() {

@@ -31,7 +31,9 @@ async function show(hotelData: HotelBookingDetails) {
   return { element, text: shownText(element), copy };
 }
 
-const refundable = { rate: { cancel_penalties: [{ start: '2027-05-17T23:00:00-04:00' }] } };
+const refundable = {
+  rate: { cancel_penalties: [{ start: '2027-01-01T00:00:00-04:00' }, { start: '2027-05-17T23:00:00-04:00', percent: '50%' }] },
+};
 
 it.each(['America/Los_Angeles', 'Asia/Tokyo'])('tells of the stay by the hotelâ€™s own clock, on a device in %s too', async (zone) => {
   vi.stubEnv('TZ', zone);
@@ -40,6 +42,12 @@ it.each(['America/Los_Angeles', 'Asia/Tokyo'])('tells of the stay by the hotelâ€
   expect(text).toContain('Check-in Thursday May 20, 2027 3:00 PM Check-out Saturday May 22, 2027 11:00 AM');
   expect(text).toContain('Fully refundable before Mon, May 17');
   expect(text).toContain('Cancellation Policy Fully refundable by Mon, May 17');
+});
+
+it('promises no refund once a penalty has begun', async () => {
+  const begun = { start: new Date(Date.now() - 60_000).toISOString(), nights: 1 };
+  const { text } = await show(aStay({ rate: { cancel_penalties: [begun, { start: '2090-05-17T23:00:00-04:00', percent: '100%' }] } }));
+  expect(text).not.toMatch(/refundable/);
 });
 
 it('leaves out what the hotel has not told', async () => {

@@ -1,9 +1,10 @@
 import { TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { hasStarted } from '../../../core/model/hotels/cancellation-penalties';
 import type { HotelBookingDetails } from '../../../core/model/hotels/hotel-record';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { HotelPicture } from '../../../travel-commerce/hotels/hotel-picture';
-import { formatHotelTime } from '../../../travel-commerce/hotels/penalty-windows';
+import { formatHotelTime, mergePenaltyWindows } from '../../../travel-commerce/hotels/penalty-windows';
 import { StayNote } from '../../../travel-commerce/hotels/stay/stay-note';
 import { HOTEL_SUPPORT_PHONE } from '../../../travel-commerce/hotels/support-phones';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
@@ -55,10 +56,11 @@ export class HotelTab {
     }));
   });
 
-  /** By the hotel's own clock. Many rooms are never refunded. */
+  /** Until the first penalty, by the hotel's own clock. Many rooms are never refunded, or no more. */
   protected readonly refundableUntil = computed(() => {
-    const start = this.room()?.rate?.cancel_penalties?.[0]?.start;
-    return start ? formatHotelTime(start, DAY_FORMAT) : '';
+    const { checkin, rate } = this.room() ?? {};
+    const [first] = mergePenaltyWindows(checkin ?? '', rate?.cancel_penalties);
+    return first && !hasStarted(first.start) ? formatHotelTime(first.start, DAY_FORMAT) : '';
   });
 
   protected readonly policies = computed(() => {

@@ -21,7 +21,7 @@ import type { OfferJourney } from './offer-journey';
 import { findOfferJourney } from './offer-journey';
 import { TemptationApiService } from './temptation-api-service';
 import { TripUpgradesApiService } from './trip-upgrades-api-service';
-import { UPGRADE_FAILED } from './upgrade/bundle-upgrade-modal';
+import { UPGRADE_FAILED } from './upgrade/upgrade-failed';
 import { BundleUpgradeService } from './upgrade/bundle-upgrade-service';
 
 /** Who has chosen the cards, as analytics knows them. */

@@ -22,7 +22,7 @@ async function open({ isDynamic = false, trouble }: { isDynamic?: boolean; troub
   const [showNotification, pushTag, navigateForward] = [vi.fn(() => Promise.resolve()), vi.fn(), vi.fn(() => Promise.resolve(true))];
   const flags = { isEnabled: (flag: FeatureFlag) => of(isDynamic && flag === FeatureFlag.DynamicAncillaryOffers) };
   const fakes = [
-    { provide: NotificationService, useValue: { showNotification } },
+    { provide: NotificationService, useValue: { showNotification, showSticky: showNotification, dismiss: vi.fn() } },
     { provide: GoogleAnalyticsService, useValue: { pushTag } },
     { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined } },
     { provide: BrowserService, useValue: {} },

@@ -1,10 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject, Injector, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { BundleCode, FareBundleName } from '../../../../core/model/booking/booking-codes';
 import { ButtonsPrimary } from '../../../../ui/buttons/buttons-primary';
 import { AwardIcon } from '../../../../ui/icons/award-icon';
-import { DialogService } from '../../../../ui/modal/dialog-service';
+import { lateDialogs } from '../../../../ui/modal/late-dialogs';
 import type { BundleUpgradeInfo, BundleUpgradeModalData } from './bundle-upgrade-modal';
-import { BundleUpgradeModal } from './bundle-upgrade-modal';
 
 const NEXT_BUNDLES: Readonly<Partial<Record<string, FareBundleName.QIRER | FareBundleName.QIREST>>> = {
   [BundleCode.QIRA]: FareBundleName.QIRER,
@@ -42,9 +41,7 @@ const NEXT_BUNDLES: Readonly<Partial<Record<string, FareBundleName.QIRER | FareB
   `,
 })
 export class BundleUpgradeCard {
-  private readonly dialogs = inject(DialogService);
-  /** The dialog acts on the page's trip. */
-  private readonly injector = inject(Injector);
+  private readonly open = lateDialogs({ upgrade: () => import('./bundle-upgrade-modal').then((file) => file.BundleUpgradeModal) });
 
   readonly currentBundle = input.required<string>();
   readonly bundleUpgradeInfo = input.required<BundleUpgradeInfo>();
@@ -55,6 +52,6 @@ export class BundleUpgradeCard {
   protected openModal() {
     const upgradeType = this.nextBundle() === FareBundleName.QIRER ? 'qirer' : 'qirest';
     const data: BundleUpgradeModalData = { upgradeType, ...this.bundleUpgradeInfo() };
-    this.dialogs.open(BundleUpgradeModal, { title: 'bundleUpgradeModal', autoFocus: 'dialog', injector: this.injector, data });
+    void this.open('upgrade', { title: 'bundleUpgradeModal', autoFocus: 'dialog', data });
   }
 }

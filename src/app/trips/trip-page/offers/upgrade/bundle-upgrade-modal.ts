@@ -18,6 +18,7 @@ import { ManageTripService } from '../../manage-trip-service';
 import { BundleUpgradeService } from './bundle-upgrade-service';
 import type { UpgradeType } from './upgrade-comparison';
 import { UPGRADE_COMPARISONS } from './upgrade-comparison';
+import { UPGRADE_FAILED } from './upgrade-failed';
 
 /** For whom and where an upgrade can be used. */
 export interface BundleUpgradeInfo {
@@ -34,7 +35,6 @@ export interface BundleUpgradeModalData extends BundleUpgradeInfo {
   upgradeType: UpgradeType;
 }
 
-export const UPGRADE_FAILED = 'Could not upgrade your bundle at this time. Please try again later.';
 const NO_BETTER_SEAT = 'We cannot not upgrade your bundle at this time because we were not able to find an upgraded seat.';
 
 /** Shows what an upgrade brings, and uses it. */

@@ -1,0 +1,329 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './clock';
+import { signIn } from './session';
+
+const DAY = 24 * 3_600_000;
+const dayIn = (days: number) => new Date(Date.now() + days * DAY);
+const isoDay = (days: number) => dayIn(days).toISOString().slice(0, 10);
+
+// Left pages stay in the document, and two are there while one takes the other's place.
+const shown = (page: Page, selector: string) => page.locator(`${selector}:not(.ion-page-hidden)`);
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
+const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
+const trip = (page: Page) => shown(page, 'app-manage-trip');
+const flightTo = (page: Page, station: string) => trip(page).getByRole('region', { name: `Flight to ${station}` });
+
+/** The last amount in an element in cents, however it is set. */
+async function centsIn(element: Locator) {
+  const amount = /.*\$([\d,]+)(?:\.(\d\d))?/;
+  await expect.poll(async () => (await element.innerText()).replace(/\s/g, '')).toMatch(amount);
+  const [, dollars, cents = '00'] = amount.exec((await element.innerText()).replace(/\s/g, ''))!;
+  return Number(dollars!.replaceAll(',', '') + cents);
+}
+
+interface Sale {
+  locator: string;
+  guests: string[];
+  /** In cents. */
+  price: number;
+  taken: number;
+}
+
+/** What the airline has booked for the family, and taken for it. */
+async function readSale(page: Page): Promise<Sale> {
+  const sales = (await (await page.request.get('/sandbox/bookings')).json()) as Sale[];
+  return sales.find(({ guests }) => guests.includes('Ruby Marsh'))!;
+}
+
+const query = `query simpleAvailability($searchCriteria: SimpleAvailabilityRequest!) {
+  simpleAvailability(searchCriteria: $searchCriteria) {
+    availability { results { trips { journeysAvailableByMarket { journey {
+      segments { identifier { identifier } } fares { details { availableCount } }
+    } } } } }
+  }
+}`;
+
+interface Journey {
+  segments: { identifier: { identifier: string } }[];
+  fares: { details: { availableCount: number }[] }[];
+}
+
+/** Whether three can fly together on a day, whatever the bundle. */
+async function hasRoom(page: Page, number: string, origin: string, destination: string, days: number) {
+  const passengers = { types: [{ type: 'ADT', count: 3 }] };
+  const variables = { searchCriteria: { origin, destination, beginDate: isoDay(days), passengers } };
+  const reply = await page.request.post('/gateway/availability/graph/public/simpleAvailability', {
+    data: { operationName: 'simpleAvailability', query, variables },
+  });
+  const [found] = (await reply.json()).data.simpleAvailability.availability.results;
+  const journeys = found.trips[0].journeysAvailableByMarket.journey as Journey[];
+  const flight = journeys.find(({ segments }) => segments.map(({ identifier }) => identifier.identifier).join() === number);
+  return !!flight?.fares.every(({ details }) => details[0]!.availableCount >= 3);
+}
+
+/** In how many days the family can leave, to come back six days later, or seven. */
+async function findDeparture(page: Page) {
+  for (let days = 10; days < 30; days++) {
+    const back = [days + 6, days + 7].map((day) => hasRoom(page, '270', 'DEN', 'BOS', day));
+    if ((await Promise.all([hasRoom(page, '271', 'BOS', 'DEN', days), ...back])).every(Boolean)) return days;
+  }
+  throw new Error('There are no such days.');
+}
+
+/** Takes a flight by its number, and a bundle. Gives what all guests pay for it. */
+async function takeFlight(page: Page, number: string, bundle: string) {
+  const found = page.locator('app-availability-journey').filter({ visible: true, hasText: number });
+  await found.getByRole('button', { name: 'Select Flight' }).click();
+  const bundles = shown(page, 'booking-mobile-bundle-selection');
+  await bundles.locator('label', { hasText: bundle }).first().click();
+  const price = /3 GUESTS\s*\$([1-9][\d,]*)/;
+  const overview = bundles.getByRole('group', { name: 'Overview' });
+  await expect(overview).toHaveText(price);
+  const [, dollars] = price.exec(await overview.innerText())!;
+  await bundles.getByRole('button', { name: 'Continue' }).click();
+  return Number(dollars!.replace(',', '')) * 100;
+}
+
+type Seats = Record<string, string>;
+
+/** Gives each guest the first free seat of a class, and tells who sits where. */
+async function takeSeats(page: Page, seatClass: string, guests: readonly string[]): Promise<Seats> {
+  const [seats, chosen] = [shown(page, 'app-seats'), page.getByRole('complementary', { name: 'Selected Seats' }).filter({ visible: true })];
+  const taken: Seats = {};
+  for (const guest of guests) {
+    await expect(chosen.getByRole('combobox')).toHaveText(guest);
+    await expect(chosen).toContainText('Select your seat above');
+    const seat = seats.getByRole('checkbox', { name: new RegExp(`^Seat \\w+, .*${seatClass}`), checked: false, disabled: false }).first();
+    taken[guest] = /^Seat (\w+)/.exec((await seat.getAttribute('aria-label'))!)![1]!;
+    await seat.click();
+    await expect(chosen).toContainText(`${taken[guest]} `);
+    const next = chosen.getByRole('button', { name: /^Next/ });
+    if (await next.isVisible()) await next.click();
+  }
+  return taken;
+}
+
+async function expectSeats(page: Page, station: string, seats: Seats) {
+  await expect(flightTo(page, station).getByRole('group', { name: / Marsh$/ })).toHaveCount(Object.keys(seats).length);
+  for (const [guest, seat] of Object.entries(seats))
+    await expect(flightTo(page, station).getByRole('group', { name: guest })).toContainText(`${seat} - `);
+}
+
+async function openTrip(page: Page) {
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+  const card = button(page, /^Denver/);
+  await expect(card.or(trip(page))).toBeVisible();
+  if (await card.isVisible()) await card.click();
+  await expect(flightTo(page, 'BOS')).toBeVisible();
+}
+
+/** As home tells them. They are read at each visit. */
+async function expectPointsAtHome(page: Page, points: number) {
+  await page.getByRole('tab', { name: 'Home' }).click();
+  const line = `${points.toLocaleString('en-US')} Available TavroPoints`;
+  await expect(shown(page, 'app-home').getByText(line)).toBeVisible();
+}
+
+test('a family’s trip, from the search at home to the points after landing', { tag: '@desk' }, async ({ page, context, moveClock }) => {
+  // Some forty pages, one after the other.
+  test.setTimeout(900_000);
+  page.setDefaultTimeout(30_000);
+  const [elena, owen, ruby] = ['Elena Marsh', 'Owen Marsh', 'Ruby Marsh'];
+  const days = await findDeparture(page);
+  const [departure, spent] = [isoDay(days), 5000];
+  let [total, there, back]: [number, Seats, Seats] = [0, {}, {}];
+  // The browser can only be taken to another day when its clock is ours from the start.
+  await moveClock(new Date());
+
+  await test.step('searches from home for the family, by name', async () => {
+    await page.goto('/tabs/home');
+    await press(page, /^Log.In$/);
+    await signIn(page, 'elena');
+    await expectPointsAtHome(page, 15_000);
+    await page.getByRole('combobox', { name: 'To' }).click();
+    await page.getByRole('option', { name: 'Denver' }).click();
+    await press(page, /^Search$/);
+    await press(page, /^Depart/);
+    for (const day of [days, days + 6]) await press(page, dayIn(day).toLocaleDateString('en-US', { dateStyle: 'full' }));
+    // A phone's calendar lies over the form until it is done with.
+    if (await button(page, /^Done$/).isVisible()) await press(page, /^Done$/);
+    else await page.keyboard.press('Escape');
+    await press(page, 'Select number of guests');
+    await press(page, 'Select from Saved Companions');
+    for (const name of [owen, ruby]) await page.getByRole('checkbox', { name }).check();
+    await press(page, 'Search flights');
+  });
+
+  await test.step('takes flights and seats', async () => {
+    total += await takeFlight(page, 'Q3271', 'Qira');
+    await press(page, 'Continue with Qira');
+    total += await takeFlight(page, 'Q3270', 'Qirer');
+    await press(page, /^OK$/);
+    there = await takeSeats(page, 'Standard', [elena, owen, ruby]);
+    back = await takeSeats(page, 'Extra Legroom', [elena, owen, ruby]);
+    total += await centsIn(page.getByRole('complementary', { name: 'Selected Seats' }));
+    await press(page, 'Continue to Bags');
+  });
+
+  await test.step('adds a bag, the dog that comes home with them, and a car', async () => {
+    const bags = shown(page, 'app-bags').locator('shared-baggage-card').nth(1);
+    await bags.getByRole('switch', { name: 'Apply bag selection for all Guests' }).click();
+    await bags.getByRole('group', { name: elena }).getByRole('button', { name: 'Increase' }).click();
+    await expect(bags).toContainText('Checked Bags: 1');
+    total += await centsIn(bags);
+    await press(page, /^Continue$/);
+
+    const guests = shown(page, 'app-passengers');
+    for (const [i, name] of [elena, owen, ruby].entries())
+      await expect(guests.getByRole('combobox', { name: 'Selected Guest' }).nth(i)).toHaveText(name);
+    expect(await centsIn(guests.getByRole('complementary'))).toBe(total);
+    await press(page, /^Continue$/);
+
+    await press(page, /^Select: /);
+    await expect(page.getByText('Your car rental has been added.')).toBeVisible();
+    await press(page, 'Travel With Your Pet');
+    await page.getByLabel('Flight to Boston').check();
+    await press(page, /^Continue to Checkout/);
+  });
+
+  await test.step('pays by card and points what the airline then has', async () => {
+    const payment = shown(page, 'app-booking-payment');
+    const extras = await centsIn(payment.locator('app-total-due'));
+    expect(extras - total).toBeGreaterThan(80_00);
+    total = extras;
+    await payment.getByLabel('Apply TavroPoints').fill(String(spent));
+    await expect.poll(() => centsIn(payment.locator('app-total-due'))).toBe(total - spent);
+    await payment.getByRole('radio', { name: /^No, I will travel without/ }).check();
+    await payment.getByLabel('CVV Code').fill('907');
+    await press(page, 'Pay Now');
+    await expect(page.getByText('YOUR BOOKING IS CONFIRMED')).toBeVisible({ timeout: 60_000 });
+    const sale = await readSale(page);
+    expect(sale).toMatchObject({ guests: [elena, owen, ruby], price: total, taken: total });
+    await expect(shown(page, 'app-success')).toContainText(sale.locator);
+    await expectPointsAtHome(page, 15_000 - spent);
+    await page.getByRole('tab', { name: 'Book' }).click();
+    await press(page, 'View booking in My Trips');
+    await expectSeats(page, 'DEN', there);
+    await expectSeats(page, 'BOS', back);
+  });
+
+  await test.step('moves the return to the next day, with dog and car', async () => {
+    await flightTo(page, 'BOS').getByRole('button', { name: 'Change Trip' }).click();
+    const choice = shown(page, 'app-adjust-journey-flight-selector');
+    await choice.getByRole('button', { name: /^Flight to BOS/ }).click();
+    await choice.getByRole('button', { name: 'Continue' }).click();
+    await press(page, 'Continue with Changes');
+
+    const flights = shown(page, 'app-adjust-journey');
+    const date = dayIn(days + 7).toLocaleDateString('en-US', { weekday: 'short', month: 'short', day: 'numeric' });
+    await flights.getByRole('region', { name: 'flight dates' }).getByRole('listitem').filter({ hasText: date }).first().click();
+    const flight = flights.locator('app-availability-journey').filter({ hasText: 'Q3270' });
+    await flight.getByRole('button', { name: /^Select Flight/ }).click();
+    const fares = page.locator('app-fare-families');
+    await fares.getByRole('radio', { name: /Qirer/ }).check();
+    await fares.getByRole('button', { name: 'Continue' }).click();
+    await shown(page, 'booking-mobile-adjust-journey-summary').getByRole('button', { name: 'Continue' }).click();
+
+    back = await takeSeats(page, 'Extra Legroom', [elena, owen, ruby]);
+    await press(page, 'Continue to Bags');
+    await shown(page, 'app-bags').getByRole('button', { name: 'Continue', exact: true }).click();
+    await expect(button(page, /Remove pet/)).toBeVisible();
+    await press(page, /^Select: /);
+    await expect(page.getByText('Your car rental has been added.')).toBeVisible();
+    await press(page, /^Continue to Checkout/);
+    await press(page, 'Continue To Payment');
+
+    total += await centsIn(shown(page, 'app-payment').locator('booking-mobile-payment-total-due-card'));
+    await press(page, /Select Payment Method/);
+    await press(page, 'Credit Card');
+    await page.locator('app-payment-details').getByLabel('CVV Code').fill('907');
+    await press(page, 'Apply Payment Method');
+    await press(page, 'Pay Now');
+    await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 60_000 });
+    expect(await readSale(page)).toMatchObject({ price: total, taken: total });
+    await press(page, 'Go to My Trips');
+    await expectSeats(page, 'DEN', there);
+    await expectSeats(page, 'BOS', back);
+  });
+
+  await test.step('goes without the father, whose fare comes back', async () => {
+    const father = flightTo(page, 'DEN').getByRole('group', { name: owen });
+    await father.getByRole('button', { name: 'More Options' }).click();
+    await father.getByRole('button', { name: 'Remove Guest from Trip' }).click();
+    await press(page, /^Remove Guest$/);
+    const outcome = page.getByRole('dialog', { name: `${owen} has been removed.` });
+    const refund = await centsIn(outcome.getByText('Total Refund').locator('..'));
+    await expect(outcome.getByText('TavroPoints to account').locator('..')).toContainText('5,000');
+    await outcome.getByRole('button', { name: 'Close' }).click();
+    total -= refund + spent;
+    expect(await readSale(page)).toMatchObject({ guests: [elena, ruby], price: total, taken: total });
+    delete there[owen];
+    delete back[owen];
+    await expectSeats(page, 'DEN', there);
+    await expectSeats(page, 'BOS', back);
+    await expectPointsAtHome(page, 15_000);
+  });
+
+  await test.step('checks in on the evening before, and opens the passes offline', async () => {
+    await moveClock(`${departure}T00:00:00Z`);
+    // As a phone does that is taken out of the pocket.
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await press(page, 'Check-in');
+    await expect(page.getByRole('heading', { name: 'Guest Information' })).toBeVisible();
+    await press(page, /^Continue$/);
+    await press(page, 'Acknowledge');
+    await press(page, /^OK$/);
+    await press(page, 'Continue to Bags');
+    await shown(page, 'app-bags').getByRole('button', { name: 'Continue', exact: true }).click();
+    const passes = shown(page, 'app-boarding-passes');
+    const expectPasses = async () => {
+      await expect(passes.getByRole('article')).toHaveCount(2);
+      for (const [guest, seat] of Object.entries(there))
+        await expect(passes.getByRole('article', { name: `Boarding pass of ${guest}` })).toContainText(new RegExp(`SEAT\\s*${seat}`));
+    };
+    await expectPasses();
+    await page.getByRole('tab', { name: 'Home' }).click();
+    await context.setOffline(true);
+    await press(page, 'Boarding Pass');
+    await expectPasses();
+    await expect(page.getByText('Unable to retrieve your boarding pass.')).toHaveCount(0);
+    await context.setOffline(false);
+  });
+
+  await test.step('buys wifi in the air, and reads where the plane is', async () => {
+    const { locator } = await readSale(page);
+    await moveClock(`${departure}T17:30:00Z`);
+    await page.request.post('/sandbox/aircraft', { data: { recordLocator: locator } });
+    await page.goto('/tabs/home');
+    await page.getByRole('link', { name: 'WiFi & Entertainment' }).click();
+    await press(page, /^WiFi Symbol/);
+    total += await centsIn(page.locator('booking-mobile-onboard-payment').getByText(/^\$/).last());
+    await press(page, /Credit Card$/);
+    await page.getByLabel('CVV Code').fill('907');
+    await press(page, 'Apply Payment Method');
+    await press(page, 'Pay & Connect Now');
+    await expect(page.getByRole('heading', { name: "You're Connected" })).toBeVisible({ timeout: 60_000 });
+    expect(await readSale(page)).toMatchObject({ price: total, taken: total });
+    await press(page, 'Return to Onboard Portal');
+    await press(page, /Flight Map$/);
+    await expect(page.locator('shared-flight-map').getByText('DEN', { exact: true })).toBeVisible();
+    await expect(page.getByText('36000 ft')).toBeVisible();
+    await page.request.delete('/sandbox/aircraft');
+  });
+
+  await test.step('lands, and finds the points', async () => {
+    await moveClock(`${departure}T23:00:00Z`);
+    await page.goto('/tabs/profile/loyalty');
+    const { locator } = await readSale(page);
+    const earned = page
+      .getByRole('row')
+      .filter({ hasText: locator })
+      .filter({ hasText: /\+[\d,]+\spts/ })
+      .first();
+    const [, points] = /\+([\d,]+)\spts/.exec(await earned.innerText())!;
+    await expectPointsAtHome(page, 15_000 + Number(points!.replace(',', '')));
+    await openTrip(page);
+    await expect(flightTo(page, 'DEN')).toContainText('Past flights cannot be changed or canceled.');
+    await expectSeats(page, 'BOS', back);
+  });
+});

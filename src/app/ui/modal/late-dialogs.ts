@@ -1,0 +1,34 @@
+import type { DialogRef } from '@angular/cdk/dialog';
+import type { Type } from '@angular/core';
+import { inject, Injector } from '@angular/core';
+import { ErrorService } from '../../platform/errors/error-service';
+import { firstUse } from '../../platform/loading/first-use';
+import { lazily } from '../../platform/loading/lazily';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import type { DialogSettings } from './dialog-service';
+import { DialogService } from './dialog-service';
+
+/**
+ * Opens dialogs that come after the page itself: while the traveller reads, or at the latest with the press. They get the injector of
+ * whoever asks. A second press meanwhile opens nothing more.
+ */
+export function lateDialogs<Name extends string>(loads: Record<Name, () => Promise<Type<unknown>>>) {
+  const [dialogs, injector] = [inject(DialogService), inject(Injector)];
+  const [errors, notifications] = [inject(ErrorService), inject(NotificationService)];
+  let isOpening = false;
+  const all = Object.values<() => Promise<Type<unknown>>>(loads);
+  void firstUse.then(() => Promise.all(all.map((load) => load()))).catch(() => undefined);
+  return async <Result>(name: Name, settings: DialogSettings<unknown, Result, unknown>): Promise<DialogRef<Result> | undefined> => {
+    if (isOpening) return undefined;
+    isOpening = true;
+    try {
+      return dialogs.open<Result>(await lazily(loads[name]), { injector, ...settings });
+    } catch (error) {
+      errors.processError(error);
+      void notifications.showNotification('This can’t be opened right now. Please try again.', { type: NotificationType.Error });
+      return undefined;
+    } finally {
+      isOpening = false;
+    }
+  };
+}
