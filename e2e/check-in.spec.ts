@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { payByNewCard } from './open-payment';
 import { chooseCountry, continues, fillInPassport, heading } from './travel-info';

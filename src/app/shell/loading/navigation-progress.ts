@@ -4,8 +4,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 @Component({
   selector: 'app-navigation-progress',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'progressbar', 'aria-label': 'Loading page' },
-  template: `<i></i>`,
+  host: { role: 'status' },
+  template: `<span class="sr-only">Loading page</span><i></i>`,
   styleUrl: './navigation-progress.css',
 })
 export class NavigationProgress {}

@@ -1,0 +1,111 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect } from './airline';
+
+/** Who has no pointer, and looks at what has the focus. All that would lose such a traveller is kept in `faults`. */
+export class ByKeyboard {
+  readonly faults: string[] = [];
+
+  constructor(private readonly page: Page) {}
+
+  /** Goes on from element to element until this one has the focus. */
+  async reach(target: Locator, within = 30) {
+    await expect(target).toBeVisible();
+    const passed: string[] = [];
+    // A page or a dialog may have taken it since the last step.
+    await this.page.evaluate(lookAtFocus, false);
+    for (let presses = 0; presses <= within; presses++) {
+      if (await hasFocus(target)) return;
+      await this.page.keyboard.press('Tab');
+      const { name, faults } = await this.page.evaluate(lookAtFocus, true);
+      passed.push(name);
+      this.faults.push(...faults);
+    }
+    throw new Error(`The keyboard doesn't get to ${String(target)}, but to: ${passed.join(', ')}`);
+  }
+
+  async press(target: Locator, key = 'Enter', within?: number) {
+    await this.reach(target, within);
+    await this.page.keyboard.press(key);
+  }
+
+  async type(target: Locator, text: string, within?: number) {
+    await this.reach(target, within);
+    await this.page.keyboard.type(text);
+  }
+
+  /** A dialog takes the focus by itself. */
+  async meetDialog(name?: string | RegExp) {
+    const dialog = this.page.getByRole('dialog', { name }).last();
+    await expect.poll(() => hasFocus(dialog)).toBe(true);
+  }
+
+  /** A new page is read from its title on. */
+  async arriveAt(title: string | RegExp) {
+    await expect(this.page.getByRole('heading', { name: title, level: 1 }).filter({ visible: true })).toBeFocused();
+  }
+}
+
+/** The kit's own dialogs keep their frame in the element that has the focus. */
+const hasFocus = (target: Locator) =>
+  target.evaluate((element) =>
+    [element, (element.getRootNode() as ShadowRoot).host].some((each) => each?.contains(document.activeElement)),
+  );
+
+interface Seen {
+  element: Element;
+  marked: string;
+}
+
+/** Runs in the page after each step: whether the focus can be seen, and whether it goes on in the order of reading. */
+async function lookAtFocus(isStep: boolean) {
+  const nameOf = (element: Element) => {
+    const root = element.getRootNode();
+    const said = element.getAttribute('aria-label') || (element as HTMLInputElement).labels?.[0]?.textContent || element.textContent;
+    const text = said.trim() || (root instanceof ShadowRoot ? root.host.textContent.trim() : '');
+    return `"${text.replace(/\s+/g, ' ').slice(0, 50)}" (${element.tagName.toLowerCase()})`;
+  };
+  const parentOf = (element: Element) => element.parentElement ?? (element.getRootNode() as ShadowRoot).host;
+  /** How the element and what is around it is drawn. */
+  const drawn = (element: Element) => {
+    const styles: string[] = [];
+    for (let each: Element | null = element; each && styles.length < 21; each = parentOf(each))
+      for (const part of ['', '::before', '::after']) {
+        const { boxShadow, outline, borderColor, backgroundColor } = getComputedStyle(each, part);
+        styles.push([boxShadow, outline, borderColor, backgroundColor].join());
+      }
+    return styles.join('|');
+  };
+
+  // In the first frame colours begin to change, in the second they have.
+  await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(resolve))));
+  const store = window as unknown as { seenFocus?: Seen };
+  const before = store.seenFocus;
+  let element = document.activeElement ?? document.body;
+  while (element.shadowRoot?.activeElement) element = element.shadowRoot.activeElement;
+  const name = nameOf(element);
+  const faults: string[] = [];
+  if (element === document.body) {
+    store.seenFocus = undefined;
+    return { name: 'nothing', faults };
+  }
+
+  const box = element.getBoundingClientRect();
+  const hit = document.elementFromPoint(box.x + box.width / 2, box.y + Math.min(box.height / 2, 40));
+  const root = element.getRootNode();
+  const shown = root instanceof ShadowRoot ? root.host : element;
+  const labels = [...((element as HTMLInputElement).labels ?? [])];
+  if (!hit || ![shown, ...labels].some((each) => each.contains(hit) || hit.contains(each)))
+    faults.push(`${name} has the focus, but can't be seen`);
+
+  if (before?.element.isConnected && before.element !== element) {
+    // Titles and dialogs take it only to be read out.
+    if (before.element.getAttribute('tabindex') !== '-1' && drawn(before.element) === before.marked)
+      faults.push(`${nameOf(before.element)} doesn't show that it has the focus`);
+    const last = before.element.getBoundingClientRect();
+    const follows = before.element.compareDocumentPosition(element) & Node.DOCUMENT_POSITION_FOLLOWING;
+    if (isStep && follows && last.height && box.bottom <= last.top && box.left < last.right && box.right > last.left)
+      faults.push(`${name} comes after ${nameOf(before.element)}, but stands above it`);
+  }
+  store.seenFocus = { element, marked: drawn(element) };
+  return { name, faults };
+}
