@@ -25,11 +25,7 @@ import { cardFaceOf } from './card-marks';
         </span>
       </span>
     } @else {
-      <img
-        alt=""
-        [class]="imageSize()"
-        [src]="smallIcon() ? '/assets/icons/CreditCardBlueV2.svg' : '/assets/icons/CreditCardBlue.svg'"
-      />
+      <img alt="" [class]="imageSize()" [src]="smallIcon() ? '/assets/icons/CreditCardBlueV2.svg' : '/assets/icons/CreditCardBlue.svg'" />
       <span class="min-w-0 flex-1">Add New Card</span>
     }
     @if (showSelectedIcon()) {

@@ -88,8 +88,7 @@ export class ModifySearchContainer {
     return forkJoin([this.record.kept(), this.searches.getPastSearches(), lazily(() => import('./modify-search-modal'))]).pipe(
       switchMap(([kept, pastSearches, { ModifySearchModal }]) => {
         // On its way to the payment, the trip is still what was searched for, with codes and currency.
-        const initialRequest =
-          (this.dataSource() === 'booking' && (this.record.ownRequest() ?? searchBehind(search, kept))) || search;
+        const initialRequest = (this.dataSource() === 'booking' && (this.record.ownRequest() ?? searchBehind(search, kept))) || search;
         const data: ModifySearchData = { initialRequest, pastSearches };
         const settings = { title: 'modifySearch', data, hasBackdrop: false, autoFocus: 'dialog' };
         return this.dialogs.open<boolean>(ModifySearchModal, settings).closed;
