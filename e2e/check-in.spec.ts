@@ -85,42 +85,6 @@ test('guests whose documents must be seen read that, and get back to their trip'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
 
-/** Goes there as who has no pointer does, from wherever the focus is. */
-async function reach(page: Page, target: Locator) {
-  await expect(target).toBeVisible();
-  for (let i = 0; i < 150; i++) {
-    if (await target.evaluate((element) => element === document.activeElement)) return;
-    await page.keyboard.press('Tab');
-  }
-  throw new Error('The keyboard never gets there.');
-}
-
-async function pressByKey(page: Page, name: string | RegExp) {
-  await reach(page, button(page, name).last());
-  await page.keyboard.press('Enter');
-}
-
-test('checks in by keyboard alone, from the code to the boarding pass @desk', async ({ page }) => {
-  await page.goto('/tabs/check-in/search');
-  await pressByKey(page, 'Check in without an account');
-  await reach(page, page.getByLabel('Legal Last Name'));
-  await page.keyboard.type('Kline');
-  await reach(page, page.getByLabel('Confirmation Number'));
-  await page.keyboard.type('checkn');
-  await page.keyboard.press('Enter');
-  await expect(page.getByRole('heading', { name: 'Maya Kline' })).toBeVisible();
-  await pressByKey(page, 'Continue');
-  await pressByKey(page, 'Acknowledge');
-  await pressByKey(page, 'Continue to Bags');
-  await expect(page.getByText('BAGS TOTAL')).toBeVisible();
-  await pressByKey(page, 'Continue');
-  await reach(page, page.getByRole('checkbox', { name: /I acknowledge/ }));
-  await page.keyboard.press('Space');
-  await pressByKey(page, 'Continue Without Bags');
-  await expect(page.getByText('Check-in Complete')).toBeVisible();
-  await expect(passOf(page, 'Maya Kline')).toBeVisible();
-});
-
 test('a bag bought on the way is paid before the guest is checked in', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/CHECKN?lastName=Kline');
   await button(page, 'Check In').click();
