@@ -1,6 +1,4 @@
 import type { Routes } from '@angular/router';
-import { CameraPassportScanService } from '../../check-in/passport-scanner/camera-passport-scan-service';
-import { PassportScanService } from '../../check-in/passport-scanner/passport-scan-service';
 
 /** The pages on which guests prepare for a trip abroad. They stand twice: in a check-in and on a trip. */
 export const internationalHubRoutes: Routes = [
@@ -13,11 +11,7 @@ export const internationalHubRoutes: Routes = [
     path: 'nationality-residence',
     loadComponent: () => import('../../check-in/nationality/nationality-residence-page').then((file) => file.NationalityResidencePage),
   },
-  {
-    path: 'passport',
-    providers: [{ provide: PassportScanService, useClass: CameraPassportScanService }],
-    loadComponent: () => import('../../check-in/passport/passport-page').then((file) => file.PassportPage),
-  },
+  { path: 'passport', loadComponent: () => import('../../check-in/passport/passport-page').then((file) => file.PassportPage) },
   {
     path: 'emergency-contact',
     loadComponent: () => import('../../check-in/emergency-contact/emergency-contact-page').then((file) => file.EmergencyContactPage),
