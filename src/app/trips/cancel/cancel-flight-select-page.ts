@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { NEVER, of, switchMap } from 'rxjs';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
@@ -16,7 +17,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { FlightChoice } from '../flight-choice/flight-choice';
 import { CancelService } from './cancel-service';
-import { NOT_CANCELED } from './cancellation-commit';
+import { CancellationCommit, NOT_CANCELED } from './cancellation-commit';
 
 /** Lets the traveller choose which flights of a trip are cancelled. */
 @Component({
@@ -73,6 +74,7 @@ import { NOT_CANCELED } from './cancellation-commit';
 })
 export class CancelFlightSelectPage {
   protected readonly cancel = inject(CancelService);
+  private readonly commits = inject(CancellationCommit);
   private readonly store = inject(StoreService);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
@@ -81,7 +83,12 @@ export class CancelFlightSelectPage {
   readonly journeyKey = input<string>();
 
   protected readonly stations = toSignal(this.store.stationInformationNullable$);
-  protected readonly load = loadEachVisit(() => this.cancel.initializeService(this.journeyKey()));
+  protected readonly load = loadEachVisit(() =>
+    this.cancel.initializeService(this.journeyKey()).pipe(
+      // Who stepped back and loaded the page anew while flights were being cancelled must not cancel the others by it.
+      switchMap((trip) => this.commits.learn(trip.booking).pipe(switchMap((hasLeft) => (hasLeft ? NEVER : of(trip))))),
+    ),
+  );
   protected readonly writes = pageWrites();
   protected readonly selected = computed(() => this.cancel.flights().map(({ isSelected }) => isSelected));
 
