@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect } from './airline';
+import { rest } from './axe';
 
 /** Who has no pointer, and looks at what has the focus. All that would lose such a traveller is kept in `faults`. */
 export class ByKeyboard {
@@ -33,10 +34,11 @@ export class ByKeyboard {
     await this.page.keyboard.type(text);
   }
 
-  /** A dialog takes the focus by itself. */
+  /** A dialog takes the focus by itself, and then slides in. */
   async meetDialog(name?: string | RegExp) {
     const dialog = this.page.getByRole('dialog', { name }).last();
     await expect.poll(() => hasFocus(dialog)).toBe(true);
+    await rest(this.page);
   }
 
   /** A new page is read from its title on. */
@@ -95,7 +97,7 @@ async function lookAtFocus(isStep: boolean) {
   const shown = root instanceof ShadowRoot ? root.host : element;
   const labels = [...((element as HTMLInputElement).labels ?? [])];
   if (!hit || ![shown, ...labels].some((each) => each.contains(hit) || hit.contains(each)))
-    faults.push(`${name} has the focus, but can't be seen`);
+    faults.push(`${name} has the focus, but can't be seen behind ${hit ? nameOf(hit) : 'the edge'}`);
 
   if (before?.element.isConnected && before.element !== element) {
     // Titles and dialogs take it only to be read out.

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { rest } from './axe';
 import { ByKeyboard } from './by-keyboard';
 import { passOverChangedFlights } from './session';
 
@@ -125,11 +126,17 @@ test('moves a flight to another day by keyboard alone, and pays for it @desk', a
   await keys.press(button(page, 'Continue'));
   await keys.arriveAt(/Extras/);
   await keys.press(button(page, /^Continue to Checkout/));
+  await expect(page).toHaveURL(/summary/);
+  await rest(page);
   await keys.press(button(page, 'Continue To Payment'));
 
   await keys.arriveAt('Just one more step!');
   await keys.press(button(page, 'Select Payment Method'));
+  await keys.meetDialog();
   await keys.press(button(page, 'Credit Card'));
+  // It slides in from below.
+  await expect(page.getByLabel('CVV Code')).toBeInViewport({ ratio: 1 });
+  await keys.meetDialog();
   // Of the member's own card.
   await keys.type(page.getByLabel('CVV Code'), '907');
   await keys.press(button(page, 'Apply Payment Method'));

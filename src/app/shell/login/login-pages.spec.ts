@@ -153,7 +153,7 @@ it.each([
   const page = await open('/login?returnUrl=%2Ftabs%2Fmore');
   await page.router.navigateByUrl(change(await comeBackFrom(page, who)));
   await vi.waitFor(() => expect(page.page.textContent).toContain(message));
-  expect(page.page.querySelector('main a')!.getAttribute('href')).toBe('/login?returnUrl=%2Ftabs%2Fmore');
+  expect(page.page.querySelector('.page a')!.getAttribute('href')).toBe('/login?returnUrl=%2Ftabs%2Fmore');
 });
 
 it('tells when another provider’s page can not be opened', async () => {

@@ -1,0 +1,371 @@
+import type { Page } from '@playwright/test';
+import { sellTrip } from '../tools/trouble-walk/trip.js';
+import { expect, test } from './airline';
+import { holdAnswers } from './answers';
+import { findings, rest } from './axe';
+import { typeCard } from './open-payment';
+import { passOverChangedFlights, signIn } from './session';
+
+// Every page of the route tables is here, but for those that are another one's twin: summary, payment and confirmation of extras and of a
+// check-in (see the moved flight), a trip's own pages for travel abroad (see the check-in), the bid within a check-in (see the bid by a link),
+// one trip without a network (see the booked trip). The page that a login comes back to leads on at once, and the kit is nobody's but ours.
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+test.beforeEach(() => test.slow());
+
+const widths = [
+  { width: 390, height: 844 },
+  { width: 1280, height: 900 },
+];
+
+/** Looks at the page as it stands, on a phone and on a desk. */
+async function check(page: Page, name: string) {
+  for (const size of widths) {
+    await page.setViewportSize(size);
+    await rest(page);
+    expect.soft(await findings(page), `${name}, ${size.width} px wide`).toEqual([]);
+  }
+  await page.setViewportSize(widths[0]!);
+}
+
+const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+const text = (page: Page, shows: string | RegExp) => page.getByText(shows).filter({ visible: true }).first();
+const press = (page: Page, name: string | RegExp) =>
+  page
+    .getByRole('button', { name, exact: typeof name === 'string' })
+    .filter({ visible: true })
+    .first()
+    .click();
+
+/** Opens a page by its address: while it waits for the airline, when that fails, and when all is there. */
+async function open(page: Page, address: string, shows: string | RegExp) {
+  await test.step(address, async () => {
+    const answers = await holdAnswers(page);
+    await page.goto(address);
+    await check(page, `${address} while it loads`);
+    await answers.refuse();
+    await check(page, `${address} without answers`);
+    await answers.end();
+    await page.goto(address);
+    await expect.soft(text(page, shows)).toBeVisible();
+    await check(page, address);
+  });
+}
+
+async function openAs(page: Page, member: string, address: string) {
+  await passOverChangedFlights(page);
+  await page.goto(`/login?returnUrl=${encodeURIComponent(address)}`);
+  await signIn(page, member);
+}
+
+const results = (destination: string, day: string) => {
+  const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
+  return new URLSearchParams({ origin: 'BOS', destination, beginDate: day, endDate: dayIn(75), passengers }).toString();
+};
+const soldOutDay = () => {
+  const day = new Date(dayIn(31));
+  day.setUTCDate(13);
+  return day.toISOString().slice(0, 10);
+};
+
+for (const [what, pages] of Object.entries({
+  'the first pages': { 'tabs/home': 'Our Perks', 'tabs/booking': 'Search', 'tabs/flight-status': 'By Route' },
+  help: { 'tabs/more': 'Onboard Menu', 'tabs/ai-faq': 'Info & FAQs', 'tabs/unauthenticated-live-chat': 'Chat' },
+  'what can be read without a network': {
+    'tabs/offline': 'offline',
+    'tabs/wifi-info': 'WiFi',
+    'tabs/onboard-experience/onboard-menu': 'Fun Favorites',
+    'tabs/my-trips-offline': 'trip',
+  },
+  'a booked trip': { 'tabs/my-trips': 'View My Trip', 'tabs/my-trips/trip/FAMILY?lastName=Sato': 'Trip to Miami' },
+}))
+  test(what, async ({ page }) => {
+    for (const [address, shows] of Object.entries(pages)) await open(page, `/${address}`, shows);
+  });
+
+test('flights on offer', async ({ page }) => {
+  await open(page, `/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`, 'Select Flight');
+  await open(page, `/tabs/booking/availability/outbound?${results('SEA', soldOutDay())}`, 'Flights are sold out for this day');
+  await open(page, `/tabs/booking/flexible-search?${results('DEN', dayIn(20))}`, /\$\d+/);
+  await page.goto(`/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`);
+  await press(page, /^Select Flight/);
+  await expect(text(page, 'Compare Bundles')).toBeVisible();
+  await check(page, 'bundles');
+});
+
+for (const [what, pages] of Object.entries({
+  trips: { home: 'Maya', 'my-trips': 'Upcoming', 'flight-status': 'Your Booked Flights' },
+  profile: { 'profile/account-menu': 'Maya', 'profile/personal-details': 'Maya', 'profile/preferences': 'Seat' },
+  wallet: { 'profile/companions': 'Theo', 'profile/payment-methods': '1111', 'profile/credits': '84.20' },
+  rewards: { 'profile/loyalty-dashboard': 'Level Progress', 'profile/loyalty': '12,480' },
+}))
+  test(`${what} of a member`, async ({ page }) => {
+    await openAs(page, 'maya', '/tabs/home');
+    await expect(page).toHaveURL('/tabs/home');
+    for (const [address, shows] of Object.entries(pages)) await open(page, `/tabs/${address}`, shows);
+  });
+
+test('pages of a member who has nothing yet', async ({ page }) => {
+  await openAs(page, 'omar', '/tabs/home');
+  await expect(page).toHaveURL('/tabs/home');
+  for (const name of [
+    'my-trips',
+    'profile/companions',
+    'profile/payment-methods',
+    'profile/credits',
+    'profile/loyalty-dashboard',
+    'profile/loyalty',
+  ]) {
+    await page.goto(`/tabs/${name}`);
+    await expect(page.getByRole('heading', { level: 1 }).filter({ visible: true })).toBeVisible();
+    await check(page, `${name} without anything`);
+  }
+});
+
+test('a flight of today', async ({ page }) => {
+  await openAs(page, 'luis', '/tabs/flight-status');
+  await press(page, /Flight Details$/);
+  await expect(page).toHaveURL(/details/);
+  await open(page, new URL(page.url()).pathname + new URL(page.url()).search, 'Cancelled');
+});
+
+test('benefits to choose', async ({ page }) => {
+  await openAs(page, 'grace', '/tabs/profile/loyalty-dashboard');
+  await press(page, 'Claim Now');
+  await open(page, '/tabs/select-benefits', 'Choose My');
+  await press(page, /^Choose My/);
+  await check(page, 'offers of a benefit');
+});
+
+/** Takes a trip into the session that is sold, but not paid. */
+async function holdTrip(page: Page, airline: string) {
+  const trip = await sellTrip(airline, 'Axel', 'Bennett');
+  await openAs(page, 'noah', '/tabs/home');
+  await expect(page).toHaveURL('/tabs/home');
+  await page.evaluate((kept) => {
+    for (const [key, value] of Object.entries(kept)) sessionStorage.setItem(key, JSON.stringify(value));
+  }, trip);
+}
+
+test('seats, bags and guests of a trip that is being bought', async ({ page, airline }) => {
+  await holdTrip(page, airline);
+  await open(page, '/tabs/booking/seats', 'SELECTED SEAT');
+  await open(page, '/tabs/booking/bags', 'Carry-on Bag');
+  await open(page, '/tabs/booking/passengers', 'Adult Guest');
+});
+
+test('hotels and extras of a trip that is being bought', async ({ page, airline }) => {
+  await holdTrip(page, airline);
+  await open(page, '/tabs/booking/hotels', 'The Juniper');
+  await open(page, '/tabs/booking/extras', 'Fly With Your Pet');
+});
+
+test('payment and confirmation', async ({ page, airline }) => {
+  await holdTrip(page, airline);
+  await open(page, '/tabs/booking/payment', 'Total Due');
+  await typeCard(page);
+  await press(page, 'Pay Now');
+  await expect(page).toHaveURL(/\/success/);
+  await check(page, 'bought');
+});
+
+for (const pages of [
+  { seats: 'SELECTED SEAT', bags: /bag/i },
+  { extras: 'Fly With Your Pet', assistance: 'Assistance' },
+])
+  test(`${Object.keys(pages).join(' and ')} of a booked trip`, async ({ page }) => {
+    for (const [name, shows] of Object.entries(pages))
+      await open(page, `/tabs/my-trips/trip/modify/${name}?recordLocator=LOADED&lastName=Whitfield`, shows);
+  });
+
+test('a booked flight moved to another day', async ({ page }) => {
+  await openAs(page, 'maya', '/tabs/my-trips/trip/AHEADX');
+  await press(page, 'Change Trip');
+  await press(page, /^Flight to/);
+  await check(page, 'flights to change');
+  await press(page, 'Continue');
+  await press(page, 'Continue with Changes');
+  await expect(text(page, /\d Available Result/)).toBeVisible();
+  await check(page, 'new flights');
+  await press(page, /^Select Flight/);
+  await page.locator('app-fare-families').getByRole('radio').last().check();
+  await check(page, 'new fares');
+  await page.locator('app-fare-families').getByRole('button', { name: 'Continue' }).click();
+  await expect(text(page, 'New Flight')).toBeVisible();
+  await check(page, 'new flight');
+  await press(page, 'Continue');
+  await expect(text(page, 'SELECTED SEAT')).toBeVisible();
+  await page.locator('app-seats').getByRole('checkbox', { checked: false, disabled: false }).first().click();
+  await check(page, 'seats of a new flight');
+  await press(page, 'Continue to Bags');
+  await expect(text(page, /Checked/)).toBeVisible();
+  await check(page, 'bags of a new flight');
+  await press(page, 'Continue');
+  await expect(text(page, 'Fly With Your Pet')).toBeVisible();
+  await check(page, 'extras of a new flight');
+  await press(page, /^Continue to Checkout/);
+  await expect(text(page, 'Continue To Payment')).toBeVisible();
+  await check(page, 'what a change costs');
+  await press(page, 'Continue To Payment');
+  await expect(text(page, 'Total Due')).toBeVisible();
+  await check(page, 'payment of a change');
+  await press(page, 'Select Payment Method');
+  await press(page, 'Credit Card');
+  await page.getByLabel('CVV Code').fill('907');
+  await check(page, 'card for a change');
+  await press(page, 'Apply Payment Method');
+  await press(page, 'Pay Now');
+  await expect(text(page, 'Completed')).toBeVisible();
+  await check(page, 'changed');
+});
+
+test('a cancelled flight', async ({ page }) => {
+  await openAs(page, 'hana', '/tabs/my-trips/trip/FAMILY?lastName=Sato');
+  await press(page, 'Cancel Flight');
+  await press(page, 'Continue with Cancellation');
+  await expect(text(page, '1 FLIGHT SELECTED')).toBeVisible();
+  await check(page, 'flights to cancel');
+  await press(page, 'Continue');
+  await expect(text(page, 'Credit and Refund Payment')).toBeVisible();
+  await check(page, 'what comes back');
+  await press(page, 'Credit and Refund Payment');
+  await expect(text(page, 'Flight Credit Confirmed')).toBeVisible();
+  await check(page, 'cancelled');
+});
+
+test('flights that the airline has changed', async ({ page }) => {
+  await openAs(page, 'hana', '/tabs/my-trips/trip/GROUND?lastName=Sato');
+  await press(page, 'Refund or Rebook');
+  await expect(page.getByRole('list', { name: 'resolution options' })).toBeVisible();
+  await check(page, 'what to do about a change');
+  await press(page, 'Refund my flight');
+  await expect(text(page, '1 FLIGHT SELECTED')).toBeVisible();
+  await check(page, 'flights to give back');
+  await press(page, 'Continue');
+  await expect(text(page, 'Refund Original Payment')).toBeVisible();
+  await check(page, 'what is given back');
+  await press(page, 'Refund Original Payment');
+  await press(page, 'Confirm Refund');
+  await expect(text(page, 'Booking Refund Confirmed')).toBeVisible();
+  await check(page, 'given back');
+});
+
+test('new times accepted, with another rental car', async ({ page }) => {
+  await openAs(page, 'nora', '/tabs/my-trips/trip/NEWDAY?lastName=Lindqvist');
+  await press(page, 'Refund or Rebook');
+  await press(page, 'Acknowledge');
+  await press(page, "Yes, I'm Sure");
+  await press(page, /^Select: /);
+  await expect(text(page, 'Your car rental has been added.')).toBeVisible();
+  await check(page, 'cars for a changed flight');
+  await press(page, /^Continue to Checkout/);
+  await expect(text(page, 'Continue To Payment')).toBeVisible();
+  await check(page, 'summary of a changed flight');
+  await press(page, 'Continue To Payment');
+  await expect(text(page, 'Refund Payment')).toBeVisible();
+  await check(page, 'payment of a changed flight');
+  await press(page, 'Refund Payment');
+  await expect(page).toHaveURL(/acknowledge-changes\/success/);
+  await check(page, 'accepted');
+});
+
+test('a check-in abroad', async ({ page }) => {
+  await open(page, '/tabs/check-in/search', 'Check in without an account');
+  await press(page, 'Check in without an account');
+  await page.getByLabel('Legal Last Name').fill('Park');
+  await page.getByLabel('Confirmation Number').fill('INTLCK');
+  await press(page, 'Check In');
+  await expect(text(page, 'Joel Park')).toBeVisible();
+  await check(page, 'guests who check in');
+  await press(page, 'Continue');
+  await expect(text(page, 'Acknowledge')).toBeVisible();
+  await check(page, 'hazardous materials');
+  await press(page, 'Acknowledge');
+  const guest = page.getByRole('group', { name: 'Joel Park international info' });
+  await expect(guest).toBeVisible();
+  await check(page, 'what a flight abroad needs');
+  await guest.getByRole('button', { name: 'Nationality & Residence' }).click();
+  await expect(page).toHaveURL(/nationality-residence/);
+  await check(page, 'nationality');
+  const step = new URL(page.url());
+  for (const name of ['passport', 'emergency-contact', 'destination-address']) {
+    await page.goto(step.pathname.replace('nationality-residence', name) + step.search);
+    await expect(text(page, 'Joel Park')).toBeVisible();
+    await check(page, name);
+  }
+});
+
+test('the rest of a check-in', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/INTLCK?lastName=Park');
+  await press(page, 'Check In');
+  await expect(page).toHaveURL(/guest-info/);
+  const { search } = new URL(page.url());
+  await open(page, `/tabs/check-in/international-hub/additional-documents${search}`, 'Additional Travel Requirements');
+  await open(page, `/tabs/check-in/seats${search}`, 'SELECTED SEAT');
+  await open(page, `/tabs/check-in/bags${search}`, /Checked/);
+  for (const end of ['at-counter', 'unverified-travel-docs']) {
+    await page.goto(`/tabs/check-in/${end}${search}`);
+    await check(page, end);
+  }
+});
+
+test('boarding passes', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await press(page, /Boarding Pass/);
+  await expect(page.getByRole('article', { name: 'Boarding pass of Rosa Vidal' }).first()).toBeVisible();
+  await open(page, new URL(page.url()).pathname, 'Rosa Vidal');
+});
+
+test('a bid for a later flight', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/PACKED?lastName=Lund');
+  const number = await text(page, /Q3\d+/).textContent();
+  const link = { recordLocator: 'PACKED', lastName: 'Lund', flight: /Q3(\d+)/.exec(number!)![1]! };
+  await page.goto(`/tabs/my-trips/trip/bid-compensation?${new URLSearchParams(link)}`);
+  await expect(text(page, 'Select an Alternate Flight')).toBeVisible();
+  await check(page, 'other flights');
+  await press(page, /^Q3/);
+  await press(page, 'Continue');
+  await page
+    .getByRole('radio', { name: /in Flight Credits/ })
+    .nth(1)
+    .check();
+  await check(page, 'compensation');
+  await press(page, 'Continue');
+  await page.getByRole('checkbox', { name: 'Is Understood' }).check();
+  await check(page, 'a bid');
+  await press(page, 'Continue');
+  await expect(text(page, 'Your Bid Has Been Placed!')).toBeVisible();
+  await check(page, 'a bid made');
+});
+
+test('on board', async ({ page }) => {
+  await page.request.post('/sandbox/aircraft', { data: { recordLocator: 'FLYING' } });
+  await open(page, '/tabs/onboard-experience', /Find My Booking/);
+  await page.goto('/tabs/onboard-experience/search');
+  await expect(page).toHaveURL(/search/);
+  await check(page, 'search for a trip on board');
+  await page.goto('/tabs/onboard-experience');
+  await press(page, 'Log In');
+  await signIn(page, 'grace');
+  const wifi = page.getByRole('button', { name: /^WiFi Symbol/ });
+  await expect(wifi).toContainText('$8.00');
+  await check(page, 'on board');
+  await press(page, /Flight Map$/);
+  await expect(text(page, '36000 ft')).toBeVisible();
+  await check(page, 'flight map');
+  await page.goBack();
+  await wifi.click();
+  await page.getByLabel('Apply TavroPoints').fill('800');
+  await check(page, 'payment on board');
+  await press(page, 'Pay & Connect Now');
+  await expect(text(page, "You're Connected")).toBeVisible({ timeout: 30_000 });
+  await check(page, 'connected');
+  await page.request.delete('/sandbox/aircraft');
+});
+
+test('the app’s own login', async ({ page }) => {
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': true } });
+  await open(page, '/login?returnUrl=/tabs/more', 'Nice to see you.');
+  await open(page, '/signup', 'Nice to meet you.');
+  await page.request.post('/flags/switches', { data: { 'embedded-auth': false } });
+});

@@ -1,0 +1,25 @@
+import type { Page, Route } from '@playwright/test';
+
+/** Without these nobody gets as far as a page. */
+const ENTRANCE = /\/token|loginV2|authenticated/;
+
+/** Holds back all that the airline answers to a page, until it is refused or let through. */
+export async function holdAnswers(page: Page) {
+  const services = /\/(gateway|cms|portal|pci)\//;
+  const held: Route[] = [];
+  let isRefusing = false;
+  const refuse = (route: Route) => route.fulfill({ status: 503 });
+  await page.route(services, (route) => {
+    if (ENTRANCE.test(route.request().url())) return route.fallback();
+    if (isRefusing) return refuse(route);
+    held.push(route);
+    return undefined;
+  });
+  return {
+    async refuse() {
+      isRefusing = true;
+      await Promise.all(held.splice(0).map(refuse));
+    },
+    end: () => page.unroute(services),
+  };
+}

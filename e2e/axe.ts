@@ -1,0 +1,36 @@
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import type { Page } from '@playwright/test';
+import type { AxeResults } from 'axe-core';
+
+const source = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
+
+/** Waits until one page alone is shown, nothing moves but what moves for ever, and nothing more is drawn. */
+export const rest = (page: Page) =>
+  page.evaluate(async () => {
+    let drawnAt = performance.now();
+    const observer = new MutationObserver(() => (drawnAt = performance.now()));
+    observer.observe(document, { subtree: true, childList: true, attributes: true });
+    const frame = () => new Promise((resolve) => requestAnimationFrame(resolve));
+    const isMoving = () =>
+      document.getAnimations().some(({ playState, effect }) => playState === 'running' && effect!.getComputedTiming().endTime !== Infinity);
+    const isBetweenPages = () =>
+      !!document.querySelector('.first-frame, .ion-page-invisible') ||
+      [...document.querySelectorAll('ion-router-outlet')].some(
+        (outlet) => outlet.querySelectorAll(':scope > .ion-page:not(.ion-page-hidden)').length > 1,
+      );
+    while (performance.now() - drawnAt < 200 || isMoving() || isBetweenPages()) await frame();
+    observer.disconnect();
+  });
+
+/** What the rules of accessibility find on all that is shown, a text for each element. None of the rules is left out. */
+export async function findings(page: Page): Promise<string[]> {
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(source);
+  return page.evaluate(async () => {
+    const { axe } = window as unknown as { axe: { run(root: Document, options: object): Promise<AxeResults> } };
+    const { violations } = await axe.run(document, { resultTypes: ['violations'] });
+    return violations.flatMap(({ id, help, nodes }) =>
+      nodes.map(({ target, html }) => `${id}: ${help}, at ${target.join(' ')}: ${html.slice(0, 200)}`),
+    );
+  });
+}
