@@ -90,7 +90,7 @@ test.describe('with the costs in a drawer', () => {
 
   test('its button leads through the page, and pays at the end', async ({ page, airline }) => {
     const { sales } = await openSoldTrip(page, airline, 'Drawer', '/tabs/booking/payment');
-    const drawer = page.locator('shared-total-breakdown-drawer footer');
+    const drawer = page.locator('shared-total-breakdown-drawer .page-bar');
     await drawer.getByRole('button', { name: 'Continue' }).click();
     await expect(page.getByRole('radio', { name: /^No, I will travel without/ })).toBeInViewport();
     await typeCard(page);

@@ -24,7 +24,7 @@ const PARTS = {
   dialogs: 'booking-mobile-payment-methods-card',
   costs: 'booking-mobile-payment-amount-breakdown-card',
   tripTotal: 'shared-trip-total-v2',
-  drawer: 'shared-total-breakdown-drawer footer',
+  drawer: 'shared-total-breakdown-drawer .page-bar',
   payInForm: '#submit-payment',
   payOnPage: '#ti-pay-button',
 };
