@@ -19,6 +19,11 @@ const { waitFor } = vi;
 vi.waitFor = (callback, options) => waitFor(callback, typeof options === 'number' ? options : { timeout: 20_000, ...options });
 afterAll(() => void (vi.waitFor = waitFor));
 
+// jsdom counts its frames by the interval that it finds. One begun while a test fakes intervals would be the last of this window.
+const { setTimeout: later, clearTimeout: never } = globalThis;
+globalThis.requestAnimationFrame = (callback) => Number(later(() => callback(performance.now()), 1000 / 60));
+globalThis.cancelAnimationFrame = (frame) => never(frame);
+
 // What jsdom lacks and the screens ask for.
 class Observer {
   observe() {}

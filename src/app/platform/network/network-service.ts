@@ -1,5 +1,5 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Injectable, Injector, signal } from '@angular/core';
+import { DestroyRef, inject, Injectable, Injector, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ConnectionStatus } from '@capacitor/network';
 import { Network } from '@capacitor/network';
@@ -91,6 +91,10 @@ export class NetworkService {
   private latestReport?: ConnectionStatus;
   /** The health check, and after its success the background poll: one runs at a time. */
   private checking = Subscription.EMPTY;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.stopChecking());
+  }
 
   /** Reads the first status and follows the phone's network from then on. */
   async init() {
