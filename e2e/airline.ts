@@ -18,8 +18,9 @@ export const test = base.extend<object, { airline: string }>({
     { scope: 'worker' },
   ],
   baseURL: async ({ airline }, use) => {
-    // What a road before has made of the demo trips is nothing to the next one.
+    // What a road before has made of the demo trips is nothing to the next one, nor what it has asked for.
     await fetch(`${airline}/sandbox/trips`, { method: 'POST' });
+    await fetch(`${airline}/sandbox/calls`, { method: 'DELETE' });
     await use(airline);
   },
 });

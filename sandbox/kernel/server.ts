@@ -59,6 +59,9 @@ function serveAirlines(app: Express) {
       else response.json((airline.world.beginDemoTrips(), {}));
     } else if (path === 'sandbox/aircraft') {
       response.json(airline.board(request.method === 'POST' ? (request.body as Boarding) : undefined));
+    } else if (path === 'sandbox/calls' && request.method === 'DELETE') {
+      airline.arrivals.length = 0;
+      response.json({});
     } else if (path === 'sandbox/calls') {
       const { operation } = request.query;
       response.json(airline.arrivals.filter((each) => !operation || each.operation === operation));
