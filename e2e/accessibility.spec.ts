@@ -174,8 +174,12 @@ for (const pages of [
   { extras: 'Fly With Your Pet', assistance: 'Assistance' },
 ])
   test(`${Object.keys(pages).join(' and ')} of a booked trip`, async ({ page }) => {
-    for (const [name, shows] of Object.entries(pages))
-      await open(page, `/tabs/my-trips/trip/modify/${name}?recordLocator=LOADED&lastName=Whitfield`, shows);
+    // Without the trip they don't open at all.
+    for (const [name, shows] of Object.entries(pages)) {
+      await page.goto(`/tabs/my-trips/trip/modify/${name}?recordLocator=LOADED&lastName=Whitfield`);
+      await expect(text(page, shows)).toBeVisible();
+      await check(page, `${name} of a booked trip`);
+    }
   });
 
 test('a booked flight moved to another day', async ({ page }) => {
