@@ -24,9 +24,6 @@ export interface PassFacts {
   refunds: RefundSummary | null;
 }
 
-/** Stands for the code where the session has no booking: asked again, it still has none. */
-export const NOTHING_IN_HAND = 'NOTHING_IN_HAND';
-
 /** Nobody waits longer than this for what a payment can do without. */
 const PATIENCE_MILLIS = 5000;
 
@@ -50,7 +47,7 @@ export class FirstPass {
     const facts$ = this.trip.read().pipe(
       switchMap((booking) => this.withItsCars(booking)),
       switchMap((booking) => {
-        if (!booking) throw failureOf({ code: NOTHING_IN_HAND, message: 'There is no booking to pay for.' });
+        if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
         return (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
           switchMap((committed) =>
             forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(

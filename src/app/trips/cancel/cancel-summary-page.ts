@@ -6,8 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NgIcon } from '@ng-icons/core';
 import { heroKey, heroReceiptPercent } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
-import { catchError, map, NEVER, of, switchMap, tap, throwError } from 'rxjs';
-import { errorCodeOf } from '../../core/api/failure';
+import { catchError, map, NEVER, of, switchMap, tap } from 'rxjs';
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
@@ -16,11 +15,10 @@ import { OrderItemType } from '../../core/model/booking/purchase';
 import { calculateGreatestFareType } from '../../core/model/flights/journey-fare-type';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { AddOnType } from '../../core/model/wire-enums';
-import { addressOf, wayOut, wayOutOf } from '../../core/navigation/flow';
+import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { Overview } from '../../payment/amounts/overview';
-import { NOTHING_IN_HAND } from '../../payment/purchase/first-pass';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { PaymentTimer } from '../../payment/summary/payment-timer';
 import type { PurchaseKind } from '../../payment/summary/purchase-icon';
@@ -104,7 +102,6 @@ export class CancelSummaryPage {
         this.hasSpoilage.set(hasSpoilage);
         this.tellWhatElse();
       }),
-      catchError((failure: unknown) => (errorCodeOf(failure) === NOTHING_IN_HAND ? this.showTrip() : throwError(() => failure))),
     );
   });
   protected readonly writes = pageWrites();
@@ -167,13 +164,6 @@ export class CancelSummaryPage {
 
   protected wayOut() {
     return wayOutOf(this.router.url, this.payment.booking());
-  }
-
-  /** A reload has come after the cancellation: the trip tells what is left of it. */
-  private showTrip(): Observable<never> {
-    const trip = { recordLocator: this.recordLocator(), lastName: '' };
-    void this.navigation.navigateRoot(addressOf(wayOut(this.router.url, trip)), { replaceUrl: true });
-    return NEVER;
   }
 
   protected onSubmit() {
