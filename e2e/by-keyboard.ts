@@ -78,8 +78,10 @@ async function lookAtFocus(isStep: boolean) {
     return styles.join('|');
   };
 
-  // In the first frame colours begin to change, in the second they have.
+  // In the first frame colours begin to change, from the second on they are on their way.
   await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(resolve))));
+  const changes = document.getAnimations().filter((each) => each instanceof CSSTransition && each.playState === 'running');
+  await Promise.allSettled(changes.map(({ finished }) => finished));
   const store = window as unknown as { seenFocus?: Seen };
   const before = store.seenFocus;
   let element = document.activeElement ?? document.body;

@@ -42,9 +42,8 @@ test('books a flight by keyboard alone, from the search to the confirmation @des
   await keys.press(button(page, /^Depart/));
   await keys.reach(page.getByRole('grid').locator('[tabindex="0"]').first());
   for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
-  // A phone's calendar lies over the form until it is done with.
-  const done = button(page, 'Done');
-  if (await done.isVisible()) await keys.press(done);
+  // A phone's calendar lies over the form until it is done with; a desk's goes by itself.
+  if (page.viewportSize()!.width < 1000) await keys.press(button(page, 'Done'));
   await expect(button(page, /^Depart/)).toBeFocused();
   await keys.press(button(page, 'Search flights'));
 

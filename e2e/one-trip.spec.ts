@@ -149,7 +149,7 @@ test('a family’s trip, from the search at home to the points after landing', {
     await press(page, /^Depart/);
     for (const day of [days, days + 6]) await press(page, dayIn(day).toLocaleDateString('en-US', { dateStyle: 'full' }));
     // A phone's calendar lies over the form until it is done with.
-    if (await button(page, /^Done$/).isVisible()) await press(page, /^Done$/);
+    if (page.viewportSize()!.width < 1000) await press(page, /^Done$/);
     else await page.keyboard.press('Escape');
     await press(page, 'Select number of guests');
     await press(page, 'Select from Saved Companions');
@@ -174,13 +174,14 @@ test('a family’s trip, from the search at home to the points after landing', {
     await bags.getByRole('group', { name: elena }).getByRole('button', { name: 'Increase' }).click();
     await expect(bags).toContainText('Checked Bags: 1');
     total += await centsIn(bags);
-    await press(page, /^Continue$/);
+    const goOn = (name: string) => shown(page, name).getByRole('button', { name: 'Continue', exact: true }).click();
+    await goOn('app-bags');
 
     const guests = shown(page, 'app-passengers');
     for (const [i, name] of [elena, owen, ruby].entries())
       await expect(guests.getByRole('combobox', { name: 'Selected Guest' }).nth(i)).toHaveText(name);
     expect(await centsIn(guests.getByRole('complementary'))).toBe(total);
-    await press(page, /^Continue$/);
+    await goOn('app-passengers');
 
     await press(page, /^Select: /);
     await expect(page.getByText('Your car rental has been added.')).toBeVisible();
