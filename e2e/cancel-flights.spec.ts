@@ -71,3 +71,24 @@ test('cancels one direction with the car, then the rest, and gives back what the
   await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible({ timeout: 20_000 });
   expect(await readBooking(page)).toEqual({ flights: 0, balance: 0, givenBack: first + rest });
 });
+
+test('opens the trip where a reload finds nothing left to cancel', async ({ page }) => {
+  await page.goto('/login?returnUrl=/tabs/my-trips/trip/FAMILY');
+  await signIn(page, 'hana');
+  await trip(page).getByRole('button', { name: 'Cancel Flight' }).first().click();
+  await page.getByRole('button', { name: 'Continue with Cancellation' }).click();
+  await shown(page, 'booking-mobile-cancel-flight-select').getByRole('button', { name: 'Continue' }).click();
+  await expect(shown(page, 'app-summary').getByText('Rental Car')).toBeVisible();
+  // The session is empty, as after a cancellation that was finished just before, and says so when the page stands already.
+  await page.route('**/bookingFromState', async (route) => {
+    await shown(page, 'app-summary').waitFor();
+    await route.fulfill({ json: { data: { booking: null } } });
+  });
+  await page.reload();
+  await expect(
+    trip(page)
+      .getByRole('region', { name: /^Flight to/ })
+      .first(),
+  ).toBeVisible();
+  await expect(page).toHaveURL(/trip\/FAMILY/);
+});

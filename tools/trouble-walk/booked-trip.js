@@ -1,6 +1,6 @@
 import { follow } from './steps.js';
 import { copyTrip } from './trip.js';
-import { settle } from './waits.js';
+import { settle, wait } from './waits.js';
 
 /** Told where nobody knows yet how it went. */
 const UNCERTAIN = /couldn't confirm your change yet|don.t know yet whether/;
@@ -8,10 +8,21 @@ const UNCERTAIN = /couldn't confirm your change yet|don.t know yet whether/;
 const day = (date) => new Date(`${date}T12:00`).toLocaleDateString('en-US', { month: 'long', day: 'numeric', year: 'numeric' });
 const trip = (page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
 
-/** What the trip's page tells of each flight, once it is opened anew. */
+const flightsOn = (page) => trip(page).getByRole('region', { name: /^Flight to/ });
+
+/** What the trip's page tells of each flight. */
+async function readFlights(page) {
+  const flights = await flightsOn(page).evaluateAll((cards) =>
+    cards.map((card) => [card.querySelector('h2'), card.querySelector('h2 + p')].map((part) => part.textContent.trim()).join(', ')),
+  );
+  const passes = await trip(page).getByRole('button', { name: 'View Boarding Pass' }).count();
+  return { flights, passes };
+}
+
+/** The same, once it is opened anew. */
 async function readTrip(page, address, url) {
   await page.goto(address + url).catch(() => undefined);
-  const flights = trip(page).getByRole('region', { name: /^Flight to/ });
+  const flights = flightsOn(page);
   const found = await settle(async () => {
     const again = page.getByRole('button', { name: 'Try Again' }).first();
     if (await again.isVisible()) await again.click();
@@ -22,12 +33,7 @@ async function readTrip(page, address, url) {
       ? 'trip'
       : undefined;
   }, 40_000);
-  if (!found) return undefined;
-  const texts = await flights.evaluateAll((cards) =>
-    cards.map((card) => [card.querySelector('h2'), card.querySelector('h2 + p')].map((part) => part.textContent.trim()).join(', ')),
-  );
-  const passes = await trip(page).getByRole('button', { name: 'View Boarding Pass' }).count();
-  return { flights: texts, passes };
+  return found && readFlights(page);
 }
 
 /** Walks with a copy of a demo trip that is somebody's own, and opens the trip once more in the end. */
@@ -39,30 +45,36 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
   async walk(page, address, plan, { url }, endTrouble) {
     await page.goto(address + url);
     const story = await follow(page, address, plan, { url, isOnRoad, steps });
+    // After a reload the trip itself tells what has become of it.
+    const isOnTrip = await trip(page).isVisible();
+    if (isOnTrip) await wait(2000);
+    const last = isOnTrip ? await readFlights(page) : undefined;
     await endTrouble();
-    return { ...story, seen: await readTrip(page, address, url) };
+    return { ...story, last, seen: await readTrip(page, address, url) };
   },
 });
 
 const isSame = (one, other) => JSON.stringify(one) === JSON.stringify(other);
 
 /** What must hold after every walk with a booked trip; `hasHappened` tells whether the airline has done what was asked for. */
-export function judgeTrip({ screen, commits, told, said, seen }, after, before, { done, hasHappened }) {
+export function judgeTrip({ screen, commits, told, said, last, seen }, after, before, { done, hasHappened }) {
   const given = after.payments.slice(before.payments.length);
   const sum = given.reduce((total, amount) => total + amount, 0);
   const isUncertain = told.some((text) => UNCERTAIN.test(text));
   const flights = after.flights.map(({ to, date }) => `Flight to ${to}, ${day(date)}`);
+  const passes = after.flights.filter(({ isCheckedIn }) => isCheckedIn).length;
+  const isToldByTrip = isSame(last, { flights, passes });
   const faults = [
     [after.taken !== after.price, `${after.taken} is paid for ${after.price}`],
     [given.filter((amount) => amount > 0).length > 1, `paid ${given.length} times: ${given}`],
     [screen === done && !hasHappened, `the screen says "${screen}", and the airline has done nothing`],
-    [screen !== done && hasHappened && !isUncertain, `the airline has done it, and the screen says "${screen}"`],
+    [screen !== done && hasHappened && !isUncertain && !isToldByTrip, `the airline has done it, and the screen says "${screen}"`],
     [commits > 0 && screen !== done && !hasHappened && !told.length, `nothing was done, and nobody said so on "${screen}"`],
     [given.length > 0 && said !== undefined && said !== sum, `the last page said ${said}, and ${sum} was paid`],
     [screen === 'nothing', 'the screen never told anything'],
     [!seen, 'the trip can not be opened any more'],
     [seen && !isSame(seen.flights, flights), `the trip shows ${seen?.flights}, and booked are ${flights}`],
-    [seen && seen.passes !== after.flights.filter(({ isCheckedIn }) => isCheckedIn).length, `the trip offers ${seen?.passes} passes`],
+    [seen && seen.passes !== passes, `the trip offers ${seen?.passes} passes`],
   ];
   return faults.flatMap(([isFault, words]) => (isFault ? [words] : []));
 }

@@ -31,7 +31,7 @@ const steps = [
       page.locator('booking-mobile-cancel-flight-select:not(.ion-page-hidden)').getByRole('button', { name: 'Continue', disabled: false }),
   },
   { name: 'trip', at: (page) => button(/^Cancel (Flight|Reservation)$/)(page), ends: ({ ends }) => ends > 0 },
-  { name: 'no flights', at: heading(/^Trip/), ends: ({ ends }) => ends > 0 },
+  { name: 'no flights', at: heading('This trip has no flights anymore'), ends: ({ ends }) => ends > 0 },
 ];
 
 /** One flight of a booked trip is cancelled, or all. */

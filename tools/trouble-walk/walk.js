@@ -23,7 +23,7 @@ async function takePhone(browser, storageState, kept) {
     // Most notices go after some seconds.
     const told = new Set();
     setInterval(() => {
-      for (const { textContent } of document.querySelectorAll('.toast-container [role=alert]')) {
+      for (const { textContent } of document.querySelectorAll('.toast-container :is([role=alert], [role=status])')) {
         if (!told.has(textContent)) console.info(`TOLD ${textContent.trim()}`);
         told.add(textContent);
       }

@@ -124,12 +124,13 @@ export function wayOut(url: string, trip: NamedTrip | null, flowOrigin?: FlowOri
   return { route: MobileBookingRoutes.Base };
 }
 
-/** The same as an address, for the page at `url` and the booking that it works on. */
+/** The same as an address, for the page at `url` and the booking that it works on; without one, the address may name its trip. */
 export function wayOutOf(url: string, booking: Booking | null, flowOrigin?: FlowOrigin): string {
-  const { recordLocator, passengers } = booking ?? {};
-  const lastName = passengers?.[0]?.value.name?.last ?? '';
-  const journeyKey = queryOf(url).get('journeyKey') ?? undefined;
-  return addressOf(wayOut(url, recordLocator ? { recordLocator, lastName, journeyKey } : null, flowOrigin));
+  const query = queryOf(url);
+  const recordLocator = booking ? booking.recordLocator : query.get('recordLocator');
+  const lastName = booking ? booking.passengers[0]?.value.name?.last : query.get('lastName');
+  const journeyKey = query.get('journeyKey') ?? undefined;
+  return addressOf(wayOut(url, recordLocator ? { recordLocator, lastName: lastName ?? '', journeyKey } : null, flowOrigin));
 }
 
 export const addressOf = ({ route, lastName }: ReturnType<typeof wayOut>) =>

@@ -14,6 +14,7 @@ import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { pageVisits } from '../../ui/page/page-visits';
 import type { PaymentMeans } from '../purchase/payment-means';
+import { leadOutWithoutTrip } from '../purchase/lead-out-without-trip';
 import { PaymentService } from '../purchase/payment-service';
 import { bringPaymentScripts } from '../scripts/payment-scripts';
 import type { Outcome } from '../submission/pay-road';
@@ -46,6 +47,7 @@ export abstract class PaymentPageBase {
   private readonly committed = inject(CommittedBooking);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
+  private readonly leadOut = leadOutWithoutTrip();
 
   /** With its query. A kept page meets one purchase after the other. */
   readonly url = signal(this.router.url);
@@ -93,11 +95,12 @@ export abstract class PaymentPageBase {
     return wayOutOf(this.url(), this.store.snapshot().booking);
   }
 
-  /** Who steps back just as the next page opens comes here again when the trip is paid and out of hand: there is nothing to load. */
+  /** Who steps back just as the next page opens comes here again when the new trip is paid and out of hand: there is nothing to load. */
   private leadOnFromPaidTrip(failure: unknown): Observable<never> {
     const { trip } = this.committed;
     const failed$ = throwError(() => failure);
-    if (!trip || !this.url().startsWith(MobileBookingRoutes.Payment)) return failed$;
+    if (!this.url().startsWith(MobileBookingRoutes.Payment)) return this.leadOut(failure);
+    if (!trip) return failed$;
     const { recordLocator } = trip;
     return from(this.afterPurchase.open(this.url(), { recordLocator })).pipe(switchMap((hasLeft) => (hasLeft ? NEVER : failed$)));
   }

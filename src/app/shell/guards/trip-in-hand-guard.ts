@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { CanActivateFn } from '@angular/router';
 import { Router } from '@angular/router';
 import { isOTALink } from '../../core/app-links/is-ota-link';
-import { addressOf, wayOut } from '../../core/navigation/flow';
+import { wayOutOf } from '../../core/navigation/flow';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 
@@ -16,6 +16,5 @@ export const tripInHandGuard: CanActivateFn = async ({ queryParams }, { url }) =
   // A copied tab begins with a trip that is the other one's.
   await session.leaveCopiedSession();
   if (session.hasBookingInState) return true;
-  const { recordLocator, lastName = '', journeyKey } = queryParams as Partial<Record<string, string>>;
-  return router.parseUrl(addressOf(wayOut(url, recordLocator ? { recordLocator, lastName, journeyKey } : null)));
+  return router.parseUrl(wayOutOf(url, null));
 };

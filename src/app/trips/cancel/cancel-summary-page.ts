@@ -6,7 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NgIcon } from '@ng-icons/core';
 import { heroKey, heroReceiptPercent } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
-import { catchError, map, NEVER, of, switchMap, tap } from 'rxjs';
+import { catchError, map, NEVER, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
@@ -19,6 +19,7 @@ import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { Overview } from '../../payment/amounts/overview';
+import { leadOutWithoutTrip } from '../../payment/purchase/lead-out-without-trip';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { PaymentTimer } from '../../payment/summary/payment-timer';
 import type { PurchaseKind } from '../../payment/summary/purchase-icon';
@@ -86,6 +87,7 @@ export class CancelSummaryPage {
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
   private readonly lifetime = inject(DestroyRef);
+  private readonly leadOut = leadOutWithoutTrip();
 
   readonly recordLocator = input('');
 
@@ -102,6 +104,8 @@ export class CancelSummaryPage {
         this.hasSpoilage.set(hasSpoilage);
         this.tellWhatElse();
       }),
+      throwIfEmpty(),
+      catchError(this.leadOut),
     );
   });
   protected readonly writes = pageWrites();

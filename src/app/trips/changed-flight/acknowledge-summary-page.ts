@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { catchError, concatMap, filter, forkJoin, from, map, of, switchMap, timeout, toArray } from 'rxjs';
+import { catchError, concatMap, filter, forkJoin, from, map, of, switchMap, throwIfEmpty, timeout, toArray } from 'rxjs';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { Journey } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
@@ -11,6 +11,7 @@ import { getJourneyDate } from '../../core/model/flights/journey-times';
 import { nextStep, wayOutOf } from '../../core/navigation/flow';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { Overview } from '../../payment/amounts/overview';
+import { leadOutWithoutTrip } from '../../payment/purchase/lead-out-without-trip';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { EditsSummaryCard } from '../../payment/summary/edits-summary-card';
 import { FareCharge } from '../../payment/summary/fare-charge';
@@ -113,6 +114,7 @@ export class AcknowledgeChangeSummaryPage {
   private readonly storage = inject(StorageService);
   private readonly modals = inject(ModalService);
   private readonly router = inject(Router);
+  private readonly leadOut = leadOutWithoutTrip();
 
   /** The new times cost nothing. */
   protected readonly noChange = NO_CHANGE;
@@ -125,6 +127,8 @@ export class AcknowledgeChangeSummaryPage {
     return forkJoin([this.visit$, this.storage.getItem<string[]>(AppStorageKey.ScAcknowledgeData)]).pipe(
       switchMap(([, keys]) => this.readJourneys(keys ?? [])),
       map((journeys) => this.journeyDisplayInfo.set(journeys)),
+      throwIfEmpty(),
+      catchError(this.leadOut),
     );
   });
   private isOpening = false;

@@ -3,12 +3,14 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
+import { catchError, throwIfEmpty } from 'rxjs';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { nextStep, wayOutOf } from '../../core/navigation/flow';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { flightChangeHeading, replacedJourneyFlags } from '../../payment/changes/replaced-journeys';
 import { summaryOnShow } from '../../payment/page/on-show';
+import { leadOutWithoutTrip } from '../../payment/purchase/lead-out-without-trip';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import type { FareBreakdown } from '../../payment/summary/fare-charge';
 import { PaymentTimer } from '../../payment/summary/payment-timer';
@@ -92,6 +94,7 @@ export class SummaryPage {
   private readonly payment = inject(PaymentService);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
+  private readonly leadOut = leadOutWithoutTrip();
   private readonly drawer = viewChild.required(SummaryFareBreakdownDrawer);
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
 
@@ -109,7 +112,8 @@ export class SummaryPage {
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     const { showExistingCharges, showFareDiff } = this.query();
-    return (this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true'));
+    this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true');
+    return this.visit$.pipe(throwIfEmpty(), catchError(this.leadOut));
   });
 
   constructor() {
