@@ -5,6 +5,8 @@ import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import { AdditionalInfoService } from '../../core/seats/additional-info-service';
+import { getSeatDifferences } from '../../core/seats/seat-differences';
 import { ErrorService } from '../../platform/errors/error-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
@@ -31,6 +33,7 @@ const PATIENCE_MILLIS = 5000;
 @Injectable({ providedIn: 'root' })
 export class FirstPass {
   private readonly trip = inject(TripInHand);
+  private readonly additional = inject(AdditionalInfoService);
   private readonly orders = inject(TravelCommerceService);
   private readonly hotels = inject(ExpediaService);
   private readonly balances = inject(Balances);
@@ -50,7 +53,7 @@ export class FirstPass {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
         return (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
           switchMap((committed) =>
-            forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(
+            forkJoin([this.readSummary(booking, committed), this.readRefunds(booking), this.readSeatKinds(booking, committed)]).pipe(
               map(([summary, refunds]) => ({ recordLocator: booking.recordLocator ?? '', committed, summary, refunds })),
             ),
           ),
@@ -81,6 +84,18 @@ export class FirstPass {
     const isKept = ({ journeyKey }: Journey) => journeys.some((journey) => journey.journeyKey === journeyKey);
     if (!recordLocator || !committed || committed.journeys.every(isKept)) return of(null);
     return this.summaries.fetchPaymentSummary(recordLocator).pipe(
+      timeout(PATIENCE_MILLIS),
+      catchError((error: unknown) => {
+        this.errors.processError(error);
+        return of(null);
+      }),
+    );
+  }
+
+  /** Seats that are given up are told by their kind, which the committed booking's own answer leaves out. */
+  private readSeatKinds(booking: Booking, committed: Booking | null): Observable<unknown> {
+    if (!committed || !getSeatDifferences(booking, committed).removedCount) return of(null);
+    return this.additional.addSeatInformation(committed).pipe(
       timeout(PATIENCE_MILLIS),
       catchError((error: unknown) => {
         this.errors.processError(error);
