@@ -36,9 +36,14 @@ export abstract class AppErrorService extends ErrorService {
     const report = sanitizeError(given);
     if (this.devOrStaging) console.log('Error sent to New Relic', attributes, report);
     this.reportError(report, attributes);
-    if (!isPromoCodeError(report)) void this.crashReporter?.then((capture) => capture?.(report));
+    if (!isPromoCodeError(report)) void this.crashReporter?.then((reporter) => reporter?.sendError(report));
     if (known) this.errorSubject.next(report);
     this.logErrorInDevelopment(report);
+  }
+
+  reportMessage(text: string, level: 'info' | 'warning', fields: Record<string, unknown>) {
+    const extra = buildPlainContext(fields);
+    void this.crashReporter?.then((reporter) => reporter?.sendMessage(text, { level, extra }));
   }
 
   protected getUserId() {

@@ -2,7 +2,7 @@
 // five times as much.
 import type { Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { browserTracingIntegration, captureException, feedbackAsyncIntegration, init } from '@sentry/angular';
+import { browserTracingIntegration, captureException, captureMessage, feedbackAsyncIntegration, init } from '@sentry/angular';
 import type { KvqConfig } from '../../core/config/environment';
 import { FeatureFlagService } from '../flags/feature-flag-service';
 import type { TaggedEvent } from './event-tags';
@@ -12,7 +12,7 @@ import { filterTexts } from './private-data';
 /** Nobody's first steps share the line with the recorder. */
 const REPLAY_DELAY_MILLIS = 10_000;
 
-/** Starts the crash reporter and gives the way to send it an error. */
+/** Starts the crash reporter and gives the ways to send it something. */
 export function startCrashReports(dsn: string, { envName, version }: KvqConfig, injector: Injector) {
   const tag = <E extends TaggedEvent>(event: E) =>
     tagExperiments(tagRoute(event, injector.get(Router)), injector.get(FeatureFlagService).growthbook);
@@ -41,5 +41,5 @@ export function startCrashReports(dsn: string, { envName, version }: KvqConfig, 
     () => void import('./session-replay').then(({ sessionReplay }) => client?.addIntegration(sessionReplay())),
     REPLAY_DELAY_MILLIS,
   );
-  return (error: Error) => void captureException(error);
+  return { sendError: captureException, sendMessage: captureMessage };
 }

@@ -21,4 +21,7 @@ export abstract class ErrorService {
 
   /** Reports an error. To tell the traveller too, its message is a code of the catalogue. It never fails. */
   abstract processError(error?: unknown, context?: ErrorContext): void;
+
+  /** Tells the crash reporter of something that is no error. What is private in the fields stays here. */
+  abstract reportMessage(text: string, level: 'info' | 'warning', fields: Record<string, unknown>): void;
 }

@@ -21,6 +21,8 @@ export const sanitizedProperties = [
   ...['payment', 'payments', 'accountNumber', 'accountName', 'expiration', 'cvv', 'securedDetails', 'json'],
   // Passports and traveller numbers; notes on special services
   ...['travelDocuments', 'travelDocumentsAttributes', 'note', 'manifestComment'],
+  // The record locator opens a trip to whoever knows a guest's name
+  'pnr',
   // Live credentials
   ...['token', 'dotrezToken', 'navToken', 'digitalApiToken', 'accessToken', 'idToken', 'refreshToken', 'fcmToken', 'password', 'verifier'],
 ];
