@@ -90,8 +90,7 @@ test('books a flight by keyboard alone, from the search to the confirmation @des
   expect(keys.faults).toEqual([]);
 });
 
-// To be mended: "Close" of the dialog for the card has the focus while it lies beyond the screen's edge, and not at every try.
-test.fixme('moves a flight to another day by keyboard alone, and pays for it @desk', async ({ page }) => {
+test('moves a flight to another day by keyboard alone, and pays for it @desk', async ({ page }) => {
   const keys = new ByKeyboard(page);
   await passOverChangedFlights(page);
   await page.goto('/login?returnUrl=/tabs/my-trips/trip/AHEADX');
@@ -140,6 +139,8 @@ test.fixme('moves a flight to another day by keyboard alone, and pays for it @de
   // Of the member's own card.
   await keys.type(page.getByLabel('CVV Code'), '907');
   await keys.press(button(page, 'Apply Payment Method'));
+  // The dialog slides out, and gives the focus back.
+  await expect(button(page, /^selected credit card type/)).toBeFocused();
   await keys.press(button(page, 'Pay Now'));
   await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible();
   expect(keys.faults).toEqual([]);
