@@ -90,7 +90,7 @@ it('leaves the next cart alone, however often it is visited', async () => {
   await vi.waitFor(() => expect(textOf(page)).toContain('There is no new booking to confirm here.'));
   expect(store.snapshot().booking).toBe(next);
   expect(await airline.calls('bookingReset')).toHaveLength(1);
-  const purchase = { platform: 'mobile', os: 'ios', browser: 'safari', version: expect.any(String) as string, pnr: booking.recordLocator };
+  const purchase = { platform: 'mobile', os: 'ios', browser: 'safari', version: airline.environment.kvqConfig.version };
   expect(reportMessage).toHaveBeenCalledExactlyOnceWith('LOGGED_INFO', 'info', purchase);
 });
 

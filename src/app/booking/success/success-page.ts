@@ -137,15 +137,15 @@ export class SuccessPage {
     this.isWoundUp.set(!trip?.isInHand);
     if (!trip?.isInHand) return this.stay.restore(trip);
     this.stay.takeOver();
-    this.reportPurchase(trip);
+    this.reportPurchase();
     if (booking?.recordLocator === trip.recordLocator) this.show(booking);
     this.windUp();
   }
 
-  /** Tells on which devices trips are bought. */
-  private reportPurchase({ recordLocator: pnr }: CommittedTrip) {
+  /** Tells on which devices trips are bought. Which trip it was stays here: with a guest's name its record locator opens it. */
+  private reportPurchase() {
     const { operatingSystemName: os, browserName: browser } = this.platform;
-    this.errors.reportMessage('LOGGED_INFO', 'info', { platform: 'mobile', os, browser, version: this.config.version, pnr });
+    this.errors.reportMessage('LOGGED_INFO', 'info', { platform: 'mobile', os, browser, version: this.config.version });
   }
 
   private show(booking: Booking) {

@@ -1,6 +1,6 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap, take, tap, timeout } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
@@ -52,8 +52,9 @@ export class FirstPass {
       switchMap((booking) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
         return (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
+          tap((committed) => this.nameSeats(booking, committed)),
           switchMap((committed) =>
-            forkJoin([this.readSummary(booking, committed), this.readRefunds(booking), this.readSeatKinds(booking, committed)]).pipe(
+            forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(
               map(([summary, refunds]) => ({ recordLocator: booking.recordLocator ?? '', committed, summary, refunds })),
             ),
           ),
@@ -61,6 +62,15 @@ export class FirstPass {
       }),
     );
     return forkJoin([facts$, this.readOrder(), this.hotels.initSelectedHotel(), this.balances.read()]).pipe(map(([facts]) => facts));
+  }
+
+  /**
+   * Adds the kinds of the seats, which the committed booking's own answer leaves out, when the change gives one up. Reports of the purchase
+   * tell them, but no page does: nobody waits for it.
+   */
+  private nameSeats(booking: Booking, committed: Booking | null) {
+    if (!committed || !getSeatDifferences(booking, committed).removedCount) return;
+    this.additional.addSeatInformation(committed).subscribe({ error: (error: unknown) => this.errors.processError(error) });
   }
 
   /** Who left the extras without saving has changed the order all the same: the booking would ask for a car that is gone. */
@@ -84,18 +94,6 @@ export class FirstPass {
     const isKept = ({ journeyKey }: Journey) => journeys.some((journey) => journey.journeyKey === journeyKey);
     if (!recordLocator || !committed || committed.journeys.every(isKept)) return of(null);
     return this.summaries.fetchPaymentSummary(recordLocator).pipe(
-      timeout(PATIENCE_MILLIS),
-      catchError((error: unknown) => {
-        this.errors.processError(error);
-        return of(null);
-      }),
-    );
-  }
-
-  /** Seats that are given up are told by their kind, which the committed booking's own answer leaves out. */
-  private readSeatKinds(booking: Booking, committed: Booking | null): Observable<unknown> {
-    if (!committed || !getSeatDifferences(booking, committed).removedCount) return of(null);
-    return this.additional.addSeatInformation(committed).pipe(
       timeout(PATIENCE_MILLIS),
       catchError((error: unknown) => {
         this.errors.processError(error);

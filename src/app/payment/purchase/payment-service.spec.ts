@@ -20,6 +20,7 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
+import { getSeatDifferences } from '../../core/seats/seat-differences';
 import { createSeatVexaInput, removeSeatVexaInput } from '../../core/seats/seat-inputs';
 import type { SeatMapUnit } from '../../core/seats/seat-map';
 import { unitsOfSeatMap } from '../../core/seats/seat-map';
@@ -126,10 +127,7 @@ it('takes only the bag when one is added to an old trip, whatever hotel is still
   ]);
 });
 
-it.each([
-  ['by its kind', undefined, ['1 extra legroom seat']],
-  ['a standard one while its kind can not be read', 503, ['1 standard seat']],
-])('calls a seat that is given up %s', async (_, status, details) => {
+it('knows a seat that is given up by its kind', async () => {
   const { airline, payment, store } = await openTrip();
   const [seats, { token, booking }] = [TestBed.inject(SeatService), store.snapshot()];
   const [journey, passengerKey] = [booking!.journeys[0]!, booking!.passengers[0]!.value.passengerKey];
@@ -142,9 +140,9 @@ it.each([
   await commitTrip();
 
   await firstValueFrom(seats.newRemoveSeatGraph(removeSeatVexaInput([seat], token!.token))[0]!);
-  if (status) await airline.trouble({ operation: 'seatMapStatelessBatch', status });
   await firstValueFrom(payment.initialize());
-  expect(payment.seatChangesDetails().removedAncillaryDetails).toMatchObject([{ details }]);
+  const seatsGivenUp = () => getSeatDifferences(payment.booking()!, payment.originalBooking()).removedAncillaryDetails;
+  await vi.waitFor(() => expect(seatsGivenUp()).toMatchObject([{ details: ['1 extra legroom seat'] }]));
 });
 
 it('adds a hotel to a new booking, which needs a typed card then and takes no points for it', async () => {

@@ -42,7 +42,6 @@ it('takes them out of any other report too, before it is cut', () => {
   const { errors, reports } = start();
   const context = {
     last: 'Kline',
-    pnr: 'ABC123',
     expiration: '2030-01-31',
     card: { note: 'diabetic', type: 'VI' },
     tries: 2,
@@ -51,14 +50,7 @@ it('takes them out of any other report too, before it is cut', () => {
   errors.processError(new Error(`${CARD} until 04/30`), context);
   expect(reports[0]).toMatchObject({
     message: '[FILTERED] until [FILTERED]',
-    attributes: {
-      last: '[FILTERED]',
-      pnr: '[FILTERED]',
-      expiration: '[FILTERED]',
-      card: '{"type":"VI"}',
-      tries: 2,
-      log: `${'.'.repeat(4086)}[FILTERED]`,
-    },
+    attributes: { last: '[FILTERED]', expiration: '[FILTERED]', card: '{"type":"VI"}', tries: 2, log: `${'.'.repeat(4086)}[FILTERED]` },
   });
   expect(reports[0]?.stack).not.toContain('1111');
 });

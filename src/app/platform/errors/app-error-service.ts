@@ -5,7 +5,7 @@ import { StoreService } from '../../core/state/store-service';
 import { isPromoCodeError, isUrlErrorWithoutStatus } from './error-filters';
 import { ErrorService } from './error-service';
 import { timeToReport } from './first-screen';
-import type { ErrorContext, ReportAttributes } from './report';
+import type { ErrorContext, MessageLevel, ReportAttributes } from './report';
 import { buildPlainContext, buildRequestContext, isRequestContext, lookupApiError, sanitizeError } from './report';
 
 /** Turns an error into a report without private data, for monitoring and the crash reporter. */
@@ -41,9 +41,8 @@ export abstract class AppErrorService extends ErrorService {
     this.logErrorInDevelopment(report);
   }
 
-  reportMessage(text: string, level: 'info' | 'warning', fields: Record<string, unknown>) {
-    const extra = buildPlainContext(fields);
-    void this.crashReporter?.then((reporter) => reporter?.sendMessage(text, { level, extra }));
+  reportMessage(text: string, level: MessageLevel, fields: Record<string, unknown>) {
+    void this.crashReporter?.then((reporter) => reporter?.sendMessage(text, level, buildPlainContext(fields)));
   }
 
   protected getUserId() {

@@ -1,6 +1,6 @@
 /**
- * Fields that never leave in a report, at any depth and in any letter case: what names a person, pays, proves who someone is,
- * opens a trip or tells of their health.
+ * Fields that never leave in a report, at any depth and in any letter case: what names a person, pays, proves who someone is
+ * or tells of their health.
  */
 export const sanitizedProperties = [
   // Names, birth dates, ways to reach someone
@@ -21,8 +21,6 @@ export const sanitizedProperties = [
   ...['payment', 'payments', 'accountNumber', 'accountName', 'expiration', 'cvv', 'securedDetails', 'json'],
   // Passports and traveller numbers; notes on special services
   ...['travelDocuments', 'travelDocumentsAttributes', 'note', 'manifestComment'],
-  // They open a trip to whoever knows a guest's name
-  ...['recordLocator', 'pnr'],
   // Live credentials
   ...['token', 'dotrezToken', 'navToken', 'digitalApiToken', 'accessToken', 'idToken', 'refreshToken', 'fcmToken', 'password', 'verifier'],
 ];

@@ -122,7 +122,9 @@ export class ReimburseService {
       if (!request) return throwError(() => new Error('No flight is being given back.'));
       if (known?.booking.recordLocator === request.recordLocator) return of(known);
       return this.session.waitForToken().pipe(
-        switchMap(() => this.additional.getBookingWithAdditionalInfo(request)),
+        switchMap(() => this.additional.getBookingWithAdditionalInfo(request).pipe(this.orNull())),
+        // Only reports need more than the plain booking: the flights can be given back without it.
+        switchMap((booking) => (booking ? of(booking) : this.bookings.readCommitted(request))),
         switchMap((booking) =>
           forkJoin({
             known: this.reader.addStatus(booking),
