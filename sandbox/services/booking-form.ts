@@ -251,7 +251,6 @@ function statusOf(booking: Booking): string {
   return booking.payments.length || totalsOf(booking).balance <= 0 ? 'Confirmed' : 'Hold';
 }
 
-/** A booking as the reservation system tells it, and as the gateway's mutations hand it back. */
 /** Where bookings wait whose guests have to acknowledge how to behave. */
 const WATCH_LIST = {
   code: 'YLWVFY',
@@ -267,6 +266,7 @@ const WATCH_LIST = {
   flightReference: null,
 };
 
+/** A booking as the reservation system tells it, and as the gateway's mutations hand it back. */
 export function bookingForm(booking: Booking) {
   const { balance, pointsBalance } = totalsOf(booking);
   const due = balance || pointsBalance;
@@ -293,7 +293,11 @@ export function bookingForm(booking: Booking) {
   };
 }
 
-/** The same with what only a read of the committed booking tells. */
+const withoutSeatInformation = ({ value }: ReturnType<typeof stayForm>) => ({
+  value: { ...value, seats: value.seats.map((seat) => ({ ...seat, seatInformation: null })) },
+});
+
+/** The same with what only a read of the committed booking tells. Of its seats it names no kind: the seat maps do. */
 export function committedForm(booking: Booking) {
   const form = bookingForm(booking);
   return {
@@ -303,6 +307,7 @@ export function committedForm(booking: Booking) {
       ...journey,
       segments: journey.segments.map((segment) => ({
         ...segment,
+        passengerSegment: segment.passengerSegment.map(withoutSeatInformation),
         segmentType: booking.journeys[i]!.byPartner ? 'CodeShareOperating' : 'Normal',
       })),
     })),

@@ -15,6 +15,8 @@ import { StoreService } from '../../core/state/store-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { PlatformService } from '../../platform/device/platform-service';
+import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
@@ -35,6 +37,7 @@ async function buyTrip({ missesBooking = false } = {}) {
       { provide: AnalyticsService, useValue: {} },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
       { provide: NotificationService, useValue: {} },
+      { provide: PlatformService, useValue: { operatingSystemName: 'ios', browserName: 'safari', isMobile: () => true } },
       { provide: RateAppWrapperService, useValue: { requestReview } },
     ],
   });
@@ -74,6 +77,7 @@ it('confirms the trip and winds the purchase up when estimate and reset fail', a
 
 it('leaves the next cart alone, however often it is visited', async () => {
   const { airline, store, booking, page } = await buyTrip();
+  const reportMessage = vi.spyOn(TestBed.inject(ErrorService), 'reportMessage');
   await enterPage(page);
   await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
   await leavePage(page);
@@ -86,6 +90,8 @@ it('leaves the next cart alone, however often it is visited', async () => {
   await vi.waitFor(() => expect(textOf(page)).toContain('There is no new booking to confirm here.'));
   expect(store.snapshot().booking).toBe(next);
   expect(await airline.calls('bookingReset')).toHaveLength(1);
+  const purchase = { platform: 'mobile', os: 'ios', browser: 'safari', version: airline.environment.kvqConfig.version };
+  expect(reportMessage).toHaveBeenCalledExactlyOnceWith('LOGGED_INFO', 'info', purchase);
 });
 
 it('shows the number at once when the booking did not come along, and reads the trip by it', async () => {

@@ -6,6 +6,7 @@ import type { Observable } from 'rxjs';
 import { catchError, finalize, forkJoin, of, switchMap, tap } from 'rxjs';
 import type { CommittedTrip } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import type { Booking } from '../../core/model/booking/booking';
 import { AddOnType } from '../../core/model/wire-enums';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -17,6 +18,8 @@ import { NextTripService } from '../../flight-status/next-trip/next-trip-service
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { CarRentalSummary } from '../../travel-commerce/cars/booked/car-rental-summary';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
+import { PlatformService } from '../../platform/device/platform-service';
+import { ErrorService } from '../../platform/errors/error-service';
 import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -72,6 +75,9 @@ export class SuccessPage {
   private readonly router = inject(Router);
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly upsell = inject(UpsellService);
+  private readonly platform = inject(PlatformService);
+  private readonly errors = inject(ErrorService);
+  private readonly config = inject(KVQ_CONFIG);
   protected readonly stay = inject(BookedStay);
   protected readonly writes = pageWrites();
 
@@ -131,8 +137,15 @@ export class SuccessPage {
     this.isWoundUp.set(!trip?.isInHand);
     if (!trip?.isInHand) return this.stay.restore(trip);
     this.stay.takeOver();
+    this.reportPurchase();
     if (booking?.recordLocator === trip.recordLocator) this.show(booking);
     this.windUp();
+  }
+
+  /** Tells on which devices trips are bought. Which trip it was stays here: with a guest's name its record locator opens it. */
+  private reportPurchase() {
+    const { operatingSystemName: os, browserName: browser } = this.platform;
+    this.errors.reportMessage('LOGGED_INFO', 'info', { platform: 'mobile', os, browser, version: this.config.version });
   }
 
   private show(booking: Booking) {

@@ -10,6 +10,7 @@ import { VexaServiceName } from '../../core/api/vexa-service-name';
 import { BY_SESSION, BY_SESSION_ON_GRAPH_PATH } from '../../core/booking/booking-gateway';
 import { refuseErrors } from '../../core/booking/changed-booking';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import { LocationEventType } from '../../core/model/booking/request-codes';
 import type { Position } from '../../platform/device/location-service';
 import { LocationService } from '../../platform/device/location-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -84,7 +85,7 @@ export class CheckInDataAccessService {
         switchMap((position) => {
           this.events.sendCheckInEvent(booking, journey, position);
           if (!position) return of(null);
-          const input = { recordLocator, journeyKey: journey.journeyKey, ...position, eventType: 'check_in' };
+          const input = { recordLocator, journeyKey: journey.journeyKey, ...position, eventType: LocationEventType.check_in };
           return this.write(RECORD_LOCATION, input, BY_SESSION, BookingService);
         }),
       )

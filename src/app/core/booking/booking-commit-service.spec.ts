@@ -191,6 +191,14 @@ it('does not commit what was not paid', async () => {
   expect(await outcome(pay())).toBe('Confirmed');
 });
 
+it('buys no trip that another tab has sold into the session, though it costs the same', async () => {
+  const { store, pay, outcome, count } = await start();
+  const { journeys, ...booking } = store.snapshot().booking!;
+  store.bookingSubject.next({ ...booking, journeys: journeys.map((journey) => ({ ...journey, journeyKey: 'shown' })) });
+  expect(await outcome(pay())).toBe('B36');
+  expect(await count('commitBookingV2')).toBe(0);
+});
+
 it.each([
   ['the answer to the payment was lost', { operation: 'addPayments', lost: true }, 'B3'],
   ['the commit was refused', { operation: 'commitBookingV2', code: 'B36' }, 'B36'],

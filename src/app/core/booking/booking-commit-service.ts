@@ -24,6 +24,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf, parseRecord } from '../api/failure';
 import type { Booking } from '../model/booking/booking';
+import { getJourneyKeysFromBooking } from '../model/booking/booking-keys';
 import type { CommitStatus } from '../model/booking/purchase';
 import type { ExternalReferralType } from '../model/booking/request-codes';
 import { BookingStatus } from '../model/wire-enums';
@@ -76,6 +77,11 @@ const READING_LIMIT = 30_000;
 
 /** The catalogue's code for a booking that could not be paid. */
 const NOT_PAID = 'B3';
+
+/** The catalogue's code for a booking that somebody else has changed. */
+const CHANGED_MEANWHILE = 'B36';
+
+const journeyKeysOf = (booking: Booking) => getJourneyKeysFromBooking(booking).join();
 
 /** The airline may write a plain code where it writes a record otherwise. */
 const PLAIN_CODE = /^[A-Z]{1,2}\d{1,3}$/;
@@ -163,8 +169,19 @@ export class BookingCommitService {
         if (!payments.length && isWorthPaying(money)) throw failureOf({ code: NOT_PAID, message: 'Nothing pays the balance due.' });
         if (!due || (due > 0 && !payments.length)) return of(null);
         this.balanceIsUncertain = true;
-        const settled$: Observable<unknown> = due > 0 ? this.balance.addPayments(payments, redisKey) : this.balance.addRefunds();
+        const settled$: Observable<unknown> = due > 0 ? this.pay(payments, redisKey) : this.balance.addRefunds();
         return settled$.pipe(catchError(refuseUnpaid));
+      }),
+    );
+  }
+
+  /** Another tab may share the session and have sold another trip into it: nobody pays for flights that the page doesn't show. */
+  private pay(payments: readonly PaymentInput[], redisKey: string): Observable<unknown> {
+    return this.balance.addPayments(payments, redisKey).pipe(
+      tap(({ data }) => {
+        const [paid, shown] = [data?.addPayments?.booking?.fullBooking, this.store.snapshot().booking];
+        if (!paid || !shown || journeyKeysOf(paid) === journeyKeysOf(shown)) return;
+        throw failureOf({ code: CHANGED_MEANWHILE, message: 'The session holds another trip than the page.' });
       }),
     );
   }

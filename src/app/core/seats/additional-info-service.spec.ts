@@ -4,6 +4,7 @@ import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/boo
 import { NavApiService } from '../api/nav-api-service';
 import type { BookingReply } from '../booking/booking-data-service';
 import { LegService } from '../flight-status/leg-service';
+import { LegStatus } from '../model/wire-enums';
 import { StoreService } from '../state/store-service';
 import { AdditionalInfoService } from './additional-info-service';
 import { SeatService } from './seat-service';
@@ -28,13 +29,16 @@ function start(reply: BookingReply) {
 
 it('reads a committed booking with its legs and seats, and leaves the store alone', async () => {
   const seats = ['7A', '8B'].map((unitDesignator) => ({ unitKey: `unit ${unitDesignator}`, unitDesignator, seatInformation: {} }));
-  const flown = aSegment({ legs: [aLeg({ legKey: 'own' })], passengerSegment: aboard({ seats }) });
-  const byPartner = aSegment({ legs: [aLeg({ legKey: 'partner' })] });
+  const flown = aSegment({ legs: [aLeg({ legKey: 'own', legInfo: { status: LegStatus.Normal } })], passengerSegment: aboard({ seats }) });
+  const byPartner = aSegment({ legs: [aLeg({ legKey: 'partner', legInfo: { status: LegStatus.Closed } })] });
   const { service, store, before } = start({
     data: { booking: aBooking({ journeys: [aJourney({ segments: [flown] }), aJourney({ segments: [byPartner] })] }) },
   });
   const booking = await firstValueFrom(service.getBookingWithAdditionalInfo(request));
-  expect(booking.journeys.map(({ segments }) => segments[0]!.legs[0]!.legInfo)).toEqual([{ equipmentType: '223' }, undefined]);
+  expect(booking.journeys.map(({ segments }) => segments[0]!.legs[0]!.legInfo)).toEqual([
+    { status: LegStatus.Normal, equipmentType: '223' },
+    { status: LegStatus.Closed },
+  ]);
   expect(seats.map(({ seatInformation }) => seatInformation)).toEqual([{ propertyList: [{ key: 'WINDOW', value: 'TRUE' }] }, undefined]);
   expect(store.bookingSubject.value).toBe(before);
 });

@@ -21,18 +21,25 @@ export class AdditionalInfoService {
       switchMap((reply) => {
         const booking = reply.data?.booking;
         if (!booking) throw new Error(errorEntryOf(reply).message ?? 'Booking not found');
-        return forkJoin([
-          this.legService.getLegInformationForBooking(booking),
-          this.seatService.getSeatInformationForBooking(booking),
-        ]).pipe(
-          map(([legs, seats]) => {
-            const segments = booking.journeys.flatMap((journey) => journey.segments);
-            segments.flatMap((segment) => segment.legs).forEach((leg) => (leg.legInfo = legs[leg.legKey]));
-            const booked = segments.flatMap((segment) => segment.passengerSegment.flatMap(({ value }) => value.seats ?? []));
-            booked.forEach((seat) => (seat.seatInformation = seats[seat.unitKey]));
+        return forkJoin([this.legService.getLegInformationForBooking(booking), this.addSeatInformation(booking)]).pipe(
+          map(([information]) => {
+            const legs = booking.journeys.flatMap(({ segments }) => segments.flatMap((segment) => segment.legs));
+            // Of flights of other airlines nothing more is known: without their status, a flown one could be given back.
+            for (const leg of legs) leg.legInfo = { ...leg.legInfo, ...information[leg.legKey] };
             return booking;
           }),
         );
+      }),
+    );
+  }
+
+  /** Writes into the booking of what kind its seats are, which the answer to a read of a committed one leaves out. */
+  addSeatInformation(booking: Booking): Observable<Booking> {
+    return this.seatService.getSeatInformationForBooking(booking).pipe(
+      map((information) => {
+        const stays = booking.journeys.flatMap(({ segments }) => segments.flatMap(({ passengerSegment }) => passengerSegment));
+        for (const seat of stays.flatMap(({ value }) => value.seats ?? [])) seat.seatInformation = information[seat.unitKey];
+        return booking;
       }),
     );
   }

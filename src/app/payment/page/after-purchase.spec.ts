@@ -16,10 +16,11 @@ import { AfterPurchase } from './after-purchase';
 
 const FLOW = '/tabs/my-trips/trip/acknowledge-changes';
 
-/** A delay that was accepted with another rental car, which is paid for. */
-async function goOn(trouble?: { status: number; times: number }) {
+/** A delay that was accepted with another rental car, which is paid for; or whatever else a page of a booked trip takes money for. */
+async function goOn(trouble?: { status: number; times: number }, { flow = FLOW, isOwed = false } = {}) {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
+  const events = recordEvents();
   const told: string[] = [];
   const showNotification = (text: string) => Promise.resolve(told.push(text));
   TestBed.configureTestingModule({
@@ -28,7 +29,7 @@ async function goOn(trouble?: { status: number; times: number }) {
       provideRouter([{ path: '**', children: [] }]),
       provideIonicAngular(),
       new TestFlags().provider,
-      recordEvents().provider,
+      events.provider,
       { provide: AnalyticsService, useValue: {} },
       { provide: CheckInService, useValue: {} },
       { provide: NotificationService, useValue: { showNotification } },
@@ -42,9 +43,9 @@ async function goOn(trouble?: { status: number; times: number }) {
   const isHeld: boolean[] = [];
   TestBed.inject(StoreService).commitUnderWay.subscribe((isUnderWay) => isHeld.push(isUnderWay));
   if (trouble) await airline.trouble({ operation: 'selfResolveDelayedFlight', ...trouble });
-  const paid = { recordLocator: 'CARWTS', booking, before: booking, payment: { selectedPaymentMethod: undefined } };
-  await TestBed.inject(AfterPurchase).goOn(`${FLOW}/payment`, paid);
-  return { told, openTrip, isHeld, url: TestBed.inject(Router).url };
+  const paid = { recordLocator: 'CARWTS', booking, before: isOwed ? null : booking, payment: { selectedPaymentMethod: undefined } };
+  await TestBed.inject(AfterPurchase).goOn(`${flow}/payment`, paid);
+  return { told, openTrip, isHeld, sent: events.ecommerce(), url: TestBed.inject(Router).url };
 }
 
 it('accepts the flight’s new times once the rental car for them is paid, and lets nobody leave before', async () => {
@@ -60,4 +61,10 @@ it('shows the trip, by a guest’s name, when the airline doesn’t take the ans
   expect(told).toEqual([expect.stringContaining('Unable to accept')]);
   expect(url).not.toContain('success');
   expect(openTrip).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recordLocator: 'CARWTS', lastName: 'Lindqvist' }));
+});
+
+it('reports no booked trip as bought once more when what was still owed for it is paid', async () => {
+  const { sent, url } = await goOn(undefined, { flow: '/tabs/my-trips/trip/modify', isOwed: true });
+  expect(sent).toEqual([]);
+  expect(url).toBe('/tabs/my-trips/trip/modify/success');
 });

@@ -23,6 +23,8 @@ export interface PaidBooking {
   payment: ChosenPayment;
 }
 
+const OF_BOOKED_TRIPS = [Flows.ModifyBooking, Flows.CheckIn];
+
 /** Reports a purchase once the airline has it, and leads on to where the flow of the page at `url` ends. */
 @Injectable({ providedIn: 'root' })
 export class AfterPurchase {
@@ -38,9 +40,11 @@ export class AfterPurchase {
 
   async goOn(url: string, paid: PaidBooking, queryParams: Params = {}): Promise<boolean> {
     const flow = flowOf(url);
-    const { booking, before } = paid;
+    const { booking } = paid;
+    // What was still owed for a booked trip was bought before: compared with itself, nothing of it is reported a second time.
+    const before = paid.before ?? (OF_BOOKED_TRIPS.includes(flow) ? booking : null);
     this.committed.keep(paid.recordLocator, booking);
-    this.report(flow, paid);
+    this.report(flow, { ...paid, before });
     if (before) this.afterChange.follow(before, booking);
     await firstValueFrom(this.cars.clearOrderData());
     const trip = booking ?? before;

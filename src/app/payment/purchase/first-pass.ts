@@ -1,10 +1,12 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, switchMap, take, timeout } from 'rxjs';
+import { catchError, forkJoin, map, of, switchMap, take, tap, timeout } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import { AdditionalInfoService } from '../../core/seats/additional-info-service';
+import { getSeatDifferences } from '../../core/seats/seat-differences';
 import { ErrorService } from '../../platform/errors/error-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
@@ -31,6 +33,7 @@ const PATIENCE_MILLIS = 5000;
 @Injectable({ providedIn: 'root' })
 export class FirstPass {
   private readonly trip = inject(TripInHand);
+  private readonly additional = inject(AdditionalInfoService);
   private readonly orders = inject(TravelCommerceService);
   private readonly hotels = inject(ExpediaService);
   private readonly balances = inject(Balances);
@@ -49,6 +52,7 @@ export class FirstPass {
       switchMap((booking) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
         return (comparesNothing ? of(null) : this.trip.readCommitted(booking)).pipe(
+          tap((committed) => this.nameSeats(booking, committed)),
           switchMap((committed) =>
             forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(
               map(([summary, refunds]) => ({ recordLocator: booking.recordLocator ?? '', committed, summary, refunds })),
@@ -58,6 +62,15 @@ export class FirstPass {
       }),
     );
     return forkJoin([facts$, this.readOrder(), this.hotels.initSelectedHotel(), this.balances.read()]).pipe(map(([facts]) => facts));
+  }
+
+  /**
+   * Adds the kinds of the seats, which the committed booking's own answer leaves out, when the change gives one up. Reports of the purchase
+   * tell them, but no page does: nobody waits for it.
+   */
+  private nameSeats(booking: Booking, committed: Booking | null) {
+    if (!committed || !getSeatDifferences(booking, committed).removedCount) return;
+    this.additional.addSeatInformation(committed).subscribe({ error: (error: unknown) => this.errors.processError(error) });
   }
 
   /** Who left the extras without saving has changed the order all the same: the booking would ask for a car that is gone. */

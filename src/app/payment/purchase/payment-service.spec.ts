@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { findHotels } from '../../../testing/hotels';
 import { nameGuests } from '../../../testing/name-guests';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
@@ -19,6 +20,13 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
+import { getSeatDifferences } from '../../core/seats/seat-differences';
+import { createSeatVexaInput, removeSeatVexaInput } from '../../core/seats/seat-inputs';
+import type { SeatMapUnit } from '../../core/seats/seat-map';
+import { unitsOfSeatMap } from '../../core/seats/seat-map';
+import type { SeatSelection } from '../../core/seats/seat-selection';
+import { SeatService } from '../../core/seats/seat-service';
+import { UnitAvailability } from '../../core/seats/unit-codes';
 import { NavLoginService } from '../../core/session/nav-login-service';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
@@ -117,6 +125,24 @@ it('takes only the bag when one is added to an old trip, whatever hotel is still
     [],
     0,
   ]);
+});
+
+it('knows a seat that is given up by its kind', async () => {
+  const { airline, payment, store } = await openTrip();
+  const [seats, { token, booking }] = [TestBed.inject(SeatService), store.snapshot()];
+  const [journey, passengerKey] = [booking!.journeys[0]!, booking!.passengers[0]!.value.passengerKey];
+  const [map] = await firstValueFrom(seats.getSeatMapsGraph(token!.token, [passengerKey]));
+  const isFree = ({ availability, properties }: SeatMapUnit) =>
+    availability === UnitAvailability.Open && properties.some(({ code }) => code === 'PREMIUM');
+  const seat = { passengerKey, unit: unitsOfSeatMap(map!.seatMap).find(isFree)! } as SeatSelection;
+  await firstValueFrom(seats.newSeatsGraph([createSeatVexaInput(journey.journeyKey, seat, token!.token)])[0]!);
+  pollQuickly(airline);
+  await commitTrip();
+
+  await firstValueFrom(seats.newRemoveSeatGraph(removeSeatVexaInput([seat], token!.token))[0]!);
+  await firstValueFrom(payment.initialize());
+  const seatsGivenUp = () => getSeatDifferences(payment.booking()!, payment.originalBooking()).removedAncillaryDetails;
+  await vi.waitFor(() => expect(seatsGivenUp()).toMatchObject([{ details: ['1 extra legroom seat'] }]));
 });
 
 it('adds a hotel to a new booking, which needs a typed card then and takes no points for it', async () => {

@@ -5,7 +5,7 @@ import { StoreService } from '../../core/state/store-service';
 import { isPromoCodeError, isUrlErrorWithoutStatus } from './error-filters';
 import { ErrorService } from './error-service';
 import { timeToReport } from './first-screen';
-import type { ErrorContext, ReportAttributes } from './report';
+import type { ErrorContext, MessageLevel, ReportAttributes } from './report';
 import { buildPlainContext, buildRequestContext, isRequestContext, lookupApiError, sanitizeError } from './report';
 
 /** Turns an error into a report without private data, for monitoring and the crash reporter. */
@@ -36,9 +36,13 @@ export abstract class AppErrorService extends ErrorService {
     const report = sanitizeError(given);
     if (this.devOrStaging) console.log('Error sent to New Relic', attributes, report);
     this.reportError(report, attributes);
-    if (!isPromoCodeError(report)) void this.crashReporter?.then((capture) => capture?.(report));
+    if (!isPromoCodeError(report)) void this.crashReporter?.then((reporter) => reporter?.sendError(report));
     if (known) this.errorSubject.next(report);
     this.logErrorInDevelopment(report);
+  }
+
+  reportMessage(text: string, level: MessageLevel, fields: Record<string, unknown>) {
+    void this.crashReporter?.then((reporter) => reporter?.sendMessage(text, level, buildPlainContext(fields)));
   }
 
   protected getUserId() {

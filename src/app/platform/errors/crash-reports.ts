@@ -2,17 +2,19 @@
 // five times as much.
 import type { Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { browserTracingIntegration, captureException, feedbackAsyncIntegration, init } from '@sentry/angular';
+import type { Event } from '@sentry/angular';
+import { browserTracingIntegration, captureException, captureMessage, feedbackAsyncIntegration, init } from '@sentry/angular';
 import type { KvqConfig } from '../../core/config/environment';
 import { FeatureFlagService } from '../flags/feature-flag-service';
 import type { TaggedEvent } from './event-tags';
 import { tagExperiments, tagRoute } from './event-tags';
 import { filterTexts } from './private-data';
+import type { MessageLevel, ReportAttributes } from './report';
 
 /** Nobody's first steps share the line with the recorder. */
 const REPLAY_DELAY_MILLIS = 10_000;
 
-/** Starts the crash reporter and gives the way to send it an error. */
+/** Starts the crash reporter and gives the ways to send it something. */
 export function startCrashReports(dsn: string, { envName, version }: KvqConfig, injector: Injector) {
   const tag = <E extends TaggedEvent>(event: E) =>
     tagExperiments(tagRoute(event, injector.get(Router)), injector.get(FeatureFlagService).growthbook);
@@ -41,5 +43,12 @@ export function startCrashReports(dsn: string, { envName, version }: KvqConfig, 
     () => void import('./session-replay').then(({ sessionReplay }) => client?.addIntegration(sessionReplay())),
     REPLAY_DELAY_MILLIS,
   );
-  return (error: Error) => void captureException(error);
+  return {
+    sendError: captureException,
+    sendMessage: (text: string, level: MessageLevel, fields: ReportAttributes) =>
+      captureMessage(text, (scope) => scope.setLevel(level).setExtras(fields).addEventProcessor(withoutTrail)),
+  };
 }
+
+/** The page's address and the steps that led there help with an error; else they would only tell whose trip it was. */
+const withoutTrail = (event: Event): Event => ({ ...event, request: undefined, breadcrumbs: undefined });

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Subject } from 'rxjs';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
-import type { ErrorContext } from './report';
+import type { ErrorContext, MessageLevel } from './report';
 
 /** Takes every failure that the app notices. */
 export abstract class ErrorService {
@@ -21,4 +21,7 @@ export abstract class ErrorService {
 
   /** Reports an error. To tell the traveller too, its message is a code of the catalogue. It never fails. */
   abstract processError(error?: unknown, context?: ErrorContext): void;
+
+  /** Tells the crash reporter of something that is no error. What is private in the fields stays here. */
+  abstract reportMessage(text: string, level: MessageLevel, fields: Record<string, unknown>): void;
 }

@@ -12,6 +12,9 @@ export interface RequestContext {
 /** What a report says beside the error: a failed request, or any fields. */
 export type ErrorContext = RequestContext | Record<string, unknown>;
 
+/** Of what is told without an error. */
+export type MessageLevel = 'info' | 'warning';
+
 export type ReportAttributes = Record<string, string | number | boolean | undefined>;
 
 /** The longest text that monitoring takes. */

@@ -12,6 +12,7 @@ import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import type { StationInformationMap } from '../../core/model/resources';
 import { MobileReimburseRoutes } from '../../core/navigation/routes';
+import { AdditionalInfoService } from '../../core/seats/additional-info-service';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -50,6 +51,7 @@ export interface Reimbursement {
 export class ReimburseService {
   private readonly session = inject(BookingInitService);
   private readonly bookings = inject(BookingDataService);
+  private readonly additional = inject(AdditionalInfoService);
   private readonly reader = inject(TripReader);
   private readonly stations = inject(StationDataAccessService);
   private readonly cars = inject(CarCancelService);
@@ -120,7 +122,9 @@ export class ReimburseService {
       if (!request) return throwError(() => new Error('No flight is being given back.'));
       if (known?.booking.recordLocator === request.recordLocator) return of(known);
       return this.session.waitForToken().pipe(
-        switchMap(() => this.bookings.readCommitted(request)),
+        switchMap(() => this.additional.getBookingWithAdditionalInfo(request).pipe(this.orNull())),
+        // Only reports need more than the plain booking: the flights can be given back without it.
+        switchMap((booking) => (booking ? of(booking) : this.bookings.readCommitted(request))),
         switchMap((booking) =>
           forkJoin({
             known: this.reader.addStatus(booking),

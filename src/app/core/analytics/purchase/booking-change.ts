@@ -19,9 +19,12 @@ export interface ChangeKind {
   involuntaryChange?: boolean;
 }
 
+/** Not all of the airline's answers tell a seat's kind, and a seat doesn't change it. */
+const withoutSeatKind = (item: EcommerceItem) => (item.item_id === 'seat' ? { ...item, item_variant: undefined } : item);
+
 /** The items with no equal among the others, however many equal ones there are. */
 export const diffItems = (items: readonly EcommerceItem[], others: readonly EcommerceItem[]) =>
-  items.filter((item) => !others.some((other) => isSame(item, other)));
+  items.filter((item) => !others.some((other) => isSame(withoutSeatKind(item), withoutSeatKind(other))));
 
 /** When one of two journeys is cancelled, the one that stays is "one-way" from then on, which is no change. */
 const prepareItemsForDiff = (items: EcommerceItem[], { cancellation }: ChangeKind) =>

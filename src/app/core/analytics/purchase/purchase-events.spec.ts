@@ -133,9 +133,12 @@ describe('after a change', () => {
     expect(sent()[0]!.items.map(({ item_name, item_category2 }) => [item_name, item_category2])).toEqual([['TPA', undefined]]);
   });
 
-  it('says nothing when nothing changed', async () => {
+  it('says nothing when nothing changed, though one answer alone tells the kind of the seat', async () => {
     const { events, sent } = start();
-    await events.sendSuccessfulPostBookingPurchase(trip(), trip());
+    const [before, after] = [null, { propertyList: [{ key: 'PREMIUM', value: 'TRUE' }] }].map((seatInformation) =>
+      trip({ journeys: [journey('out', { seats: [{ ...seats[0], seatInformation }] })] }, [fee('SEAT', 15)]),
+    );
+    await events.sendSuccessfulPostBookingPurchase(after!, before!);
     expect(sent()).toEqual([]);
   });
 });
