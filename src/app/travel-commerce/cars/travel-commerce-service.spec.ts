@@ -290,6 +290,22 @@ describe('the car of a paid booking', () => {
     expect(request!.requestList[0].locationAvailabilityList.map(({ usageDate }) => usageDate)).toEqual([pickUp, dropOff]);
   });
 
+  it('can be had back when it was taken out and there is no other one', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { cars, carsInOrder, chosen, offers, toasts } = trip;
+    const [paid] = carsInOrder();
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    const none = { data: { responseListList: [{ itemList: [] }] as CarAvailability['responseListList'] } };
+    vi.spyOn(TestBed.inject(TcItemsService), 'fetchAvailability').mockReturnValue(of(none));
+    const updated = firstValueFrom(cars.carRentalsUpdated$);
+    cars.updateCarAvailabilityDates('2030-05-01T10:00:00', '2030-05-03T10:00:00');
+    await updated;
+    expect([await firstValueFrom(cars.showCarAvailabilityFinder$), toasts.at(-1)]).toEqual([false, 'No cars available for these dates.']);
+    await firstValueFrom(cars.addCarToCart(carOf(offers()[0]!)));
+    expect([await chosen(), TestBed.inject(CarCancelService).carToCancel]).toEqual([paid, null]);
+  });
+
   it('is not the next trip’s, nor is its mark', async () => {
     const trip = await start();
     await buyWithCar(trip);

@@ -187,11 +187,14 @@ export class TravelCommerceService {
     this.search = found$.subscribe({
       next: ({ data }) => {
         this.offered.show(data, true);
+        // The page still shows the car that can be had back.
+        if (this.cancel.carToCancel && !parseCarAvailability(data).length) this.tellFailure(NO_CARS);
         this.endSearch();
       },
       error: (error: unknown) => {
-        if (isPaid) this.tellThatCarStays(error);
-        else this.offered.showFailure(error, !!car);
+        // What was offered beside a car that stays still is.
+        if (!isPaid) this.offered.showFailure(error, !!car);
+        if (isPaid || this.cancel.carToCancel) this.tellFailure(error, isPaid ? ' Your rental car stays as it is.' : '');
         this.endSearch();
       },
     });
@@ -291,10 +294,10 @@ export class TravelCommerceService {
     );
   }
 
-  private tellThatCarStays(error: unknown) {
+  private tellFailure(error: unknown, outcome = '') {
     const hasNone = error === NO_CARS || errorCodeOf(error) === 'InvalidDates';
     const text = hasNone ? 'No cars available for these dates.' : "We couldn't search for cars.";
-    void this.notifications.showNotification(`${text} Your rental car stays as it is.`, { type: NotificationType.Error, timeout: 8000 });
+    void this.notifications.showNotification(text + outcome, { type: NotificationType.Error, timeout: 8000 });
   }
 
   private noCars(): Observable<null> {
