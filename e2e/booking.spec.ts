@@ -127,6 +127,8 @@ test('whoever finds the fare gone at the sale is told, and buys another flight @
 test('a reload between the flights forgets neither flight nor bundle', async ({ page }) => {
   await openResults(page, 7);
   const out = await tapFlight(page, 2);
+  await expect(bundles(page)).toContainText('Qirer');
+  await page.reload();
   await takeBundle(page, 'Qirer');
   await expect(page).toHaveURL(/availability\/return\?/);
   await page.reload();

@@ -26,6 +26,20 @@ async function openExtras(page: Page, ...places: string[]) {
   await expect(page.getByRole('heading', { name: 'Fly With Your Pet' })).toBeVisible();
 }
 
+/** The form opens by itself where nobody on the trip is known to be old enough. */
+async function nameDriver(page: Page) {
+  const driver = page.locator('ion-modal');
+  await expect(driver.getByText('This field is required')).toHaveCount(4);
+  await driver.getByLabel('First Name').fill('Maya');
+  await driver.getByLabel('Last Name').fill('Kline');
+  await driver.getByLabel('Birthdate').pressSequentially('04121990');
+  await driver.getByLabel('Email').fill('maya@tavro.example');
+  await driver.getByRole('button', { name: 'Save' }).click();
+  await expect(page).toHaveURL(/\/payment$/);
+  const [car] = (await readOrder(page)).orderItemList;
+  expect(car!.orderItemParticipantList).toMatchObject([{ firstName: 'Maya', birthDate: '1990-04-12', isPrimary: true }]);
+}
+
 test('a car is added after a failed try, gets its driver, is paid with the flight, and is taken out again @desk', async ({ page }) => {
   test.slow();
   await openExtras(page);
@@ -42,18 +56,8 @@ test('a car is added after a failed try, gets its driver, is paid with the fligh
   const { totalNow } = await readOrder(page);
   await expect(overview(page)).toContainText(`$${Math.ceil(totalNow)}`);
 
-  // Nobody on the trip is known to be old enough.
   await goOn(page);
-  const driver = page.locator('ion-modal');
-  await expect(driver.getByText('This field is required')).toHaveCount(4);
-  await driver.getByLabel('First Name').fill('Maya');
-  await driver.getByLabel('Last Name').fill('Kline');
-  await driver.getByLabel('Birthdate').pressSequentially('04121990');
-  await driver.getByLabel('Email').fill('maya@tavro.example');
-  await driver.getByRole('button', { name: 'Save' }).click();
-  await expect(page).toHaveURL(/\/payment$/);
-  const [car] = (await readOrder(page)).orderItemList;
-  expect(car!.orderItemParticipantList).toMatchObject([{ firstName: 'Maya', birthDate: '1990-04-12', isPrimary: true }]);
+  await nameDriver(page);
   expect((await readBalance(page)) - flights).toBeCloseTo(totalNow);
 
   await page.goBack();
@@ -64,6 +68,25 @@ test('a car is added after a failed try, gets its driver, is paid with the fligh
   await goOn(page);
   await expect(page).toHaveURL(/\/payment$/);
   expect(await readBalance(page)).toBeCloseTo(flights);
+});
+
+test('nobody pays for a car before it is known who drives, whichever way leads to the payment @desk', async ({ page }) => {
+  test.slow();
+  await openExtras(page);
+  const flights = await readBalance(page);
+  await goOn(page);
+  await expect(page).toHaveURL(/\/payment$/);
+  await page.goBack();
+  await page
+    .getByRole('button', { name: /^Select: / })
+    .first()
+    .click();
+  await expect(page.getByText('Your car rental has been added.')).toBeVisible();
+  await page.goForward();
+  await expect(page).toHaveURL(/\/extras\?flow=quickEdit$/);
+  expect(await readBalance(page)).toBe(flights);
+  await nameDriver(page);
+  expect(await readBalance(page)).toBeGreaterThan(flights);
 });
 
 test.describe('on a device in Tokyo', () => {

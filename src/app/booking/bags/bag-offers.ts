@@ -5,7 +5,7 @@ import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
 import type { BagOption, GuestBags, JourneyPaxBags } from './bag-slots';
 import { BAG_SLOTS, bagsModel, setupBags } from './bag-slots';
-import { getPaidBags } from './paid-bags';
+import { getChargedBags } from './paid-bags';
 
 /** What can be bought, with each guest's bundle price in the place of the single bag's. */
 export const mergeOffers = (aLaCarte: SsrAvailability, bundles: SsrAvailability): SsrAvailability => ({
@@ -46,7 +46,9 @@ export function getBagsToShow(page: BagsToShow): JourneyPaxBags {
   return setupBags(stateBooking, page.journeyKeys, (journeyKey, passengerKey) => {
     const ssrs = page.offers.journeySsrs.find((journey) => journey.journeyKey === journeyKey)?.ssrs;
     const journey = stateBooking.journeys.find((each) => each.journeyKey === journeyKey)!;
-    const paid = getPaidBags(committedBooking, journey, page.factors).filter((bag) => bag.passengerKey === passengerKey);
+    const charged = getChargedBags(stateBooking, committedBooking, journey, page.factors).filter(
+      (bag) => bag.passengerKey === passengerKey,
+    );
     const optionOf = (blank: BagOption): BagOption => {
       const { ssrCode } = blank;
       const offer = ssrs
@@ -56,7 +58,7 @@ export function getBagsToShow(page: BagsToShow): JourneyPaxBags {
       const previouslySelected = !!committed![journeyKey]?.[passengerKey]?.includes(ssrCode);
       // Judged by the offer itself: a paid bag of which nothing comes back is worth 0 too.
       const included = offer?.price === 0 && !page.isTravelPro;
-      const payments = paid.filter((bag) => bag.ssrCode === (ssrCode as string)).map(({ worth }) => worth);
+      const payments = charged.filter((bag) => bag.ssrCode === (ssrCode as string)).map(({ worth }) => worth);
       const worth = payments.length ? addAmounts(...payments) : (offer?.price ?? (isBooked ? 0 : Infinity));
       return {
         ssrCode,

@@ -6,7 +6,7 @@ import type { GuestSsrOffer } from '../../core/requests/ssr-availability';
 /** One bag that a guest can have on a journey. Replaced whenever it changes, never altered. */
 export interface BagOption {
   readonly ssrCode: SsrCode;
-  /** What the bag costs this guest, or is worth once it was paid for. Without an offer there is no key and no finite price. */
+  /** What the bag costs this guest, or is worth while a paid one is kept. Without an offer there is no key and no finite price. */
   readonly availability: Readonly<GuestSsrOffer>;
   /** Comes free with the fare. */
   readonly included: boolean;

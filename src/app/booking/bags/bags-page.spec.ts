@@ -81,12 +81,14 @@ async function start({ variant = 0 } = {}) {
 
 type Started = Awaited<ReturnType<typeof start>>;
 
-/** The booking is committed, and the first guest may have paid for a checked bag. */
-async function commitWithBag({ store, journeyKey }: Started, hasBag = true) {
+/** The booking is committed, and the first guest may have paid for a checked bag: today's price unless told otherwise. */
+async function commitWithBag({ store, journeyKey }: Started, hasBag = true, dollars?: number) {
   const ssrs = TestBed.inject(SsrService);
   const passengerKeys = store.snapshot().booking!.passengers.map(({ value }) => value.passengerKey);
   const offers = (await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys }))).data!.ssrAvailability!;
-  const { ssrKey } = offers.journeySsrs[0]!.ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability[0]!.value;
+  const offer = offers.journeySsrs[0]!.ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability[0]!.value;
+  // The key names the price, in cents.
+  const ssrKey = dollars ? offer.ssrKey.replace(/\d+$/, `${dollars}00`) : offer.ssrKey;
   const { token } = store.snapshot().token!;
   if (hasBag) await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys: [{ ssrKey, count: 1 }] } }));
   await nameGuests();
@@ -197,6 +199,24 @@ describe('on a booked trip', () => {
     await press('Save Changes');
     await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
+  });
+
+  it('asks for a bag that was given back and is wanted again what the airline does', async () => {
+    const started = await start();
+    const { open, press, text, router, store } = started;
+    const query = await commitWithBag(started, true, 25);
+    const saveAfter = async (difference: string) => {
+      await open(modify + query);
+      await press('Add 1st Bag');
+      expect(text()).toContain(`Bag Difference · 2 GUESTS ${difference}`);
+      await press('Continue');
+      await vi.waitFor(() => expect(router.url).toContain('summary'));
+      return store.snapshot().booking!.breakdown!.balanceDue;
+    };
+    expect(await saveAfter('$25.00 Credit')).toBe(-25);
+    expect(await saveAfter('$15.00')).toBe(15);
+    await open(modify + query);
+    expect(text()).toContain('Bag Difference · 2 GUESTS $15.00');
   });
 
   it('leads out when the address names a flight that the trip does not have', async () => {

@@ -10,6 +10,7 @@ export interface PaidBag {
   passengerKey: string;
   ssrCode: string;
   worth: number;
+  paidAt?: string | null;
 }
 
 /**
@@ -25,7 +26,22 @@ export function getPaidBags(committed: Booking, { journeyKey, segments }: Journe
         passengerKey,
         ssrCode: (fee.ssrCode ?? fee.code)!,
         worth: roundAmount(sumServiceCharges(fee.serviceCharges) * factor),
+        paidAt: fee.createdDate,
       })),
+  );
+}
+
+/**
+ * The bags that the booking in hand has on a journey and charges for. One that was given back and taken again is a new purchase: it counts
+ * in full, at the price that it has now.
+ */
+export function getChargedBags(stateBooking: Booking, committed: Booking, journey: Journey, factors: SpoilageFactors): PaidBag[] {
+  const kept = getPaidBags(committed, journey, factors);
+  return getPaidBags(stateBooking, journey, {}).map(
+    (bag) =>
+      kept.find(
+        ({ passengerKey, ssrCode, paidAt }) => passengerKey === bag.passengerKey && ssrCode === bag.ssrCode && paidAt === bag.paidAt,
+      ) ?? bag,
   );
 }
 

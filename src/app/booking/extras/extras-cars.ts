@@ -58,6 +58,8 @@ export class ExtrasCars {
       const text = 'Your rental car was removed. Select a new option.';
       if (flow !== Flows.ModifyBooking && lacksCar)
         void this.notifications.showNotification(text, { type: NotificationType.Error, timeout: 8000 });
+      // Who left with a car and no driver comes back here before paying.
+      if (this.cars.isOrderAhead) this.hasDriver();
     });
   }
 

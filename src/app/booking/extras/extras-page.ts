@@ -4,7 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { tap } from 'rxjs';
+import { filter, tap } from 'rxjs';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
@@ -141,7 +141,7 @@ export class ExtrasPage {
       card.nativeElement.scrollIntoView({ behavior, block: 'center' });
     });
     inject(ExtrasCars)
-      .missingDriverInfo$.pipe(takeUntilDestroyed())
+      .missingDriverInfo$.pipe(filter(this.isShown), takeUntilDestroyed())
       .subscribe(() => void this.onOpenDriverModal(true));
   }
 

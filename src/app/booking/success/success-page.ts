@@ -88,10 +88,10 @@ export class SuccessPage {
   protected readonly isAdjustingJourney = signal(false);
   /** What is offered next may need the session, which holds the paid trip until then. */
   protected readonly isWoundUp = signal(false);
-  private readonly typedEmail = signal<string | undefined>(undefined);
+  private readonly knownEmail = signal<string | undefined>(undefined);
 
   protected readonly load = loadEachVisit(() => this.visit());
-  protected readonly confirmationEmail = computed(() => this.booking()?.contacts?.[0]?.value.emailAddress || this.typedEmail());
+  protected readonly confirmationEmail = computed(() => this.booking()?.contacts?.[0]?.value.emailAddress || this.knownEmail());
   /** Undefined while it is asked for; null when nobody can tell. */
   protected readonly tavroPointsEarn = computed(() => this.knownPoints() ?? (this.load.state() === 'loading' ? undefined : null));
   protected readonly car = computed(() => findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car));
@@ -133,12 +133,15 @@ export class SuccessPage {
     this.booking.set(null);
     this.stationInformation.set(stationInformation ?? {});
     this.knownPoints.set(undefined);
-    this.typedEmail.set(trip?.isInHand ? typedEmail() : undefined);
+    this.knownEmail.set(trip?.email);
     this.isWoundUp.set(!trip?.isInHand);
     if (!trip?.isInHand) return this.stay.restore(trip);
     this.stay.takeOver();
     this.reportPurchase();
     if (booking?.recordLocator === trip.recordLocator) this.show(booking);
+    // Nothing that tells it outlives the winding up.
+    this.knownEmail.set(this.confirmationEmail() ?? typedEmail());
+    this.committed.keepEmail(this.knownEmail());
     this.windUp();
   }
 

@@ -16,6 +16,8 @@ export interface CommittedTrip {
   lastName: string;
   /** The session still holds it, and would take it for a trip that is being bought. */
   isInHand: boolean;
+  /** Where the confirmation goes: a committed booking doesn't tell. */
+  email?: string;
   /** The hotel room bought with it, in the form of the page that shows it: the airline's booking doesn't tell of it. */
   room?: unknown;
 }
@@ -59,8 +61,11 @@ export class CommittedBooking {
   }
 
   keepRoom(room: unknown) {
-    const { trip } = this;
-    if (trip) this.write({ ...trip, room });
+    this.note({ room });
+  }
+
+  keepEmail(email: string | undefined) {
+    this.note({ email });
   }
 
   /** The trip as the airline has it, with its car. It leaves session and store alone. */
@@ -91,12 +96,16 @@ export class CommittedBooking {
       takeUntil(this.otherSold$),
       tap((isReset) => {
         if (!isReset) this.reset.forget();
-        const { trip } = this;
-        if (trip) this.write({ ...trip, isInHand: false });
+        this.note({ isInHand: false });
       }),
       map(() => undefined),
       finalize(() => (this.release$ = undefined)),
     );
+  }
+
+  private note(known: Partial<CommittedTrip>) {
+    const { trip } = this;
+    if (trip) this.write({ ...trip, ...known });
   }
 
   private write(trip: CommittedTrip) {

@@ -1,10 +1,13 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, of, switchMap, take, tap, timeout } from 'rxjs';
+import { catchError, forkJoin, from, map, NEVER, of, switchMap, take, tap, throwError, timeout } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { flowOf } from '../../core/navigation/flow';
 import { AdditionalInfoService } from '../../core/seats/additional-info-service';
 import { getSeatDifferences } from '../../core/seats/seat-differences';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -14,6 +17,7 @@ import type { PaymentSummary } from '../changes/payment-summary';
 import { PaymentSummaryService } from '../changes/payment-summary-service';
 import type { RefundSummary } from '../changes/refund-summary';
 import { summarizeRefundsAndCredits } from '../changes/refund-summary';
+import { quickEditAddress } from '../summary/summary-flow';
 import { Balances } from './balances';
 
 /** What a payment page has to know before it shows a price, and that stays as it is until the next visit. */
@@ -40,6 +44,7 @@ export class FirstPass {
   private readonly balance = inject(BookingBalanceService);
   private readonly summaries = inject(PaymentSummaryService);
   private readonly errors = inject(ErrorService);
+  private readonly router = inject(Router);
   private readonly locale = inject(LOCALE_ID);
 
   /**
@@ -75,7 +80,24 @@ export class FirstPass {
 
   /** Who left the extras without saving has changed the order all the same: the booking would ask for a car that is gone. */
   private withItsCars(booking: Booking | null): Observable<Booking | null> {
-    return this.orders.isOrderAhead ? this.orders.syncTravelCommerceOrder().pipe(switchMap(() => this.trip.read())) : of(booking);
+    if (!this.orders.isOrderAhead) return of(booking);
+    return this.orders
+      .lacksDriver()
+      .pipe(
+        switchMap((lacksDriver) =>
+          lacksDriver ? this.leadToExtras() : this.orders.syncTravelCommerceOrder().pipe(switchMap(() => this.trip.read())),
+        ),
+      );
+  }
+
+  /** They ask who drives. Nobody pays for a car that the company would not hand over. */
+  private leadToExtras(): Observable<never> {
+    const flow = flowOf(this.router.url);
+    const { path, queryParams } = quickEditAddress('extras', flow);
+    const queryParamsHandling = flow === Flows.AdjustJourney ? 'replace' : 'merge';
+    return from(this.router.navigate([path], { queryParams, queryParamsHandling })).pipe(
+      switchMap((hasLeft) => (hasLeft ? NEVER : throwError(() => failureOf({ message: 'The rental car has no driver.' })))),
+    );
   }
 
   private readOrder(): Observable<unknown> {

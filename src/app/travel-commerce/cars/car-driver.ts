@@ -1,7 +1,7 @@
 import type { Profile, User } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
-import type { TravelCommerceParticipant } from '../../core/model/booking/purchase';
+import type { TravelCommerceItem, TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { MIN_DRIVER_AGE } from '../../core/model/car-rental';
 import type { DateLike } from '../../core/model/time/calendar-day';
 import { ageOn, dayOf, readDate } from '../../core/model/time/calendar-day';
@@ -43,6 +43,12 @@ export const participantValuesFromBookingPassenger = (
 
 export const driverHasRequiredFields = ({ firstName, lastName, birthDate, emailAddress }: Driver) =>
   !!firstName && !!lastName && !!birthDate && !!emailAddress;
+
+/** Who drives a car in the order; nobody while its first participant lacks something or is too young. */
+export function driverOf({ orderItemParticipantList }: TravelCommerceItem): Driver | undefined {
+  const [driver] = orderItemParticipantList ?? [];
+  return driver && driverHasRequiredFields(driver) && getAgeFromBirthday(driver.birthDate) >= MIN_DRIVER_AGE ? driver : undefined;
+}
 
 /** Somebody on the trip as driver. Who signed in gives the address and the phone, else the booking's contact the address. */
 const driverFromGuest = ({ name, info, passengerTypeCode }: Passenger, user: Maybe<User>, booking: Maybe<Booking>): Driver => ({

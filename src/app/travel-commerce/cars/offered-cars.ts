@@ -64,7 +64,7 @@ export class OfferedCars {
   private publish(isSupported: boolean, isFinderShown: boolean) {
     this.isSupported.next(isSupported || !!this.carToShow);
     this.refresh();
-    // It would stand in the place of a car that is being paid for.
-    this.isFinderShown.next(isFinderShown && !this.state.carInCart);
+    // It would stand in the place of a car that is paid for, or can be had back.
+    this.isFinderShown.next(isFinderShown && !this.carToShow);
   }
 }

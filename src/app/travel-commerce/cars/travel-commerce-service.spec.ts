@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { filter, firstValueFrom, lastValueFrom, of, take, toArray } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { filter, firstValueFrom, lastValueFrom, of, take, throwError, toArray } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -17,6 +18,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import type { CarAvailability, CarAvailabilityItem } from '../api/car-availability';
 import { TravelCommerceAction } from '../api/order-codes';
 import { TcItemsService } from '../api/tc-items-service';
+import type { TcAnswer } from '../api/tc-request';
 import { CarCancelService } from './car-cancel-service';
 import type { CarRentalOffer } from './car-offers';
 import { TravelCommerceService } from './travel-commerce-service';
@@ -267,18 +269,41 @@ describe('the car of a paid booking', () => {
     expect([cancel.carToCancel?.itemId, (await chosen())?.itemId]).toEqual([paid!.itemId, other.itemId]);
   });
 
-  it('stays when the search for other dates fails', async () => {
+  it.each<[string, Observable<TcAnswer<CarAvailability>>, RegExp]>([
+    ['fails', throwError(() => new Error('No answer')), /^We couldn't search for cars/],
+    ['finds none', of({ data: { responseListList: [{ itemList: [] }] } }), /^No cars available for these dates/],
+  ])('stays when the search for other dates %s', async (_, answer$, told) => {
     const trip = await start();
     await buyWithCar(trip);
-    const { airline, cars, carsInOrder, chosen, offers, isSupported } = trip;
+    const { cars, carsInOrder, chosen, offers, isSupported, toasts } = trip;
     const [paid] = carsInOrder();
     const updated = firstValueFrom(cars.carRentalsUpdated$);
-    await airline.trouble({ operation: 'v1/items/available', status: 500 });
+    vi.spyOn(TestBed.inject(TcItemsService), 'fetchAvailability').mockReturnValue(answer$);
     const [pickUp, dropOff] = paid!.orderItemLocationList!.map(({ usageDate }) => usageDate!);
     cars.updateCarAvailabilityDates(pickUp!, dropOff!.replace(/T.*/, 'T23:00:00'));
     await updated;
     expect([await chosen(), TestBed.inject(CarCancelService).carToCancel]).toEqual([paid, null]);
-    expect([isSupported(), offers().map(({ category }) => category)]).toEqual([true, [paid!.itemId]]);
+    expect([isSupported(), await firstValueFrom(cars.showCarAvailabilityFinder$)]).toEqual([true, false]);
+    expect(offers().map(({ category }) => category)).toContain(paid!.itemId);
+    expect(toasts).toEqual([expect.stringMatching(told)]);
+    const request = await firstValueFrom(cars.carAvailabilityRequestSubject$);
+    expect(request!.requestList[0].locationAvailabilityList.map(({ usageDate }) => usageDate)).toEqual([pickUp, dropOff]);
+  });
+
+  it('can be had back when it was taken out and there is no other one', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { cars, carsInOrder, chosen, offers, toasts } = trip;
+    const [paid] = carsInOrder();
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    const none = { data: { responseListList: [{ itemList: [] }] as CarAvailability['responseListList'] } };
+    vi.spyOn(TestBed.inject(TcItemsService), 'fetchAvailability').mockReturnValue(of(none));
+    const updated = firstValueFrom(cars.carRentalsUpdated$);
+    cars.updateCarAvailabilityDates('2030-05-01T10:00:00', '2030-05-03T10:00:00');
+    await updated;
+    expect([await firstValueFrom(cars.showCarAvailabilityFinder$), toasts.at(-1)]).toEqual([false, 'No cars available for these dates.']);
+    await firstValueFrom(cars.addCarToCart(carOf(offers()[0]!)));
+    expect([await chosen(), TestBed.inject(CarCancelService).carToCancel]).toEqual([paid, null]);
   });
 
   it('is not the next trip’s, nor is its mark', async () => {

@@ -15,29 +15,33 @@ import {
   tap,
   throwError,
 } from 'rxjs';
+import { errorCodeOf } from '../../core/api/failure';
 import { BookingService } from '../../core/booking/booking-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
 import type { TravelCommerceItem, TravelCommerceOrder, TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
-import { MIN_DRIVER_AGE } from '../../core/model/car-rental';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { AddOnType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
+import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { CarAvailability, CarAvailabilityRequest } from '../api/car-availability';
 import { TravelCommerceAction } from '../api/order-codes';
 import { TcItemsService } from '../api/tc-items-service';
 import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
 import { CarCart } from './car-cart';
-import { driverHasRequiredFields, getAgeFromBirthday } from './car-driver';
-import { findActiveBookingAddOn } from './car-items';
+import { driverOf } from './car-driver';
+import { findActiveBookingAddOn, findPreCommitItems, isActiveOrderItem } from './car-items';
 import { locationsOfItem } from './car-locations';
 import type { Car } from './car-offers';
+import { parseCarAvailability } from './car-offers';
 import { buildCarAvailabilityRequestFromBooking, buildCarAvailabilityRequestFromOrder, canRent, withTimes } from './car-request';
 import { CarState } from './car-state';
 import { OfferedCars } from './offered-cars';
 import { TripOrder } from './trip-order';
+
+const NO_CARS = new Error('There are no cars for these dates');
 
 /** The rental cars beside a booking: what is offered, what is chosen, and what it costs. */
 @Injectable({ providedIn: 'root' })
@@ -51,6 +55,7 @@ export class TravelCommerceService {
   private readonly cart = inject(CarCart);
   private readonly state = inject(CarState);
   private readonly offered = inject(OfferedCars);
+  private readonly notifications = inject(NotificationService);
 
   // The car chosen
   readonly selectedCar$ = this.state.selectedCar.asObservable();
@@ -166,7 +171,10 @@ export class TravelCommerceService {
     return this.cart.removeCarFromCart(car).pipe(tap(() => this.offered.refresh()));
   }
 
-  /** Searches for other times, "YYYY-MM-DDTHH:mm:ss" in the place's own time. The car for the old ones is taken out first. */
+  /**
+   * Searches for other times, "YYYY-MM-DDTHH:mm:ss" in the place's own time. The car for the old ones is taken out first. A paid one stays
+   * unless there are cars to take its place.
+   */
   updateCarAvailabilityDates(pickUp: string, dropOff: string) {
     const { value: before } = this.request;
     if (!before) return;
@@ -175,27 +183,21 @@ export class TravelCommerceService {
     const request = withTimes(before, pickUp, dropOff);
     const car = this.state.carInCart;
     const isPaid = car?.orderItemCommitAction === TravelCommerceAction.None;
-    this.search = (car ? this.cart.removeCarFromCart(car) : of(null))
-      .pipe(
-        tap(() => this.request.next(request)),
-        switchMap(() => this.items.fetchAvailability(request)),
-        // A paid car must not be lost with a search that failed.
-        catchError((error: unknown) => {
-          if (!isPaid || !this.cancel.carToCancel) return throwError(() => error);
-          this.request.next(before);
-          return this.cart.takeBack().pipe(switchMap(() => throwError(() => error)));
-        }),
-      )
-      .subscribe({
-        next: ({ data }) => {
-          this.offered.show(data, true);
-          this.endSearch();
-        },
-        error: (error: unknown) => {
-          this.offered.showFailure(error, !!car);
-          this.endSearch();
-        },
-      });
+    const found$ = isPaid ? this.searchInPlaceOf(car, request) : this.searchWithout(car, request);
+    this.search = found$.subscribe({
+      next: ({ data }) => {
+        this.offered.show(data, true);
+        // The page still shows the car that can be had back.
+        if (this.cancel.carToCancel && !parseCarAvailability(data).length) this.tellFailure(NO_CARS);
+        this.endSearch();
+      },
+      error: (error: unknown) => {
+        // What was offered beside a car that stays still is.
+        if (!isPaid) this.offered.showFailure(error, !!car);
+        if (isPaid || this.cancel.carToCancel) this.tellFailure(error, isPaid ? ' Your rental car stays as it is.' : '');
+        this.endSearch();
+      },
+    });
   }
 
   /** The order as the store has it, else as the airline has. */
@@ -253,9 +255,49 @@ export class TravelCommerceService {
     return (this.state.carInCart ?? first)?.orderItemTermsConditionsList ?? [];
   }
 
+  /**
+   * Whether a new car still waits for its driver: until one is named somebody stands in who may be too young to be given it. It reads the
+   * order anew, and goes by what is known of it when that fails.
+   */
+  lacksDriver(): Observable<boolean> {
+    return defer(() => {
+      const { order } = this.state;
+      return this.orders.fetchOrder().pipe(
+        map(({ data }) => data),
+        catchError(() => of(order)),
+        map((current) =>
+          findPreCommitItems(current?.orderItemList, OrderItemType.CAR).some((car) => isActiveOrderItem(car) && !driverOf(car)),
+        ),
+      );
+    });
+  }
+
   /** Takes the driver as the traveller typed it. */
   setCarDriver(driver: TravelCommerceParticipant) {
     this.state.driver.next(driver);
+  }
+
+  private searchWithout(car: TravelCommerceItem | undefined, request: CarAvailabilityRequest) {
+    return (car ? this.cart.removeCarFromCart(car) : of(null)).pipe(
+      tap(() => this.request.next(request)),
+      switchMap(() => this.items.fetchAvailability(request)),
+    );
+  }
+
+  private searchInPlaceOf(paid: TravelCommerceItem, request: CarAvailabilityRequest) {
+    return this.items.fetchAvailability(request).pipe(
+      switchMap((answer) => {
+        if (!parseCarAvailability(answer.data).length) throw NO_CARS;
+        return this.cart.removeCarFromCart(paid).pipe(map(() => answer));
+      }),
+      tap(() => this.request.next(request)),
+    );
+  }
+
+  private tellFailure(error: unknown, outcome = '') {
+    const hasNone = error === NO_CARS || errorCodeOf(error) === 'InvalidDates';
+    const text = hasNone ? 'No cars available for these dates.' : "We couldn't search for cars.";
+    void this.notifications.showNotification(text + outcome, { type: NotificationType.Error, timeout: 8000 });
   }
 
   private noCars(): Observable<null> {
@@ -286,8 +328,8 @@ export class TravelCommerceService {
   }
 
   private initializeCarInformation(item: TravelCommerceItem) {
-    const driver = item.orderItemParticipantList?.[0];
-    if (driver && driverHasRequiredFields(driver) && getAgeFromBirthday(driver.birthDate) >= MIN_DRIVER_AGE) this.state.driver.next(driver);
+    const driver = driverOf(item);
+    if (driver) this.state.driver.next(driver);
     this.state.locations.next(locationsOfItem(item));
     // The card can do without them.
     const extras$ = this.orders.fetchCarPersonalizationAndMap(item.key ?? '').pipe(catchError(() => of([])));

@@ -184,6 +184,26 @@ it('shows the bundles of its own flight, whichever was tapped last', async () =>
   expect(sold()).toEqual([['EZ noon', 'EZ home']]);
 });
 
+it('shows the flight and the bundle again that a reload has wiped from memory, until they are sold', async () => {
+  const { leave, visit, tapFlight, choose, press, text, search, sold, router } = await start({ isRoundTrip: true });
+  tapFlight('noon');
+  await visit(outbound);
+  await choose('Qirer');
+  await press('Continue');
+  tapFlight('home', false);
+  await visit(inbound);
+  await choose('Qirer');
+  await leave();
+  search.resetValues();
+  await visit(inbound);
+  await vi.waitFor(() => expect(text()).toMatch(/No Flex Fare \$200 .* TOTAL · 2 GUESTS \$510 Trip Total \$780/));
+  await press('Continue');
+  expect(sold()).toEqual([['EZ noon', 'EZ home']]);
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
+  await visit(inbound);
+  await vi.waitFor(() => expect(router.url).toBe(results));
+});
+
 it('goes by the seats that were counted for its own flight', async () => {
   const { search, visit, tapFlight, text } = await start();
   search.keepOpenSeats('early', { EZU: 0, BZU: 0 });

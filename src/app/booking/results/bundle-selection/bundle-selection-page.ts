@@ -29,6 +29,7 @@ import { ChosenFlight } from './chosen-flight';
 import { CompareBundlesModal } from './comparison/compare-bundles-modal';
 import { FlightChangeDisclaimer } from './flight-change-disclaimer';
 import { InfantTaxQuote } from './infant-tax-quote';
+import { KeptTrip } from './kept-trip';
 import { PointsLogin } from './points/points-login';
 import type { PointsAnswer } from './points/points-questions';
 import { PointsQuestions } from './points/points-questions';
@@ -65,6 +66,7 @@ export class BundleSelectionPage {
   private readonly upgradeOffers = inject(UpgradeOffers);
   private readonly pointsQuestions = inject(PointsQuestions);
   private readonly pointsLogin = inject(PointsLogin);
+  private readonly keptTrip = inject(KeptTrip);
   private readonly modals = inject(ModalService);
   private readonly notifications = inject(NotificationService);
   private readonly router = inject(Router);
@@ -85,6 +87,9 @@ export class BundleSelectionPage {
       // A newer answer may lack the flight, and none may have come.
       const isLost = !this.flight.fares().length && !this.search.isLoadingAvailability() && !this.search.isLoading();
       if (isLost && this.isReady() && !this.isSelling()) untracked(() => void this.goToResults(true));
+    });
+    effect(() => {
+      if (this.isReady() && this.flight.journey() && !this.isSelling()) this.keptTrip.keep();
     });
     this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => this.enter());
     this.visits.left$.pipe(takeUntilDestroyed()).subscribe(() => this.isReady.set(false));
@@ -130,9 +135,10 @@ export class BundleSelectionPage {
     if (this.flight.fare()) this.infantTaxes.update(this.flight.isOutbound);
   }
 
-  /** A login in the browser takes the app's memory along. */
+  /** A reload takes the app's memory along, and so does a login in the browser, after which the traveller goes on. */
   private takeUpKeptTrip() {
-    const found$ = this.pointsLogin.searchKeptTrip();
+    const wasLoggingIn = this.pointsLogin.wasCutOff();
+    const found$ = this.keptTrip.searchAgain();
     if (!found$) return void this.goToResults(true);
     found$.pipe(takeUntil(this.visits.left$)).subscribe({
       error: () => void this.goToResults(true),
@@ -140,7 +146,7 @@ export class BundleSelectionPage {
         // It ends with the visit too, and then nobody waits for the sale.
         if (!this.visits.isShown()) return;
         this.show();
-        this.continueAfter(this.pointsLogin.signedIn());
+        if (wasLoggingIn) this.continueAfter(this.pointsLogin.signedIn());
       },
     });
   }
@@ -193,6 +199,7 @@ export class BundleSelectionPage {
     const sold$ = this.selection.sellTrip(true).pipe(
       tap({
         next: () => {
+          this.keptTrip.forget();
           this.selection.clearSelections();
           this.chosenTrip.resetUpsellData();
         },

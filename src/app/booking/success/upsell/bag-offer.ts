@@ -21,6 +21,9 @@ const MOST_BAGS = 4;
 /** What a bag costs in dollars at the airport. */
 const AIRPORT_PRICE = 75;
 
+/** As "$30" or "$40.50". */
+export const inDollars = (amount: number) => `$${amount.toFixed(2).replace('.00', '')}`;
+
 /** The bags that the first guest has on the first journey. */
 function getBagSsrs(booking: Booking): string[] {
   const [journey] = booking.journeys;
@@ -49,11 +52,11 @@ export function bagOfferFor(booking: Booking, availability: SsrAvailability): Ba
 const carryOnWords = (saving: number) => ({
   imageSrc: '/assets/icons/UpsellCarryOnBag.svg',
   title: 'Lock in the Lowest Price',
-  body: saving > 0 ? `Save up to $${saving} per carry-on bag by adding it now.` : 'Add your carry-on bag now.',
+  body: saving > 0 ? `Save up to ${inDollars(saving)} per carry-on bag by adding it now.` : 'Add your carry-on bag now.',
 });
 
 const checkedBagWords = (saving: number) => ({
   imageSrc: '/assets/icons/UpsellCheckBag.svg',
   title: 'Save on Checked Bags',
-  body: `Add a checked bag now${saving > 0 ? ` to save $${saving}` : ''}. Prices go up at the airport.`,
+  body: `Add a checked bag now${saving > 0 ? ` to save ${inDollars(saving)}` : ''}. Prices go up at the airport.`,
 });

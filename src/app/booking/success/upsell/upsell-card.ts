@@ -10,6 +10,7 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { IconSwitchHelper } from '../../../ui/icons/icon-switch-helper';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { BagOffer } from './bag-offer';
+import { inDollars } from './bag-offer';
 import { BundleUpsellCard } from './bundle-upsell-card';
 import { BundleUpsellService } from './bundle-upsell-service';
 import { UpsellService } from './upsell-service';
@@ -35,7 +36,7 @@ interface Offer {
             <h2 class="mb-1.5 text-[17px] leading-6">{{ bag.title }}</h2>
             <p class="text-sm text-pretty">{{ bag.body }}</p>
             <p class="mt-2 text-sm text-muted">
-              <b class="font-heading text-xl font-semibold text-ink-navy">{{ '$' + bag.price }}</b> one way
+              <b class="font-heading text-xl font-semibold text-ink-navy">{{ inDollars(bag.price) }}</b> one way
             </p>
           </div>
           <img class="size-21 shrink-0" width="84" height="84" alt="" [src]="bag.imageSrc" />
@@ -116,6 +117,7 @@ export class UpsellCard {
     ),
   );
 
+  protected readonly inDollars = inDollars;
   protected readonly offers = [
     { icon: 'personal-item-icon', size: 18, label: 'Add a carry-on' },
     { icon: 'two-checked-bags-icon', size: 20, label: 'Add checked bags' },

@@ -24,7 +24,7 @@ it.each([
 it.each([
   [[], 45, SsrCode.CarryOn, 'Save up to $30 per carry-on bag by adding it now.'],
   [['CB1'], 90, SsrCode.CarryOn, 'Add your carry-on bag now.'],
-  [['COB'], 34.5, SsrCode.CheckedBag1, 'Add a checked bag now to save $40.5. Prices go up at the airport.'],
+  [['COB'], 34.5, SsrCode.CheckedBag1, 'Add a checked bag now to save $40.50. Prices go up at the airport.'],
   [['COB', 'CB1', 'CB2'], 75, SsrCode.CheckedBag3, 'Add a checked bag now. Prices go up at the airport.'],
 ])('offers to a guest with %j and a price of $%d: %s', (codes, price, wanted, body) => {
   const booking = tripWith(bags(...codes));

@@ -4,28 +4,16 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { combineLatest, defer, delay, filter, finalize, fromEvent, ignoreElements, map, merge, take, takeUntil } from 'rxjs';
 import { AuthService } from '../../../../core/identity/auth-service';
-import type { Availability } from '../../../../core/model/flights/availability';
-import type { AvailabilityRequest } from '../../../../core/model/flights/availability-request';
 import { StoreService } from '../../../../core/state/store-service';
 import { BrowserService } from '../../../../platform/browser/browser-service';
 import { readSession, removeSession, writeSession } from '../../../../platform/storage/session-storage';
 import { AvailabilityHelperService } from '../../availability/availability-helper-service';
 import { CardholderService } from '../../availability/cardholder-service';
 import { ChosenTripService, PointsEligibility } from '../../availability/chosen-trip-service';
-import type { PreselectedFare, TripDirection } from '../../availability/trip-direction';
+import { KeptTrip } from '../kept-trip';
 
-const TRIP = 'tripBeforeLogin';
-
-/** What the traveller had chosen when the login began. */
-interface KeptTrip {
-  url: string;
-  request: AvailabilityRequest;
-  outbound: PreselectedFare | null;
-  inbound: PreselectedFare | null;
-}
-
-const choiceOf = ({ fare, selectedFare }: TripDirection): PreselectedFare | null =>
-  fare() && { journeyKey: fare()!.journeyKey, bundleCode: selectedFare()?.bundleCode };
+/** Holds the address of the page on which a login began. */
+const LOGIN = 'loginOfTrip';
 
 /** Signs a traveller in on the way to a booking in points, and brings them back to it. */
 @Injectable({ providedIn: 'root' })
@@ -38,14 +26,16 @@ export class PointsLogin {
   private readonly browser = inject(BrowserService);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
+  private readonly keptTrip = inject(KeptTrip);
 
   /** Opens the login. Emits once if the trip chosen can be paid then, and ends without a value when the traveller thinks again. */
   logIn(): Observable<void> {
     return defer(() => {
-      this.keepTrip();
+      this.keptTrip.keep();
+      writeSession(LOGIN, this.router.url);
       return merge(this.auth.loginUser(this.router.url).pipe(ignoreElements()), this.signedIn()).pipe(
-        // Only a login that takes the app's place leaves the trip behind.
-        finalize(() => removeSession(TRIP)),
+        // Only a login that takes the app's place leaves it behind.
+        finalize(() => removeSession(LOGIN)),
       );
     });
   }
@@ -70,22 +60,10 @@ export class PointsLogin {
     );
   }
 
-  /** In a browser the login takes the app's place, and its memory: searches the trip again that was chosen before. */
-  searchKeptTrip(): Observable<Availability> | null {
-    const trip = readSession<KeptTrip>(TRIP);
-    removeSession(TRIP);
-    if (trip?.url !== this.router.url) return null;
-    const { outbound: preselectedOutboundFare, inbound: preselectedInboundFare } = trip;
-    return this.search.setUp(trip.request, { preselectedOutboundFare, preselectedInboundFare }).pipe(take(1));
-  }
-
-  private keepTrip() {
-    const trip: KeptTrip = {
-      url: this.router.url,
-      request: this.search.availabilityRequest()!,
-      outbound: choiceOf(this.search.outbound),
-      inbound: choiceOf(this.search.inbound),
-    };
-    writeSession(TRIP, trip);
+  /** Whether a login that began on this page has taken the app's place since, and its memory. It tells once. */
+  wasCutOff(): boolean {
+    const url = readSession<string>(LOGIN);
+    removeSession(LOGIN);
+    return url === this.router.url;
   }
 }

@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Observable } from 'rxjs';
+import { take } from 'rxjs';
+import type { Availability } from '../../../core/model/flights/availability';
+import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { readSession, removeSession, writeSession } from '../../../platform/storage/session-storage';
+import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import type { PreselectedFare, TripDirection } from '../availability/trip-direction';
+
+const TRIP = 'tripBeingChosen';
+
+interface ChosenTrip {
+  /** Of the page on which a bundle is being chosen. */
+  url: string;
+  request: AvailabilityRequest;
+  outbound: PreselectedFare | null;
+  inbound: PreselectedFare | null;
+}
+
+const choiceOf = ({ fare, selectedFare }: TripDirection): PreselectedFare | null =>
+  fare() && { journeyKey: fare()!.journeyKey, bundleCode: selectedFare()?.bundleCode };
+
+/** Keeps in the tab for which flights a bundle is being chosen: a reload takes the app's memory along, and so does a login in a browser. */
+@Injectable({ providedIn: 'root' })
+export class KeptTrip {
+  private readonly search = inject(AvailabilityHelperService);
+  private readonly router = inject(Router);
+
+  /** Keeps the trip as it is chosen now. */
+  keep() {
+    const request = this.search.availabilityRequest();
+    if (!request) return;
+    const { outbound, inbound } = this.search;
+    const trip: ChosenTrip = { url: this.router.url, request, outbound: choiceOf(outbound), inbound: choiceOf(inbound) };
+    writeSession(TRIP, trip);
+  }
+
+  /** Once it is sold, the way back leads to the flights. */
+  forget() {
+    removeSession(TRIP);
+  }
+
+  /** Searches the trip again that was chosen on this page; null when there is none. */
+  searchAgain(): Observable<Availability> | null {
+    const trip = readSession<ChosenTrip>(TRIP);
+    if (trip?.url !== this.router.url) return null;
+    const { outbound: preselectedOutboundFare, inbound: preselectedInboundFare } = trip;
+    return this.search.setUp(trip.request, { preselectedOutboundFare, preselectedInboundFare }).pipe(take(1));
+  }
+}
