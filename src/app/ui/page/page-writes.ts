@@ -1,10 +1,10 @@
 import type { Signal } from '@angular/core';
-import { DestroyRef, inject, PendingTasks, signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, switchMap } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { afterPaint } from '../after-paint';
+import { taskAfterPaint } from '../after-paint';
 import { pageVisits } from './page-visits';
 
 /** Leads on. With a promise, as the router gives one, the page stays busy until it is known whether another page shows. */
@@ -34,20 +34,18 @@ export function pageWrites(): PageWrites {
   const { entered$, left$, isShown } = pageVisits();
   const notifications = inject(NotificationService);
   const destroyRef = inject(DestroyRef);
-  const pending = inject(PendingTasks);
+  const later = taskAfterPaint();
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
 
   /** The button shows that it is busy before the work begins, which may build a dialog or the next page at once. */
-  const answered$ = new Observable<void>((subscriber) => {
-    const done = pending.add();
-    afterPaint(() => {
+  const answered$ = new Observable<void>((subscriber) =>
+    later(() => {
       subscriber.next();
       subscriber.complete();
-      done();
-    });
-  });
+    }),
+  );
   const lead = (way: WayOn) => {
     const led = way();
     if (!led) return isBusy.set(false);
