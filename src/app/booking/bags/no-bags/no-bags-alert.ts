@@ -4,6 +4,7 @@ import { Flows } from '../../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import type { ConfirmationData } from '../../../ui/modal/confirmation-modal';
+import { afterPaint } from '../../../ui/after-paint';
 import { ConfirmationModal } from '../../../ui/modal/confirmation-modal';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import type { BagsModalData } from './bags-modal';
@@ -19,6 +20,7 @@ export class NoBagsAlert {
 
   /** Whether the traveller goes on without bags. */
   async ask(flow: Flows): Promise<boolean> {
+    await new Promise<void>(afterPaint);
     let isSure = false;
     const close = () => this.dialogs.closeAll();
     const goOn = () => {
