@@ -12,8 +12,8 @@ export interface FlightForSale {
   /** By code, on top of the branded fare. */
   bundles?: Record<string, number>;
   points?: number;
-  /** Left at each fare. */
-  seats?: number;
+  /** Left at each fare; several where one changes planes. */
+  seats?: number | number[];
   infantPlaces?: number;
   /** In place of the one leg that there is otherwise. */
   legs?: Partial<AvailabilityLeg>[];
@@ -42,12 +42,10 @@ const journeyOf = (flight: FlightForSale, i: number): AvailabilityJourney => {
     stops: legs.length - 1,
     fares: fares.map((fare) => ({
       fareAvailabilityKey: `${fare} ${key}`,
-      details: [
-        {
-          availableCount: seats,
-          bundleReferences: fare === 'EZ' ? Object.keys(flight.bundles ?? {}).map((code) => `${code} ${key}`) : [],
-        },
-      ],
+      details: [seats].flat().map((availableCount) => ({
+        availableCount,
+        bundleReferences: fare === 'EZ' ? Object.keys(flight.bundles ?? {}).map((code) => `${code} ${key}`) : [],
+      })),
     })),
     segments: (flight.isConnecting ? all.map((leg) => [leg]) : [all]).map((aboard, n) => ({
       segmentKey: `${key} ${n}`,

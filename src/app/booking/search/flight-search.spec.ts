@@ -199,9 +199,10 @@ it('warns once when a date has made a child of a lap infant', async () => {
 
 it('keeps to the search given, whatever the member prefers', async () => {
   await signIn(airline);
-  const { press, searched } = await start(aSearch({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) }));
+  const trip = { origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27), infantCount: 1 };
+  const { press, searched } = await start(aSearch(trip));
   await press('Search flights');
-  expect(searched.mock.lastCall![0]).toMatchObject({ origin: 'DEN', destination: 'LAS', beginDate: inDays(20), endDate: inDays(27) });
+  expect(searched.mock.lastCall![0]).toMatchObject(trip);
 });
 
 it('chooses the trip type by arrow keys', async () => {

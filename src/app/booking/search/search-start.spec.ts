@@ -55,7 +55,8 @@ const searchAnew = (start: SearchStart, request = search) => lastValueFrom(start
 
 it('drops the trip begun for a search that is changed on its way, with its pages but not with the currency chosen', async () => {
   const { store, router, location, start } = await startAt('/tabs/booking/seats');
-  expect(await searchAnew(start, inCurrency(search, LoyaltyFilter.PointsOnly))).toBe(true);
+  const taps = [1, 2].map(() => searchAnew(start, inCurrency(search, LoyaltyFilter.PointsOnly)));
+  expect(await Promise.all(taps), 'the second begins nothing').toEqual([true, false]);
   expect(router.url).toContain(`${results}?origin=DEN&destination=LAS&beginDate=2099-06-11&`);
   expect(router.parseUrl(router.url).queryParams['passengers']).toBe('{"types":[{"type":"ADT","count":3}]}');
   expect(store.snapshot().booking).toBeNull();

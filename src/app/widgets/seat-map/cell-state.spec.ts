@@ -55,10 +55,12 @@ it('offers a guest who checked in the seat that was left', () => {
 });
 
 it.each([
-  [1, 'G2'],
-  [2, 'G3'],
-])('guest %i without a name is known by a number', (i, text) => {
-  expect(describeSeat(seat(State.Open), 0, { ...empty, selectedSeats: [heldBy(guests[i]!)] })).toMatchObject({ status: 'selected', text });
+  [1, 'G2', 'Child Guest G2'],
+  [2, 'G3', 'G3'],
+])('guest %i without a name is known by a number, also to a screen reader', (i, text, guest) => {
+  const details = `window, Standard, $0, selected for ${guest}`;
+  const seating = { ...empty, selectedSeats: [heldBy(guests[i]!)] };
+  expect(describeSeat(seat(State.Open), 0, seating)).toMatchObject({ status: 'selected', text, details });
 });
 
 it('tells a price below zero', () => {

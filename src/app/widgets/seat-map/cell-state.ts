@@ -51,7 +51,9 @@ export function describeSeat(unit: SeatMapUnit, price: number, seating: Seating)
   const status: SeatStatus | null = statusOf(unit, holder, !!findHolder(unit, seating.originalSelectedSeats), seating);
   if (!status) return null;
   const initials = holder ? getPassengerInitials(holder, seating.passengers) : '';
-  const guest = [holder?.name?.first, holder?.name?.last].filter(Boolean).join(' ') || 'you';
+  // Guests who aren't named yet are all called the same: the number on the seat tells them apart.
+  const number = /^G\d/.test(initials) ? initials : '';
+  const guest = [holder?.name?.first, holder?.name?.last, number].filter(Boolean).join(' ') || 'you';
   const state = {
     available: [signed(price), 'available'],
     selected: [signed(holder?.unit.price ?? price), `selected for ${guest}`],

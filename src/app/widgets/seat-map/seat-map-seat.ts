@@ -57,8 +57,8 @@ export class SeatMapSeat {
     return `seat-container ${this.size()} ${this.status()} ${bundleTypeByUnit(this.unit())} ${aircraft} ${disabled}`;
   });
   protected readonly label = computed(() => {
-    const isInExitRow = this.unit().properties.some(({ code, value }) => /exit/i.test(code) && value.toLowerCase() === 'true');
-    const seat = `${isInExitRow ? 'Exit Row Seat' : 'Seat'} ${this.unit().designator ?? ''}`;
+    const isExitRowSeat = this.unit().properties.some(({ code, value }) => /exit/i.test(code) && value.toLowerCase() === 'true');
+    const seat = `${isExitRowSeat ? 'Exit Row Seat' : 'Seat'} ${this.unit().designator ?? ''}`;
     const name = this.status() === 'unavailable' ? `${seat} is unavailable` : seat;
     return this.details() ? `${name}, ${this.details()}` : name;
   });

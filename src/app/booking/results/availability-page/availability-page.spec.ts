@@ -28,7 +28,7 @@ import { LowFareService } from '../low-fares/low-fare-service';
 import { AvailabilitySelectionService } from '../sale/availability-selection-service';
 import { AvailabilityPage } from './availability-page';
 
-const { PointsOnly } = LoyaltyFilter;
+const { MonetaryOnly, PointsOnly } = LoyaltyFilter;
 const prices = { noFlex: 80, branded: 95, bundles: { EZU: 0, AZU: 110 } };
 const out: FlightForSale[] = ['morning', 'noon'].map((key) => ({ ...prices, key }));
 const back: FlightForSale[] = [{ ...prices, key: 'home', origin: 'DEN', destination: 'BOS', departure: '2030-03-09T10:00:00' }];
@@ -201,15 +201,19 @@ it('shows the same trip after a login, which comes back without what the address
   ]);
 });
 
-it.each(['a reload', 'a login'])('goes on in points after %s', async (event) => {
+it.each([
+  ['goes on in points after a reload', address, PointsOnly],
+  ['goes on in points after a login', '', PointsOnly],
+  ['begins another search in dollars', address.replace('DEN', 'LAS'), MonetaryOnly],
+])('%s', async (_, params, currency) => {
   const { visit, getAvailability } = await start();
   const search = inCurrency(
     buildWithParams({ origin: 'BOS', destination: 'DEN', beginDate: '2030-03-05', endDate: '2030-03-09' }),
     PointsOnly,
   );
   await keep(AppStorageKey.AvailabilityRequest, search);
-  await visit(inbound + (event === 'a reload' ? address : ''));
-  expect(getAvailability.mock.lastCall![0].filters?.loyalty).toBe(PointsOnly);
+  await visit(inbound + params);
+  expect(getAvailability.mock.lastCall![0].filters?.loyalty).toBe(currency);
 });
 
 it('still knows the flight and the bundle for the way out after a restart on the way back', async () => {

@@ -221,6 +221,15 @@ describe('with results that a test gives', () => {
     expect([search.outbound.journeys().length, search.outbound.fare()]).toEqual([0, null]);
   });
 
+  it('offers every flight out again, though one back was chosen before', async () => {
+    const { search } = start({ dollars: anAvailability(flights, [back('2030-03-05T11:00:00')]) });
+    const request = aSearch({ origin: 'BOS', endDate: '2030-03-05' });
+    await done(search.setUp(request));
+    search.inbound.choose(search.inbound.journeys()[0]);
+    search.beginChoice(request, true);
+    expect(keysOf(search.outbound.journeys())).toEqual(['at 6', 'at 9', 'at 12']);
+  });
+
   it.each([
     ['round trip', {}, [25, 31]],
     ['one way', { endDate: null }, [25, 0]],
@@ -240,7 +249,12 @@ describe('with results that a test gives', () => {
 
   it('leaves out the journey that is to be replaced, and flights without room for all lap infants', async () => {
     const [first, second, third] = flights as [FlightForSale, FlightForSale, FlightForSale];
-    const found = [first, { ...second, infantPlaces: 1 }, third, { ...second, key: 'without legs', legs: [] }];
+    const found = [
+      first,
+      { ...second, legs: [{}, { ssrs: [{ ssrNestCode: 'INFT', available: 1 }] }] },
+      third,
+      { ...second, key: 'without legs', legs: [] },
+    ];
     const { search } = start({ dollars: anAvailability(found) });
     const preselectedOutboundFare = { journeyKey: 'at 6', bundleCode: 'BZU', filter: true };
     await done(search.setUp(aSearch({ infantCount: 2 }), { preselectedOutboundFare }));
@@ -330,13 +344,16 @@ describe('with results that a test gives', () => {
     await done(search.changeLoyalty(PointsOnly, true));
     expect(getAvailability.mock.lastCall![0].isCardholder).toBe(true);
     expect([search.outbound.total().points, search.outbound.originalTotalPoints()]).toEqual([18_000, 20_000]);
-    const stored = await Promise.all(
-      [
-        StorageKey.CardholderOriginalBaseFarePoints,
-        StorageKey.CardholderOriginalOutboundBaseFarePoints,
-        StorageKey.CardholderOriginalInboundBaseFarePoints,
-      ].map((key) => firstValueFrom(TestBed.inject(StorageService).getItem(key))),
-    );
-    expect(stored).toEqual([20_000, 20_000, null]);
+    const stored = () =>
+      Promise.all(
+        [
+          StorageKey.CardholderOriginalBaseFarePoints,
+          StorageKey.CardholderOriginalOutboundBaseFarePoints,
+          StorageKey.CardholderOriginalInboundBaseFarePoints,
+        ].map((key) => firstValueFrom(TestBed.inject(StorageService).getItem(key))),
+      );
+    expect(await stored()).toEqual([20_000, 20_000, null]);
+    TestBed.inject(StoreService).tokenExpiredSubject.next();
+    expect(await stored(), 'nothing is left for the next traveller').toEqual([null, null, null]);
   });
 });

@@ -395,6 +395,10 @@ it('adds what countries take for lap infants, which it asks once for a flight', 
   search.outbound.addInfantTaxes(0);
   await visit(outbound);
   expect(text()).toContain('TOTAL · 2 GUESTS + 2 Infants $185');
+  tapFlight('late');
+  await visit(outbound);
+  await choose('Qirer');
+  expect(getBookingQuote.mock.lastCall![0], 'another flight').toEqual([{ journeyKey: 'late', fareAvailabilityKey: 'EZ late' }]);
 });
 
 it('asks once more what countries take for lap infants, and says so when the total is without it', async () => {

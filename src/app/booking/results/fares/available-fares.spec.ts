@@ -9,9 +9,12 @@ import { countOpenSeats } from './open-seats';
 
 const large = { legInfo: { equipmentType: '223' } };
 
+/** Its fares and bundles come first in each answer. */
+const anotherFlight = { key: 'another', noFlex: 900, branded: 900, bundles: { EZU: 90, BZU: 90, AZU: 90 } };
+
 function faresOf(flight: FlightForSale, options: Partial<Parameters<typeof createAvailableFares>[0]> = {}) {
-  const availability = anAvailability([flight]);
-  return createAvailableFares({ availability, journey: journeysOf(availability)[0]!, guests: 1, ...options });
+  const availability = anAvailability([anotherFlight, { key: 'flight 0', ...flight }]);
+  return createAvailableFares({ availability, journey: journeysOf(availability)[1]!, guests: 1, ...options });
 }
 const amountsOf = (fares: AvailableFare[]) => Object.fromEntries(fares.map((fare) => [fare.bundleCode, fare.displayAmount]));
 
@@ -36,6 +39,10 @@ it.each([
   [0, 1, { lessThanNine: true, soldOut: true }],
 ])('with %d seats left for %d guests says %o', (seats, guests, state) => {
   expect(faresOf({ ...aFlight, seats }, { guests })[0]).toMatchObject({ finalAvailableCount: seats, ...state });
+});
+
+it('has no more seats than the fullest plane on the way', () => {
+  expect(faresOf({ ...aFlight, seats: [20, 2] }, { guests: 3 })[0]).toMatchObject({ finalAvailableCount: 2, soldOut: true });
 });
 
 it('sells no bundle whose seats are gone, or that no leg knows', () => {

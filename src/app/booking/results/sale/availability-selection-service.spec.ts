@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { silence } from '../../../../testing/silence';
 import { recordEvents } from '../../../../testing/recorded-events';
@@ -10,6 +10,7 @@ import { TestFlags } from '../../../../testing/test-flags';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import { NavApiService } from '../../../core/api/nav-api-service';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
+import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import type { Booking } from '../../../core/model/booking/booking';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { addAmounts } from '../../../core/model/money/amounts';
@@ -45,7 +46,7 @@ async function choose(bundleCodes: string[], { inPoints = false } = {}) {
   if (inPoints) search.changeLoyalty(LoyaltyFilter.PointsOnly);
   const passengers = { types: [{ type: 'ADT', count: 2 }] };
   const [beginDate, endDate] = [day(40), bundleCodes[1] ? day(47) : null];
-  await lastValueFrom(search.setUp({ origin: 'DEN', destination: 'LAS', beginDate, endDate, passengers }));
+  await lastValueFrom(search.setUp({ origin: 'DEN', destination: 'LAS', beginDate, endDate, passengers, infantCount: 1 }));
   bundleCodes.forEach((bundleCode, i) => {
     const journey = search.direction(!i).journeys().filter(hasSeats)[2]!;
     search.direction(!i).choose(journey, getSelectedFare(search.availability()!, journey, bundleCode));
@@ -62,6 +63,7 @@ it('sells what was tapped, at the price shown: first the trip, then the bundle o
   const { booking, stationInformation } = await firstValueFrom(sale.sellTrip());
   expect(booking.journeys.map(({ journeyKey }) => journeyKey)).toEqual(chosen);
   expect(bundlesOf(booking)).toEqual(['BZU', 'EZU']);
+  expect(booking.passengers.map(({ value }) => !!value.infant)).toEqual([true, false]);
   expect(booking.breakdown!.balanceDue).toBe(total.dollars);
   expect(booking).toEqual(await inSession());
   expect(stationInformation['LAS']?.locationName).toBe('Las Vegas');
@@ -155,6 +157,13 @@ it('fails without a trace of the trip when a fare is gone, and the search stays 
   expect(sale.hasRequiredDataForBundleSelection(true)).toBe(true);
   sale.clearSelections();
   expect(sale.hasRequiredDataForBundleSelection(true)).toBe(false);
+});
+
+it('sells nothing on top of a trip that could not be given up', async () => {
+  const { airline, sale } = await choose(['NO']);
+  vi.spyOn(TestBed.inject(BookingResetService), 'resetBooking').mockReturnValue(of({ data: { bookingReset: false } }));
+  await expect(firstValueFrom(sale.sellTrip())).rejects.toThrow('Reset Booking Failed');
+  expect(await airline.calls('sellTripV2')).toHaveLength(0);
 });
 
 it('asks the airline nothing while the points do not suffice', async () => {

@@ -45,6 +45,7 @@ async function aLink(changes: Partial<AgencyLink> = {}): Promise<AgencyLink> {
     beginDate: day(out),
     endDate: day(back),
     passengers: '{"types":[{"type":"ADT","count":2,"name":"ignored"}]}',
+    infantCount: '1',
     outbound: journeyFlightDesignators(out).join().toLowerCase(),
     return: journeyFlightDesignators(back),
     returnFlight: 'true',
@@ -96,6 +97,7 @@ it.each<[string, Partial<AgencyLink>, [string, string | null][]]>([
 ])('sells what the agency names: %s', async (_, product, expected) => {
   const booking = await start(await aLink(product));
   expect(sold(booking)).toEqual(expected);
+  expect(booking.passengers.map(({ value }) => !!value.infant)).toEqual([true, false]);
   expect(TestBed.inject(StoreService).snapshot().booking).toBe(booking);
 });
 
