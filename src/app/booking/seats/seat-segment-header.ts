@@ -1,5 +1,6 @@
 import type { ElementRef } from '@angular/core';
 import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
+import { afterPaint } from '../../ui/after-paint';
 import { SeatSelectionService } from './seat-selection-service';
 
 /** The flights whose seats can be chosen, in a strip that keeps the current one in view. */
@@ -44,6 +45,7 @@ export class SeatSegmentHeader {
   private autoScrollToFlightSegment(position: number) {
     const strip = this.strip().nativeElement;
     const [first, tab] = [strip.children[0], strip.children[position]] as (HTMLElement | undefined)[];
-    if (first && tab) strip.scrollTo?.({ left: tab.offsetLeft - first.offsetLeft, behavior: 'smooth' });
+    // Where the tab stands is known without a layout of its own once the page is painted.
+    if (first && tab) afterPaint(() => strip.scrollTo?.({ left: tab.offsetLeft - first.offsetLeft, behavior: 'smooth' }));
   }
 }

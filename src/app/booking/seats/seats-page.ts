@@ -1,5 +1,5 @@
 import { CurrencyPipe, TitleCasePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -26,6 +26,7 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
 import type { WayOn } from '../../ui/page/page-writes';
 import { pageWrites } from '../../ui/page/page-writes';
+import { onceAnswered } from '../../ui/once-answered';
 import { Chevron } from '../../ui/icons/chevron';
 import { Select } from '../../ui/select/select';
 import { SelectOption } from '../../ui/select/select-option';
@@ -123,8 +124,11 @@ export class SeatsPage {
   protected readonly showSeatsHeader = computed(() => this.headerRedesignEnabled() && this.isInTheMaking());
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
 
-  /** The cabin is drawn once the page has answered the tap that led here. */
-  protected readonly isCabinDue = signal(false);
+  /** The flight whose cabin is drawn. While it isn't yet the current one, nobody can take a seat there. */
+  protected readonly drawnFlight = onceAnswered(
+    computed(() => (this.load.state() === 'ready' ? this.seats.currentFlight() : null)),
+    null,
+  );
   protected readonly guestLabels = computed(() => buildGuestSelectItems(this.seats.passengers()));
   protected readonly guest = new FormControl('', { nonNullable: true });
   protected readonly isUnchanged = computed(() => this.flow() === Flows.ModifyBooking && !this.seats.hasChanges());
@@ -156,9 +160,6 @@ export class SeatsPage {
     this.seats.inferiorSeatSelected$.pipe(takeUntilDestroyed()).subscribe((seatClass) => this.tellOfBetterClass(seatClass));
     effect(() => this.guest.setValue(this.seats.currentPassenger()?.passengerKey ?? '', { emitEvent: false }));
     this.guest.valueChanges.pipe(takeUntilDestroyed()).subscribe((passengerKey) => this.seats.selectPassenger(passengerKey));
-    effect(() => {
-      if (this.load.state() === 'loading') untracked(() => this.isCabinDue.set(false));
-    });
   }
 
   protected reserveSeat() {
@@ -201,10 +202,8 @@ export class SeatsPage {
       if (visit) void this.notifications.showNotification("We couldn't find this flight.", { type: NotificationType.Error, timeout: 5000 });
       return void this.navigation.navigateRoot(this.wayOut());
     }
-    afterPaint(() => {
-      this.isCabinDue.set(true);
-      afterPaint(() => this.isShown() && void this.showFirstPrompts());
-    });
+    // The first frame answers the tap that led here, the second one holds the cabin.
+    afterPaint(() => afterPaint(() => this.isShown() && void this.showFirstPrompts()));
   }
 
   private async showFirstPrompts() {

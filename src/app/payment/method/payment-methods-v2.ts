@@ -25,6 +25,7 @@ import { isExpired } from '../../core/model/forms/card-expiry';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { taskAfterPaint } from '../../ui/after-paint';
 import { findFirstMistake, isShown, leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { Tab } from '../../ui/tab-group/tab';
 import { TabGroup } from '../../ui/tab-group/tab-group';
@@ -74,6 +75,7 @@ export class PaymentMethodsV2 implements FilledForm {
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+  private readonly later = taskAfterPaint();
   private readonly cardSection = viewChild(CardSection);
 
   readonly forms = new CardForms();
@@ -120,6 +122,11 @@ export class PaymentMethodsV2 implements FilledForm {
     merge(this.store.bookingReset$, this.store.onLogOut$)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.startAnew());
+  }
+
+  /** The address below holds all countries: the tap into the first field is answered before they are drawn. */
+  protected begin() {
+    if (!this.isFormFocused()) this.later(() => this.isFormFocused.set(true));
   }
 
   /** Pays as the form says. Also for a button that stands elsewhere on the page. */

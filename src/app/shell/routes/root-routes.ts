@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { environment } from '../../../environments/environment';
+import { answeredTapGuard } from '../guards/answered-tap-guard';
 import { AuthGuard } from '../guards/auth-guard';
 import { tabRoutes } from './tab-routes';
 
@@ -25,7 +26,12 @@ export const rootRoutes: Routes = [
     canActivate: [AuthGuard],
     loadComponent: () => import('../login/embedded-signup-component').then((file) => file.EmbeddedSignupComponent),
   },
-  { path: 'tabs', loadComponent: () => import('../tabs/tabs-page').then((file) => file.TabsPage), children: tabRoutes },
+  {
+    path: 'tabs',
+    canActivateChild: [answeredTapGuard],
+    loadComponent: () => import('../tabs/tabs-page').then((file) => file.TabsPage),
+    children: tabRoutes,
+  },
   ...(environment.production ? [] : [{ path: 'kit', loadComponent: () => import('../kit/kit-page').then((file) => file.KitPage) }]),
   { path: 'onboard-experience', redirectTo: '/tabs/onboard-experience' },
   { path: '**', redirectTo: '/tabs/home' },

@@ -4,9 +4,10 @@ import { Directive, ElementRef, inject, input } from '@angular/core';
 @Directive({
   selector: '[appBusyWhile]',
   host: {
-    class: '[&_.card>*]:transition-opacity',
-    // Not the cards themselves: the sky would shine through.
-    '[class]': "appBusyWhile() ? '[&_.card>*]:opacity-50' : ''",
+    class: '[&_.card]:relative',
+    // One veil a card, and no fading: to dim all that stands in them holds up the answer to the tap.
+    '[class]':
+      "appBusyWhile() ? '[&_.card]:after:absolute [&_.card]:after:inset-0 [&_.card]:after:rounded-card [&_.card]:after:bg-white/50' : ''",
     '[attr.aria-busy]': 'appBusyWhile()',
   },
 })

@@ -1,9 +1,10 @@
 import type { Signal } from '@angular/core';
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { Observable } from 'rxjs';
+import { Observable, switchMap } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { taskAfterPaint } from '../after-paint';
 import { pageVisits } from './page-visits';
 
 /** Leads on. With a promise, as the router gives one, the page stays busy until it is known whether another page shows. */
@@ -33,10 +34,18 @@ export function pageWrites(): PageWrites {
   const { entered$, left$, isShown } = pageVisits();
   const notifications = inject(NotificationService);
   const destroyRef = inject(DestroyRef);
+  const later = taskAfterPaint();
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
 
+  /** The button shows that it is busy before the work begins, which may build a dialog or the next page at once. */
+  const answered$ = new Observable<void>((subscriber) =>
+    later(() => {
+      subscriber.next();
+      subscriber.complete();
+    }),
+  );
   const lead = (way: WayOn) => {
     const led = way();
     if (!led) return isBusy.set(false);
@@ -68,7 +77,11 @@ export function pageWrites(): PageWrites {
       isBusy.set(true);
       isWriting = true;
       let result: { value: T } | undefined;
-      write.pipe(takeUntilDestroyed(destroyRef)).subscribe({
+      const begun$ = answered$.pipe(
+        switchMap(() => write),
+        takeUntilDestroyed(destroyRef),
+      );
+      begun$.subscribe({
         next: (value) => (result = { value }),
         error: (failure: unknown) => {
           if (failed !== null && !wasTold(failure))

@@ -95,6 +95,7 @@ describe('a write', () => {
     const led = outcome({ done: vi.fn(() => new Promise<boolean>((resolve) => (arrive = resolve))) });
     expect(page.writes.run(write, led)).toBe(true);
     expect(page.writes.run(going, outcome())).toBe(false);
+    await fixture.whenStable();
     expect(going.observed).toBe(false);
     write.next('saved');
     write.complete();
@@ -125,10 +126,11 @@ describe('a write', () => {
     { name: 'says so in its own words', failure: new Error('no'), words: ['Not saved.'] },
     { name: 'leaves the words to the catalogue', failure: told, words: [] },
   ])('that fails $name and can be made again', async ({ failure, words }) => {
-    const { page } = await open();
+    const { fixture, page } = await open();
     const afterFailure = vi.fn();
     const write = new Subject<string>();
     page.writes.run(write, outcome({ afterFailure }));
+    await fixture.whenStable();
     write.error(failure);
     expect(showNotification.mock.calls.map(([text]) => text)).toEqual(words);
     expect(afterFailure).toHaveBeenCalledExactlyOnceWith(failure);
@@ -136,9 +138,10 @@ describe('a write', () => {
   });
 
   it('that was never sent leads nowhere', async () => {
-    const { page } = await open();
+    const { fixture, page } = await open();
     const led = outcome();
     page.writes.run(EMPTY as Observable<string>, led);
+    await fixture.whenStable();
     expect(led.done).not.toHaveBeenCalled();
     expect(page.writes.isBusy()).toBe(false);
   });

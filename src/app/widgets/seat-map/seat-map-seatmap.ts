@@ -6,6 +6,7 @@ import type { SeatMapUnit, SeatMapWithFees } from '../../core/seats/seat-map';
 import { sumSeatMapGroupFees } from '../../core/seats/seat-map';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
 import { ExclamationCircleIcon } from '../../ui/icons/exclamation-circle-icon';
+import { inSlices } from '../../ui/in-slices';
 import type { SeatStatus } from './cell-state';
 import { canPick, describeSeat } from './cell-state';
 import { findNextSeat, isArrow } from './grid-keys';
@@ -72,6 +73,9 @@ export class SeatMapSeatmap {
       return [{ ...seat, unit, isCurrent, area: `${unit.y} / ${unit.x} / auto / span 2` }];
     });
   });
+
+  /** The rows' numbers keep the place of those that are still to come. */
+  protected readonly drawnCells = inSlices(this.cells, 32);
 
   protected selectSeat({ unit, status }: { unit: SeatMapUnit; status: SeatStatus }) {
     const [data, guest] = [this.data(), this.passengerSelected()];

@@ -1,5 +1,5 @@
 import {
-  afterNextRender,
+  afterRenderEffect,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -8,7 +8,6 @@ import {
   effect,
   ElementRef,
   inject,
-  Injector,
   input,
   linkedSignal,
   output,
@@ -25,10 +24,12 @@ import { StoreService } from '../../../core/state/store-service';
 import { PrimaryResourcesService } from '../../../core/stations/primary-resources-service';
 import { filterStations, getStationsByStationCodes, sortStations } from '../../../core/stations/station-helper';
 import { PlatformService } from '../../../platform/device/platform-service';
+import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Spinner } from '../../../ui/buttons/spinner';
 import { PlaneComponent } from '../../../ui/icons/plane-component';
 import { XMarkIcon } from '../../../ui/icons/x-mark-icon';
+import { inSlices } from '../../../ui/in-slices';
 import { ClickoutDirective } from '../clickout-directive';
 import { closeOnBack } from '../../../ui/modal/close-on-back';
 
@@ -57,7 +58,6 @@ export class StationPicker implements ControlValueAccessor {
   private readonly store = inject(StoreService);
   private readonly primaryResources = inject(PrimaryResourcesService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly platform = inject(PlatformService).isMobile() ? 'mobile' : 'desktop';
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
@@ -87,6 +87,11 @@ export class StationPicker implements ControlValueAccessor {
     const stations = this.stations() ?? this.resources()?.stations.values;
     return stations && sortStations([...stations.filter((station) => filterStations(this.typed(), station))], this.typed());
   });
+  protected readonly drawn = inSlices(
+    computed(() => (this.isOpen() ? (this.offered() ?? []) : [])),
+    6,
+  );
+  private readonly isListDrawn = computed(() => !!this.drawn().length && this.drawn().length === this.offered()?.length);
   /** Where the keyboard stands in the list: nowhere, until the traveller types or moves. */
   protected readonly active = linkedSignal(() => (this.typed() ? this.offered()?.[0] : undefined));
 
@@ -102,6 +107,9 @@ export class StationPicker implements ControlValueAccessor {
 
   constructor() {
     closeOnBack(this.isOpen, () => this.leave());
+    afterRenderEffect(() => {
+      if (this.isListDrawn()) untracked(() => this.reveal(this.selectedStation()));
+    });
     effect(() => {
       const code = this.user()?.profile.preferredOrigin;
       const [preferred] = code ? getStationsByStationCodes(this.resources(), [code]) : [];
@@ -146,7 +154,8 @@ export class StationPicker implements ControlValueAccessor {
     // What is typed now takes the place of the city.
     if (!this.typed()) this.box().nativeElement.select();
     if (!this.offered() && !this.loading()) this.loadStations();
-    afterNextRender(() => this.showList(), { injector: this.injector });
+    // A phone's keyboard takes the lower half of the screen.
+    if (isTouched()) afterPaint(() => this.host.scrollIntoView({ block: 'start', behavior: this.behavior }));
   }
 
   protected search(text: string) {
@@ -230,15 +239,8 @@ export class StationPicker implements ControlValueAccessor {
     this.reveal(next);
   }
 
-  private showList() {
-    const chosen = this.selectedStation();
-    if (chosen) this.reveal(chosen);
-    if (!isTouched()) return;
-    this.host.scrollIntoView({ block: 'start', behavior: this.behavior });
-  }
-
-  private reveal(station: Station) {
-    document.getElementById(this.optionId(station))?.scrollIntoView({ block: 'nearest' });
+  private reveal(station: Station | null) {
+    if (station) document.getElementById(this.optionId(station))?.scrollIntoView({ block: 'nearest' });
   }
 
   private close() {
