@@ -50,6 +50,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
         } @else {
           <shared-mobile-carousel
             #carousel
+            class="-mb-3"
             cardWidth="282"
             gapWidth="8"
             [initialCardIndex]="extrasCars.selectedIndex()"

@@ -31,13 +31,13 @@ const CHECKED: typeof CARRY_ON = {
       </div>
       <div class="mt-3 flex items-center gap-4">
         <img
-          class="h-24 w-auto shrink-0"
+          class="h-24 w-auto max-w-3/5 shrink-0 object-contain"
           [ngSrc]="kind().picture.src"
           [width]="kind().picture.width"
           [height]="kind().picture.height"
           [alt]="kind().picture.alt"
         />
-        <p class="text-sm leading-5">
+        <p class="min-w-0 text-sm leading-5 wrap-anywhere">
           <b class="font-semibold">{{ kind().rules[0] }}</b>
           <br />
           {{ kind().rules[1] }}

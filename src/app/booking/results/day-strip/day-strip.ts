@@ -39,6 +39,8 @@ export interface DayCard {
     .day {
       flex: none;
       width: var(--day-width, max(20%, 64px));
+      /* Large letters would run into the next day. */
+      min-width: max-content;
     }
 
     @media (width >= 640px) {

@@ -7,7 +7,7 @@ import { FlexibleSearchValueLegend } from './flexible-search-value-legend';
   selector: 'shared-feature-calendar-flexible-search-calendar-header',
   imports: [FlexibleSearchValueLegend, OutboundIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex min-h-11 items-center justify-between gap-4' },
+  host: { class: 'flex min-h-11 flex-wrap items-center justify-between gap-x-4' },
   template: `
     <h2 class="flex items-center gap-2 text-lg">
       <shared-outbound-icon class="size-6" [class.-scale-x-100]="!isDepart()" />

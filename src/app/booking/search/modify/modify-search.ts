@@ -30,9 +30,11 @@ import { countGuests } from '../past-searches';
   styles: `
     :host {
       display: flex;
+      /* One line, until somebody needs larger letters. */
+      flex-wrap: wrap;
       align-items: center;
       justify-content: space-between;
-      gap: clamp(6px, 2vw, 12px);
+      column-gap: clamp(6px, 2vw, 12px);
       min-height: 44px;
       font-size: clamp(11.5px, 3.6vw, 14px);
       line-height: 20px;

@@ -13,7 +13,14 @@ import { PromoCodeModal } from './promo-code-modal';
         <p class="bg-tint px-4 py-3 text-center text-sm text-ink-navy lg:text-base">
           {{ promotion.bannerText }} Code: <strong class="font-semibold">{{ promotion.promoCode }}</strong>
           @if (promotion.details.length) {
-            <button type="button" class="-my-3 -mr-2 ml-1 min-h-11 pr-2 underline" (click)="showDetailsModal(promotion)">Details</button>
+            <!-- The banner may cut off what lies outside: the ring of the keyboard lies inside. -->
+            <button
+              type="button"
+              class="-my-3 -mr-2 -ml-1 min-h-11 rounded-lg px-2 underline focus-visible:shadow-[inset_0_0_0_2px_var(--color-primary)]"
+              (click)="showDetailsModal(promotion)"
+            >
+              Details
+            </button>
           }
         </p>
       }
