@@ -35,7 +35,7 @@ import { Sky } from '../../ui/sky/sky';
               </p>
               <button type="button" sharedHyperlink (click)="openRequirementsPage()">Check out requirements here.</button>
               <p class="flex gap-3 rounded-xl bg-tint p-4 text-sm">
-                <shared-information-circle class="shrink-0 text-primary" aria-hidden="true" />
+                <shared-information-circle class="size-5 shrink-0 text-primary" aria-hidden="true" />
                 Please arrive 3 hours before departure. Checked bags must be dropped off 1 hour before your flight.
               </p>
               <button type="button" sharedButtonsPrimary size="sm" (click)="goToMyTrips()">Return to Trip Details</button>

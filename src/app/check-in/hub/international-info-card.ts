@@ -40,16 +40,18 @@ import { isComplete } from '../travel-info/travel-info';
           <span class="size-6 shrink-0" [class]="row.isEnabled ? 'text-primary-dark' : 'text-gray-400'" aria-hidden="true">
             <ng-container *ngComponentOutlet="row.icon" />
           </span>
-          <span class="min-w-0 grow font-semibold">{{ row.text }}</span>
-          @if (row.isEnabled) {
-            <span class="flex shrink-0 items-center gap-1 font-semibold" [class]="row.isDone ? 'text-success' : 'text-primary'">
-              @if (row.isDone) {
-                <shared-check-mark-icon [width]="12" [height]="12" color="currentColor" />Complete
-              } @else {
-                Needs Completion
-              }
-            </span>
-          }
+          <span class="flex min-w-0 grow flex-wrap items-center justify-between gap-x-3 py-1">
+            <span class="font-semibold">{{ row.text }}</span>
+            @if (row.isEnabled) {
+              <span class="flex items-center gap-1 font-semibold" [class]="row.isDone ? 'text-success' : 'text-primary'">
+                @if (row.isDone) {
+                  <shared-check-mark-icon [width]="12" [height]="12" color="currentColor" />Complete
+                } @else {
+                  Needs Completion
+                }
+              </span>
+            }
+          </span>
           <shared-chevron-icon
             variant="mini"
             [class]="row.isEnabled ? (row.isDone ? 'text-success' : 'text-primary') : 'text-gray-400'"

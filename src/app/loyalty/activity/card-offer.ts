@@ -7,8 +7,9 @@ import type { LedgerRow } from './ledger-rows';
   selector: 'app-card-offer',
   imports: [Hyperlink],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block text-[13px] leading-6 text-muted' },
-  template: `{{ offer().text }} <button type="button" role="link" sharedHyperlink (click)="opened.emit()">{{ offer().link }}</button>`,
+  host: { class: 'block text-[13px] leading-5 text-muted' },
+  template: `{{ offer().text }}
+    <button type="button" role="link" class="-my-1" sharedHyperlink (click)="opened.emit()">{{ offer().link }}</button>`,
 })
 export class CardOffer {
   readonly offer = input.required<NonNullable<LedgerRow['offer']>>();

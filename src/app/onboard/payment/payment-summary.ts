@@ -1,4 +1,5 @@
 import type { ElementRef } from '@angular/core';
+import { DecimalPipe } from '@angular/common';
 import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { readPoints } from '../../payment/purchase/amount-entry';
 import { PaymentService } from '../../payment/purchase/payment-service';
@@ -10,7 +11,7 @@ import { TextInput } from '../../ui/form-field/text-input';
 /** What is bought, and what of it TavroPoints pay. The page gives the charges and the total. */
 @Component({
   selector: 'shared-payment-summary',
-  imports: [FieldLabel, FormField, FormFieldHint, TextInput],
+  imports: [DecimalPipe, FieldLabel, FormField, FormFieldHint, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },
   template: `
@@ -29,7 +30,7 @@ import { TextInput } from '../../ui/form-field/text-input';
           (input)="apply(points.value)"
           (blur)="showApplied()"
         />
-        <span sharedFormFieldHint>{{ remainingPoints() }} available</span>
+        <span sharedFormFieldHint>{{ remainingPoints() | number: '' : 'en-US' }} available</span>
       </shared-form-field>
     }
     <ng-content select="[summary-total-section]" />

@@ -34,7 +34,7 @@ import { Sky } from '../../ui/sky/sky';
               </li>
             }
           </ol>
-          <shared-landing-page slug="connect-to-wifi" (linkClicked)="links.open($event)" />
+          <shared-landing-page class="block overflow-hidden rounded-card" slug="connect-to-wifi" (linkClicked)="links.open($event)" />
         </div>
       </div>
     </ion-content>

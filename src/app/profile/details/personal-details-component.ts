@@ -17,7 +17,7 @@ import { TravelerNumberCard } from './traveler-number-card';
   selector: 'booking-mobile-personal-details, shared-profile-personal-details',
   imports: [ContactCard, LegalDetailsCard, PasswordCard, Skeleton, TravelerNumberCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid gap-4' },
+  host: { class: 'grid grid-cols-1 gap-4' },
   template: `
     @if (profile(); as profile) {
       <app-legal-details-card [profile]="profile" [saving]="saving" />

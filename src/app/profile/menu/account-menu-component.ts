@@ -23,7 +23,7 @@ const dashboard: string = MobileProfileRoutes.LoyaltyDashboard;
   selector: 'booking-mobile-account-menu, shared-profile-sidebar-nav',
   imports: [Chevron, MyRewards, OpenInANewTab, RaisedMarks, RouterLink, TrackClick, UserIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid gap-4' },
+  host: { class: 'grid grid-cols-1 gap-4' },
   templateUrl: './account-menu-component.html',
   styleUrl: './account-menu-component.css',
 })

@@ -51,10 +51,10 @@ const ACCOUNT = 'account';
             [defaultHref]="menu"
           />
         </app-sky>
-        <div class="page-column grid content-start gap-4">
+        <div class="page-column grid grid-cols-1 content-start gap-4">
           <shared-profile-loyalty-header [visit]="visits()" />
           @if (pageActive()) {
-            <div class="grid gap-4"><router-outlet class="hidden" /></div>
+            <div class="grid grid-cols-1 gap-4"><router-outlet class="hidden" /></div>
             @if (isSignedIn() && showLogout()) {
               <button type="button" class="justify-self-center" sharedButtonsTextLink size="medium" (click)="logOut()">Log Out</button>
             }

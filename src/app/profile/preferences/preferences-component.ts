@@ -13,7 +13,7 @@ import { TravelWishesCard } from './travel-wishes-card';
   selector: 'booking-mobile-preferences, shared-profile-preferences',
   imports: [MessagesCard, Skeleton, TravelWishesCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid gap-4' },
+  host: { class: 'grid grid-cols-1 gap-4' },
   template: `
     @if (profile(); as profile) {
       <app-messages-card [profile]="profile" [preferences]="preferences" />

@@ -45,7 +45,7 @@ const MOST_CARDS = 10;
     UiPencil,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid gap-4' },
+  host: { class: 'grid grid-cols-1 gap-4' },
   templateUrl: './wallet-component.html',
 })
 export class WalletComponent {

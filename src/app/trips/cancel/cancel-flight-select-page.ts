@@ -56,7 +56,7 @@ import { CancellationCommit, NOT_CANCELED } from './cancellation-commit';
             }
           }
         </div>
-        <div class="page-bar">
+        <aside class="page-aside page-bar" aria-label="Continue">
           <button
             type="button"
             sharedButtonsPrimary
@@ -67,7 +67,7 @@ import { CancellationCommit, NOT_CANCELED } from './cancellation-commit';
           >
             Continue
           </button>
-        </div>
+        </aside>
       </div>
     </ion-content>
   `,

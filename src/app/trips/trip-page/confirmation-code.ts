@@ -9,7 +9,7 @@ import { Copy } from '../../ui/icons/copy';
   selector: 'app-confirmation-code',
   imports: [Copy],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex flex-1 items-center justify-between gap-x-3' },
+  host: { class: 'flex flex-1 flex-wrap items-center justify-between gap-x-3' },
   template: `
     <span class="text-sm text-muted">{{ label() }}</span>
     <span class="flex items-center">

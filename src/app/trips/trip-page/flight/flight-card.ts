@@ -72,6 +72,11 @@ export class FlightCard {
     const trip = this.trip();
     return trip?.booking.journeys[this.journeyIndex()] && flightCardState(trip, this.journeyIndex(), this.showsPastPasses());
   });
+  /** What the airline owes for a canceled flight is known, and chosen, in the guest's account alone. */
+  protected readonly isCanceledForStranger = computed(() => {
+    const trip = this.trip();
+    return !!trip?.flags.journeyCanceledFlags[this.journeyIndex()] && !trip.offlineView && !this.manage.customerNumber();
+  });
   protected readonly fareRules = SharedLinks.BaseFlytavroLink + SharedLinks.FareRulesLink;
 
   protected showTripDetails({ designator, segments }: Journey) {
