@@ -142,8 +142,10 @@ async function holdTrip(page: Page, airline: string) {
   const trip = await sellTrip(airline, 'Axel', 'Bennett');
   await openAs(page, 'noah', '/tabs/home');
   await expect(page).toHaveURL('/tabs/home');
-  await page.evaluate((kept) => {
-    for (const [key, value] of Object.entries(kept)) sessionStorage.setItem(key, JSON.stringify(value));
+  // From the next page on: this one may still keep a session of its own.
+  await page.addInitScript((kept) => {
+    if (sessionStorage.getItem('held')) return;
+    for (const [key, value] of Object.entries({ ...kept, held: true })) sessionStorage.setItem(key, JSON.stringify(value));
   }, trip);
 }
 
