@@ -1,5 +1,5 @@
 import { judgeTrip, onBookedTrip } from './booked-trip.js';
-import { payStep } from './pay-change.js';
+import { payStep, soldOutStep } from './pay-change.js';
 import { button, heading } from './steps.js';
 
 /** In cents, all that stands there as "$ 663 .05". */
@@ -9,6 +9,7 @@ const sumOf = (text) =>
 const ENDS = /^(Cancel Now|Get Flight Credit|Credit and Refund Payment|Refund Original Payment)$/;
 
 const steps = [
+  soldOutStep,
   {
     name: 'canceled',
     at: (page) => page.locator('booking-mobile-success').getByRole('button', { name: 'Book Flights' }),

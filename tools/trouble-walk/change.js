@@ -1,5 +1,5 @@
 import { judgeTrip, onBookedTrip } from './booked-trip.js';
-import { payStep, waitStep } from './pay-change.js';
+import { payStep, soldOutStep, waitStep } from './pay-change.js';
 import { button } from './steps.js';
 
 const shown = (page, selector) => page.locator(`${selector}:not(.ion-page-hidden)`);
@@ -35,6 +35,7 @@ async function chooseFare(page) {
 }
 
 const steps = [
+  soldOutStep,
   { name: 'changed', at: onPage('app-adjust-journey-success', 'Go to My Trips'), ends: () => true },
   { name: 'warning', at: button(/^Continue [Ww]ith(out)? /) },
   { name: 'fares', at: (page) => page.locator('app-fare-families').getByRole('radio').first(), press: chooseFare },

@@ -1,5 +1,5 @@
 import { judgeTrip, onBookedTrip } from './booked-trip.js';
-import { payStep, waitStep } from './pay-change.js';
+import { payStep, soldOutStep, waitStep } from './pay-change.js';
 import { button } from './steps.js';
 
 const shown = (page, selector) => page.locator(`${selector}:not(.ion-page-hidden)`);
@@ -15,6 +15,7 @@ async function chooseBags(page, { bag }) {
 const acknowledgement = (page) => page.getByLabel('I acknowledge I will be charged').filter({ visible: true }).last();
 
 const steps = [
+  soldOutStep,
   {
     name: 'passes',
     at: (page) =>
@@ -53,7 +54,7 @@ export const checkIn = {
   early: ['addSsrs', 'bookingFromState', 'bookingApoSeatMap', 'bookingGet'],
   members: ['noah', 'maya', 'nobody'],
   choose: ({ oneOf }) => ({ trip: oneOf(['CHECKN', 'CHECKN', 'TRIOCK']), bag: oneOf([true, false]) }),
-  ...onBookedTrip({ isOnRoad: /my-trips\/trip|check-in\//, steps }),
+  ...onBookedTrip({ isOnRoad: /my-trips\/trip|check-in\/(?!search)/, steps }),
   judge: (story, [after], _plan, before) =>
     judgeTrip(story, after, before, { done: 'passes', hasHappened: after.flights.some(({ isCheckedIn }) => isCheckedIn) }),
 };

@@ -1,5 +1,6 @@
 import { cents, fillCard } from './card-form.js';
 import { GOOD_CARD } from './plan.js';
+import { button } from './steps.js';
 
 const shown = (page) => page.locator('app-payment:not(.ion-page-hidden)');
 
@@ -26,6 +27,9 @@ export const payStep = {
     if (isDue && story.said) await chooseCard(page, story.ends ? GOOD_CARD : plan.card);
   },
 };
+
+/** Said wherever the traveller is by then; the trip is opened once more after it. */
+export const soldOutStep = { name: 'sold out', at: button('View Available Options') };
 
 /** Nobody knows yet how the payment went, and the page keeps asking. */
 export const waitStep = {

@@ -10,11 +10,11 @@ export function focusTitle() {
   const focus = () => {
     const page = header.closest('.ion-page');
     const active = document.activeElement;
-    const isShown = header.getClientRects().length > 0;
     // Whoever has begun to fill in the page, or has a dialog before it, stays there.
-    if (!page || !isShown || page.contains(active) || active?.closest(overlays)) return;
+    if (!page || page.contains(active) || active?.closest(overlays)) return;
+    // The header itself may be left out on a desk.
     const title = page.querySelector('h1');
-    if (!title) return;
+    if (!title?.getClientRects().length) return;
     title.tabIndex = -1;
     title.focus({ preventScroll: true });
   };
