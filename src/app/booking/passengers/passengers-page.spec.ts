@@ -83,7 +83,7 @@ async function open() {
   const fixture = TestBed.createComponent(PassengersPage);
   void enterPage(fixture);
   const page = look(fixture);
-  await vi.waitFor(() => expect(page.find('shared-passenger-form')).toBeTruthy(), 5000);
+  await vi.waitFor(() => expect(page.find('shared-passenger-form')).toBeTruthy());
   await fixture.whenStable();
   return { fixture, ...page };
 }
@@ -107,7 +107,7 @@ it('keeps what was typed when the companions come late, and when the traveller c
     page.find('#companion-select-1').click();
     await page.fixture.whenStable();
     expect(document.body.textContent).toContain('Noah Bennett');
-  }, 6000);
+  });
   expect(page.find('#first-name-1').value).toBe('Eva');
   await page.press('Request Special Assistance');
   await page.tick('Service Animal');
@@ -127,14 +127,14 @@ it('writes a note that was typed right before the press, and asks for help for t
   const page = await open();
   await typeEva(page);
   const [maya] = getPassengerKeysFromBooking(booking) as [string];
-  await vi.waitFor(() => expect(TestBed.inject(SpecialAssistanceService).state()).toBe('ready'), 5000);
+  await vi.waitFor(() => expect(TestBed.inject(SpecialAssistanceService).state()).toBe('ready'));
   await page.press('Request Special Assistance');
   await page.tick('Other Medical Disability');
   const note = page.find('textarea');
   note.value = 'Insulin, cooled';
   note.dispatchEvent(new Event('input'));
   page.send();
-  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'), 8000);
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'));
   const ssrs = getSsrs(store.snapshot().booking, { passengerKeys: [maya], ssrCodes: ASSISTANCE_SSR_CODES });
   expect(ssrs.map(({ ssrCode, note }) => [ssrCode, note])).toEqual([['MEDA', 'Insulin, cooled']]);
   expect(store.snapshot().booking!.passengers.map(({ value }) => value.name?.first)).toEqual(['Maya', 'Eva']);
@@ -143,7 +143,7 @@ it('writes a note that was typed right before the press, and asks for help for t
   await leavePage(page.fixture);
   const again = await open();
   const wishes = () => TestBed.inject(SpecialAssistanceService).ssrsToSave()[maya]?.length;
-  await vi.waitFor(() => expect(wishes()).toBe(1), 5000);
+  await vi.waitFor(() => expect(wishes()).toBe(1));
   await again.choose('companion-select-0', 'Noah Bennett');
   expect(wishes()).toBe(0);
 });
@@ -158,13 +158,13 @@ it.each([
   await airline.trouble({ operation: 'addPax', [kind]: value });
   page.send();
   page.send();
-  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce(), 8000);
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce());
   expect(showNotification.mock.calls[0]![0]).toBe('We are unable to complete this request. Please try again.');
   expect(await airline.calls('addPax')).toHaveLength(1);
   expect(page.find('#first-name-1').value).toBe('Eva');
 
   page.send();
-  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'), 8000);
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'));
   const { passengers, contacts } = store.snapshot().booking!;
   expect(passengers.map(({ value: guest }) => guest.name?.first)).toEqual(['Maya', 'Eva']);
   // Each kind of contact once.

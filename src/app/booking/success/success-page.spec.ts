@@ -110,7 +110,7 @@ it('finds the trip after a reload, until somebody signs out', async () => {
   await airline.trouble({ operation: 'bookingGet', status: 500, times: 1 });
   await enterPage(reloaded);
   expect(textOf(reloaded)).toContain(booking.recordLocator);
-  await vi.waitFor(() => expect(textOf(reloaded)).toContain('DEN to LAS'), 5000);
+  await vi.waitFor(() => expect(textOf(reloaded)).toContain('DEN to LAS'));
   expect(textOf(reloaded)).toContain('will be emailed to ada@example.com shortly.');
   expect(await airline.calls('bookingReset')).toHaveLength(1);
 

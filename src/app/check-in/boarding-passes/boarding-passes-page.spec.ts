@@ -64,7 +64,7 @@ async function start(request = VIDAL, { isIos = false } = {}) {
     const root = page.nativeElement as HTMLElement;
     const shows = (text: string | RegExp) =>
       // The page is drawn while requests are under way.
-      vi.waitFor(() => expect(shownText(root)).toMatch(text), 5000);
+      vi.waitFor(() => expect(shownText(root)).toMatch(text));
     return { page, root, shows };
   };
   return { airline, connection, backOnline, journeys, openTrip, openUrl, showSticky, navigate, open, store: TestBed.inject(StoreService) };
@@ -91,7 +91,7 @@ it('shows saved passes while the airline is silent, and keeps them when it refus
   const { shows } = await open({ cache: 'true', passengerIndex: '2' });
   await shows('Rosa Vidal');
   expect(showSticky).not.toHaveBeenCalled();
-  await vi.waitFor(() => expect(showSticky).toHaveBeenCalledOnce(), 5000);
+  await vi.waitFor(() => expect(showSticky).toHaveBeenCalledOnce());
   await shows('Rosa Vidal');
 });
 
@@ -102,7 +102,7 @@ it('doesn’t call a saved pass missing when the signal goes', async () => {
   const before = (await airline.calls('boardingPasses')).length;
   await airline.trouble({ operation: 'boardingPasses', lost: true });
   const { page, shows } = await open({ cache: 'true' });
-  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(before + 1), 5000);
+  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(before + 1));
   await page.whenStable();
   await shows('Rosa Vidal');
   expect(showSticky).not.toHaveBeenCalled();
@@ -171,7 +171,7 @@ it('asks before the trip that somebody was buying goes for a wallet, or for newe
   expect([store.snapshot().booking, await retrievals(airline)]).toEqual([cart, 1]);
   [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Google'))!.click();
   await press('Discard and Load');
-  await vi.waitFor(() => expect(openUrl).toHaveBeenCalledOnce(), 5000);
+  await vi.waitFor(() => expect(openUrl).toHaveBeenCalledOnce());
   expect(await retrievals(airline)).toBe(2);
 });
 
@@ -195,7 +195,7 @@ it('shows and saves no pass of somebody who has signed out', async () => {
   const { airline, open, store } = await start();
   await airline.trouble({ operation: 'boardingPasses', late: 300 });
   const { shows } = await open();
-  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(1), 5000);
+  await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(1));
   store.onLogOutSubject.next();
   await shows('Find Your Trip');
   await new Promise((resolve) => setTimeout(resolve, 500));
@@ -241,7 +241,7 @@ it('opens the wallet’s page once the airline has made the passes', async () =>
   const { root, shows } = await open();
   await shows('Add to Google Wallet');
   [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Google'))!.click();
-  await vi.waitFor(() => expect(openUrl).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('/partners/wallet/save/PASSES/')), 5000);
+  await vi.waitFor(() => expect(openUrl).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('/partners/wallet/save/PASSES/')));
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(2));
   await vi.waitFor(() => expect(TestBed.inject(DialogService).openDialogs).toHaveLength(0));
 });
@@ -255,7 +255,7 @@ it('hands the pass files of all flights to the wallet', async () => {
     files.push(this.href);
   });
   [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Apple'))!.click();
-  await vi.waitFor(() => expect(files).toHaveLength(8), 5000);
+  await vi.waitFor(() => expect(files).toHaveLength(8));
   vi.restoreAllMocks();
   const [pass] = await filesInZip(await (await fetch(files[7]!)).arrayBuffer());
   expect(JSON.parse(new TextDecoder().decode(pass))).toMatchObject({ description: 'ATL to CUN' });

@@ -24,7 +24,7 @@ it('begins in the country of the destination, and saves a suggestion with its st
   const { type, press, button, element, stays, events, shown } = await start('paxKey=P1&infant=true');
   element.querySelector('input')!.focus();
   await type('Find your destination', 'coral');
-  await vi.waitFor(() => expect(element.querySelector('[role=option]')).not.toBeNull(), 3000);
+  await vi.waitFor(() => expect(element.querySelector('[role=option]')).not.toBeNull());
   element.querySelector<HTMLElement>('[role=option]')!.click();
   await vi.waitFor(() => expect(button('Save and Return').disabled).toBe(false));
   await press('Save and Return');

@@ -41,7 +41,7 @@ async function start() {
   const fixture = TestBed.createComponent(OnboardPaymentPage);
   await enterPage(fixture);
   const element = fixture.nativeElement as HTMLElement;
-  await vi.waitFor(() => expect(element.textContent).toContain('Pay & Connect Now'), 20_000);
+  await vi.waitFor(() => expect(element.textContent).toContain('Pay & Connect Now'));
   const form = fillIn(fixture);
   const typed = { 'Name on Card': 'Grace Whitfield', 'Card Number': '4111 1111 1111 1111', 'Expiration Date': '12/40', 'CVV Code': '123' };
   const address = { 'Address Line 1': '12 Pier Road', City: 'Denver', 'ZIP Code': '80201' };
@@ -67,7 +67,7 @@ it('pays with the card that was applied, and with none that isn’t on the page'
   expect(await airline.calls('addPayments')).toEqual([]);
   await form.press('Apply Payment Method');
   await form.press('Pay & Connect Now');
-  await vi.waitFor(async () => expect(await airline.calls('addPayments')).toHaveLength(1), 5000);
+  await vi.waitFor(async () => expect(await airline.calls('addPayments')).toHaveLength(1));
   await leavePage(fixture);
 });
 
@@ -79,7 +79,7 @@ async function payInTheDark({ airline, element, form }: Awaited<ReturnType<typeo
   await airline.trouble({ operation: 'bookingFromState', status: 503 });
   await form.press('Apply Payment Method');
   await form.press('Pay & Connect Now');
-  await vi.waitFor(() => expect(element.textContent).toContain("Please don't pay again"), 5000);
+  await vi.waitFor(() => expect(element.textContent).toContain("Please don't pay again"));
 }
 
 it('lets go of the trip once the airline tells how its payment went, though the traveller has left', async () => {
@@ -90,7 +90,7 @@ it('lets go of the trip once the airline tells how its payment went, though the 
   expect(store.snapshot().booking).not.toBeNull();
   await TestBed.inject(Router).navigateByUrl(MobileOnboardExperienceRoutes.Base);
   await leavePage(started.fixture);
-  await vi.waitFor(() => expect(store.snapshot().booking).toBeNull(), 5000);
+  await vi.waitFor(() => expect(store.snapshot().booking).toBeNull());
   expect(await started.airline.calls('addPayments')).toHaveLength(1);
 });
 
@@ -105,7 +105,7 @@ it('asks how an earlier payment went before anybody can pay again, also after th
 
   await lastValueFrom(wifi.sellWifi());
   await enterPage(fixture);
-  await vi.waitFor(() => expect(router.url).toBe(MobileOnboardExperienceRoutes.Success), 10_000);
+  await vi.waitFor(() => expect(router.url).toBe(MobileOnboardExperienceRoutes.Success));
   expect([await airline.calls('addSsrs'), await airline.calls('addPayments')].map(({ length }) => length)).toEqual([1, 1]);
   await leavePage(fixture);
 });
@@ -117,10 +117,10 @@ it('tells who has paid while the aircraft fell silent that it is paid, and conne
   await airline.trouble({ operation: 'v1/flight', status: 503, times: 1000 });
   await form.press('Apply Payment Method');
   await form.press('Pay & Connect Now');
-  await vi.waitFor(() => expect(element.textContent).toContain('You have paid, but you aren’t connected yet'), 10_000);
+  await vi.waitFor(() => expect(element.textContent).toContain('You have paid, but you aren’t connected yet'));
   await airline.endTrouble();
   await form.press('Connect Now');
-  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(MobileOnboardExperienceRoutes.Success), 10_000);
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(MobileOnboardExperienceRoutes.Success));
   expect(await airline.calls('addPayments')).toHaveLength(1);
   await leavePage(fixture);
 });

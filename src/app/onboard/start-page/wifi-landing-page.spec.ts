@@ -54,10 +54,10 @@ it('asks once for wifi that costs nothing, sells none, and offers another try', 
   const fixture = TestBed.createComponent(WifiLandingPage);
   const tile = () => tileOf(fixture);
   await enterPage(fixture);
-  await vi.waitFor(() => expect(tile().textContent).toContain('Retry Connection'), 5000);
+  await vi.waitFor(() => expect(tile().textContent).toContain('Retry Connection'));
   expect(told).toEqual(['There was an error connecting you to the internet. Please retry in a few minutes.']);
   tile().click();
-  await vi.waitFor(() => expect(tile().textContent).toContain('Connected'), 10_000);
+  await vi.waitFor(() => expect(tile().textContent).toContain('Connected'));
   expect(told).toHaveLength(1);
   expect(await airline.calls('addSsrs')).toEqual([]);
   await leavePage(fixture);
@@ -67,10 +67,10 @@ it('gives wifi for nothing as soon as the first flags say so, though a price sho
   const { airline, flags, store } = await start({ isWaived: false });
   const fixture = TestBed.createComponent(WifiLandingPage);
   await enterPage(fixture);
-  await vi.waitFor(() => expect(tileOf(fixture).textContent).toContain('$8.00'), 5000);
+  await vi.waitFor(() => expect(tileOf(fixture).textContent).toContain('$8.00'));
   flags.switch({ [FeatureFlag.WaiveWifiFee]: true });
   store.growthbookUpdatedSubject.next();
-  await vi.waitFor(() => expect(tileOf(fixture).textContent).toContain('Connected'), 10_000);
+  await vi.waitFor(() => expect(tileOf(fixture).textContent).toContain('Connected'));
   expect(await airline.calls('addSsrs')).toEqual([]);
   await leavePage(fixture);
 });

@@ -74,7 +74,7 @@ async function start() {
   });
   fixture.autoDetectChanges();
   const button = () => (fixture.nativeElement as HTMLElement).querySelector('button');
-  await vi.waitFor(() => expect(button()?.disabled).toBe(false), 20_000);
+  await vi.waitFor(() => expect(button()?.disabled).toBe(false));
   /** Applies, and lets the bank decide. */
   const apply = async (decision: string) => {
     button()!.click();
@@ -101,11 +101,11 @@ async function start() {
 it('lets a card that is granted pay, with its perks once and without trip protection', async () => {
   const { airline, store, insurance, insuranceForm, outcome$, browser, showSticky, createModal, cardChosen, chosen, apply } = await start();
   await apply('A');
-  await vi.waitFor(() => expect(cardChosen).toHaveBeenCalledWith(chosen), 20_000);
+  await vi.waitFor(() => expect(cardChosen).toHaveBeenCalledWith(chosen));
   expect(browser.close).toHaveBeenCalledOnce();
   expect(showSticky).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('trip protection is removed'), expect.anything());
   expect([insurance.isPurchasingInsurance, insuranceForm.value.insuranceSelection]).toEqual([false, InsuranceSelectionEnum.None]);
-  await vi.waitFor(() => expect(getSsrs(store.bookingSubject.value, { ssrCodes: ['WIFI', 'PRTY'] })).toHaveLength(4), 20_000);
+  await vi.waitFor(() => expect(getSsrs(store.bookingSubject.value, { ssrCodes: ['WIFI', 'PRTY'] })).toHaveLength(4));
   expect(await airline.calls('addSsrs')).toHaveLength(1);
   const card = createModal.mock.lastCall![0].componentProps.storedPayments.find(({ paymentMethodCode }) => paymentMethodCode === 'VB');
   store.selectedStoredPayment.next(card as never);
@@ -117,7 +117,7 @@ it('lets a card that is granted pay, with its perks once and without trip protec
 it('says so when the new card can’t pay yet, and offers it no more', async () => {
   const { dialogs, createModal, apply, button } = await start();
   await apply('BA8');
-  await vi.waitFor(() => expect(dialogs.open).toHaveBeenCalledOnce(), 20_000);
+  await vi.waitFor(() => expect(dialogs.open).toHaveBeenCalledOnce());
   await vi.waitFor(() => expect(button()).toBeNull());
   expect(createModal).not.toHaveBeenCalled();
 }, 60_000);

@@ -41,7 +41,7 @@ async function openPage(code: string) {
   const fixture = TestBed.createComponent(TestPage);
   await enterPage(fixture);
   const { load, payment } = fixture.componentInstance;
-  await vi.waitFor(() => expect(load.state()).toBe('ready'), 5000);
+  await vi.waitFor(() => expect(load.state()).toBe('ready'));
   return payment;
 }
 

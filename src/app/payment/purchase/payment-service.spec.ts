@@ -203,7 +203,7 @@ it('counts trip protection once, for as long as it is wanted', async () => {
   store.travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
   const insurance = TestBed.inject(TcInsuranceService);
   insurance.insuranceIsAvailable$.subscribe();
-  await vi.waitFor(() => expect(payment.insurancePrice()).toBeGreaterThan(0), 5000);
+  await vi.waitFor(() => expect(payment.insurancePrice()).toBeGreaterThan(0));
   const told = () => [
     payment.totalAmount(),
     payment.extrasChangesTotal(),

@@ -382,7 +382,7 @@ it.each([
   hotels.selectHotelAndRoom(hotel, hotel.rooms[0]!);
   TestBed.inject(StoreService).travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
   const offer = insurance.insuranceIsAvailable$.subscribe();
-  await vi.waitFor(() => expect(insurance.totalPremium()).toBeGreaterThan(0), 5000);
+  await vi.waitFor(() => expect(insurance.totalPremium()).toBeGreaterThan(0));
   insurance.isPurchasingInsurance = true;
   const { balanceDue } = TestBed.inject(StoreService).snapshot().booking!.breakdown!;
 

@@ -46,7 +46,7 @@ async function open(content: Type<unknown>, member: string, profile: Partial<Pro
   const settled = () => TestBed.inject(ApplicationRef).whenStable();
   await settled();
   const pane = dialog.overlayRef.overlayElement;
-  const told = (text: string) => vi.waitFor(() => expect(showNotification.mock.calls.map(([each]) => each)).toContain(text), 4000);
+  const told = (text: string) => vi.waitFor(() => expect(showNotification.mock.calls.map(([each]) => each)).toContain(text));
   const isOpen = async () => {
     await settled();
     return dialogs.openDialogs.length > 0;

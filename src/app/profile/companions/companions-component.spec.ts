@@ -46,7 +46,7 @@ async function start(member = 'maya') {
   };
   const settled = () => TestBed.inject(ApplicationRef).whenStable();
   const isOpen = () => TestBed.inject(DialogService).openDialogs.length > 0;
-  const told = (text: string) => vi.waitFor(() => expect(showNotification.mock.calls.map(([each]) => each)).toContain(text), 4000);
+  const told = (text: string) => vi.waitFor(() => expect(showNotification.mock.calls.map(([each]) => each)).toContain(text));
   return { airline, fixture, names, dialog, settled, isOpen, told, updated, text: () => shownText(element), ...fillIn(fixture) };
 }
 

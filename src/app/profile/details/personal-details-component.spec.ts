@@ -43,7 +43,7 @@ async function open() {
   await fixture.whenStable();
   const page = fillIn(fixture);
   await vi.waitFor(() => expect(page.labelled('Email me').disabled).toBe(false));
-  const saved = (text: string) => vi.waitFor(() => expect(told()).toContain(text), 4000);
+  const saved = (text: string) => vi.waitFor(() => expect(told()).toContain(text));
   return { fixture, ...page, saved, text: () => shownText(fixture.nativeElement as HTMLElement) };
 }
 

@@ -33,7 +33,7 @@ async function start(member: string) {
   await signIn(airline, `${member}@tavro.example`);
   const fixture = TestBed.createComponent(PreferencesComponent);
   await fixture.whenStable();
-  const told = (text: string) => vi.waitFor(() => expect(showNotification.mock.calls.map(([each]) => each)).toContain(text), 4000);
+  const told = (text: string) => vi.waitFor(() => expect(showNotification.mock.calls.map(([each]) => each)).toContain(text));
   const profile = () => TestBed.inject(StoreService).snapshot().user!.profile;
   return {
     airline,

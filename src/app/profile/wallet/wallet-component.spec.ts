@@ -52,7 +52,7 @@ async function start(member = 'maya') {
   };
   const cards = () => list('Payment Methods');
   const stored = () => TestBed.inject(StoreService).snapshot().person!.storedPayments!;
-  const outcome = (text: string) => vi.waitFor(() => expect(told()).toContain(text), 4000);
+  const outcome = (text: string) => vi.waitFor(() => expect(told()).toContain(text));
   return { airline, cards, stored, addresses: () => list('Saved Billing Addresses'), dialog, isOpen, outcome, ...fillIn(fixture) };
 }
 
@@ -161,6 +161,7 @@ describe('an address', () => {
     const state = form.labelled('State');
     state.value = 'Massachusetts';
     state.dispatchEvent(new Event('change'));
+    await vi.waitFor(() => expect(form.button('Save Address').disabled).toBe(false));
     return form;
   }
 

@@ -28,7 +28,7 @@ async function start(member: string) {
   await signIn(airline, `${member}@tavro.example`);
   TestBed.inject(AccountDialogs).follow();
   const dialogs = TestBed.inject(DialogService);
-  return { dialogs, shows: (count: number) => vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(count), 8000) };
+  return { dialogs, shows: (count: number) => vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(count)) };
 }
 
 it('stands before a child without a consent until there is one, also when others close all dialogs', async () => {

@@ -25,7 +25,7 @@ async function start() {
   const service = TestBed.inject(HotelSearchService);
   const search = async (wanted: HotelSearchParams) => {
     service.searchParams = wanted;
-    await vi.waitFor(() => expect(service.isLoadingAvailability()).toBe(false), 5000);
+    await vi.waitFor(() => expect(service.isLoadingAvailability()).toBe(false));
   };
   return { airline, service, search };
 }
@@ -49,7 +49,7 @@ it('shows the hotels of the newest search, whichever answer comes first', async 
   service.searchParams = params;
   await vi.waitFor(async () => expect(await airline.calls('availability')).toHaveLength(1));
   service.searchParams = later;
-  await vi.waitFor(() => expect(service.hotelsAvailability()[0]?.checkInDate).toBe('2027-06-01'), 5000);
+  await vi.waitFor(() => expect(service.hotelsAvailability()[0]?.checkInDate).toBe('2027-06-01'));
   expect(service.isLoadingAvailability()).toBe(false);
   await new Promise((resolve) => setTimeout(resolve, 500));
   expect(service.hotelsAvailability()[0]?.checkInDate).toBe('2027-06-01');

@@ -39,7 +39,7 @@ async function start({ flags = new TestFlags(), destination = 'LAS' } = {}) {
   const isAvailable: boolean[] = [];
   service.insuranceIsAvailable$.subscribe((each) => isAvailable.push(each));
   const told = () => showSticky.mock.calls.map(([message]) => message);
-  const expectOffer = (isThere: boolean) => vi.waitFor(() => expect(isAvailable.at(-1)).toBe(isThere), 5000);
+  const expectOffer = (isThere: boolean) => vi.waitFor(() => expect(isAvailable.at(-1)).toBe(isThere));
   return { airline, service, store, told, expectOffer };
 }
 
@@ -122,11 +122,11 @@ it('keeps the offer as it is while the traveller pays, and asks again when that 
   await new Promise((resolve) => setTimeout(resolve, 400));
   expect([service.totalPremium(), await asked()]).toEqual([before, 1]);
   store.commitUnderWay.next(false);
-  await vi.waitFor(() => expect(service.totalPremium()).toBeLessThan(before), 5000);
+  await vi.waitFor(() => expect(service.totalPremium()).toBeLessThan(before));
   service.isPurchasingInsurance = true;
   service.resetService();
   expect([service.totalPremium(), service.isPurchasingInsurance, service.hasEverSelectedInsurance()]).toEqual([undefined, false, true]);
-  await vi.waitFor(() => expect(service.totalPremium()).toBeLessThan(before), 5000);
+  await vi.waitFor(() => expect(service.totalPremium()).toBeLessThan(before));
   expect(await asked()).toBe(3);
 });
 
@@ -146,7 +146,7 @@ it('takes the insurer’s own page with the offer where that is switched on', as
   const { service, airline } = await start({ flags: new TestFlags({ [FeatureFlag.AigOptimization]: true }) });
   const quotes: unknown[] = [];
   service.optimizationQuote$.subscribe((quote) => quotes.push(quote));
-  await vi.waitFor(() => expect(quotes.at(-1)).toMatchObject({ html: expect.stringContaining('Protect') as string }), 5000);
+  await vi.waitFor(() => expect(quotes.at(-1)).toMatchObject({ html: expect.stringContaining('Protect') as string }));
   expect(await firstValueFrom(service.quote$)).toBeNull();
   expect(await airline.calls('quote')).toEqual([]);
 });

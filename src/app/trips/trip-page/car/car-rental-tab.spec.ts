@@ -40,9 +40,9 @@ const orderedCars = () => TestBed.inject(TravelCommerceService).orderInState?.or
 
 it('puts the car that was picked on the trip, and leads to the extras', async () => {
   const { page, press, showNotification, navigateForward } = await open('MOVEDX');
-  await vi.waitFor(() => expect(shownText(page)).toContain('1/2'), 5000);
+  await vi.waitFor(() => expect(shownText(page)).toContain('1/2'));
   press('Select: Economy from Budget');
-  await vi.waitFor(() => expect(navigateForward).toHaveBeenCalled(), 8000);
+  await vi.waitFor(() => expect(navigateForward).toHaveBeenCalled());
   const queryParams = expect.objectContaining({ flow: 'modifyBooking', recordLocator: 'MOVEDX' }) as object;
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/tabs/my-trips/trip/modify/extras', { queryParams });
   expect(showNotification).toHaveBeenCalledExactlyOnceWith('Qira. Your car rental has been added.', { type: 'success' });
@@ -51,17 +51,17 @@ it('puts the car that was picked on the trip, and leads to the extras', async ()
 
 it('tells once that a car could not be added', async () => {
   const { airline, page, press, showNotification, navigateForward } = await open('MOVEDX');
-  await vi.waitFor(() => expect(shownText(page)).toContain('1/2'), 5000);
+  await vi.waitFor(() => expect(shownText(page)).toContain('1/2'));
   await airline.trouble({ operation: 'v1/items/quote', status: 500 });
   press('Select: Economy from Budget');
   const text = 'An error occurred while adding your car. Please try again later.';
-  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'error' }), 8000);
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'error' }));
   expect(navigateForward).not.toHaveBeenCalled();
 });
 
 it('asks for other dates where there are no cars, also when the search has failed', async () => {
   const { airline, page, press, offers } = await open('MOVEDX', { operation: 'v1/items/available', status: 500 });
-  const waitFor = (text: string) => vi.waitFor(() => expect(shownText(page)).toContain(text), 5000);
+  const waitFor = (text: string) => vi.waitFor(() => expect(shownText(page)).toContain(text));
   await waitFor('No cars available.');
   expect(offers.canRentACar()).toBe(false);
   press('See Availability');
@@ -77,7 +77,7 @@ it('asks for other dates where there are no cars, also when the search has faile
 
 it('shows the car that the trip has, and searches for no other', async () => {
   const { airline, page, offers } = await open('FAMILY');
-  await vi.waitFor(() => expect(shownText(page)).toContain('Toyota Corolla'), 5000);
+  await vi.waitFor(() => expect(shownText(page)).toContain('Toyota Corolla'));
   expect(shownText(page)).toMatch(/^Car Rental Confirmation: ZI\w+/);
   expect(offers.isTabShown(false)).toBe(true);
   expect(await airline.calls('v1/items/available')).toEqual([]);

@@ -71,7 +71,7 @@ it.each([
   const { airline, open, lead, openTrip } = await start();
   const { cancel } = await openTrip('FAMILY', 'Sato');
   cancel.cancelJourney(indexes);
-  await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce(), 5000);
+  await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce());
   expect(lead.mock.lastCall![0].slice(0, 2)).toEqual([`/tabs/my-trips/trip/cancel/${page}`, 'FAMILY']);
   expect(open.mock.calls.map(([, { title }]) => title)).toEqual(['hotelAndCarCancelModal']);
   expect(await airline.calls('CancelTravelCommerceCar')).toHaveLength(1);
@@ -83,7 +83,7 @@ it('cancels no flight when its car can not be given up', async () => {
   await airline.trouble({ operation: 'CancelTravelCommerceCar', status: 503 });
   const { cancel, manage } = await openTrip('FAMILY', 'Sato');
   cancel.cancelJourney([0, 1]);
-  await vi.waitFor(() => expect(told).toEqual(['Could not cancel car at this time.']), 5000);
+  await vi.waitFor(() => expect(told).toEqual(['Could not cancel car at this time.']));
   await vi.waitFor(() => expect(manage.loading()).toBe(false));
   expect([lead.mock.calls, await airline.calls('deleteJourneys')]).toEqual([[], []]);
 });
@@ -104,7 +104,7 @@ it.each([
 
   const { cancel, booked } = await openTrip(recordLocator!, lastName);
   cancel.cancelJourney([0]);
-  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce(), 5000);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
   expect(await open.mock.lastCall![1].data.cancelAll()).toBe(true);
   const { journeys, breakdown } = await booked();
   expect([journeys, breakdown!.balanceDue]).toEqual([[], 0]);

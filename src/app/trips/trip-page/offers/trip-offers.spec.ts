@@ -45,10 +45,10 @@ async function open({ isDynamic = false, trouble }: { isDynamic?: boolean; troub
 
 it('upgrades the trip’s bundle in the session, and leads to what it costs', async () => {
   const { page, press, pushTag, navigateForward } = await open();
-  await vi.waitFor(() => expect(shownText(page)).toContain('Upgrade to Qirer'), 5000);
+  await vi.waitFor(() => expect(shownText(page)).toContain('Upgrade to Qirer'));
   expect(pushTag.mock.calls.flat()).toContainEqual(expect.objectContaining({ event: 'view_promotion' }));
   press('Upgrade to Qirer');
-  await vi.waitFor(() => expect(navigateForward).toHaveBeenCalled(), 5000);
+  await vi.waitFor(() => expect(navigateForward).toHaveBeenCalled());
   const queryParams = expect.objectContaining({ flow: 'modifyBooking', recordLocator: 'FAMILY', showFareDiff: true }) as object;
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/tabs/my-trips/trip/modify/summary', { queryParams });
   const { booking } = TestBed.inject(StoreService).snapshot();
@@ -58,19 +58,19 @@ it('upgrades the trip’s bundle in the session, and leads to what it costs', as
 
 it('tells of an upgrade that failed, and stays', async () => {
   const { airline, page, press, showNotification, navigateForward } = await open();
-  await vi.waitFor(() => expect(shownText(page)).toContain('Upgrade to Qirer'), 5000);
+  await vi.waitFor(() => expect(shownText(page)).toContain('Upgrade to Qirer'));
   await airline.trouble({ operation: 'bundleUpgrade', status: 500 });
   press('Upgrade to Qirer');
   const text = 'Could not upgrade your bundle at this time. Please try again later.';
-  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'error' }), 5000);
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'error' }));
   expect(navigateForward).not.toHaveBeenCalled();
 });
 
 it('ends the choice for a trip when another one is opened', async () => {
   const { airline, page, titles, load } = await open({ trouble: { operation: 'offerCardInfo', late: 1500 } });
-  await vi.waitFor(async () => expect(await airline.calls('offerCardInfo')).toHaveLength(1), 5000);
+  await vi.waitFor(async () => expect(await airline.calls('offerCardInfo')).toHaveLength(1));
   load('MOVEDX');
-  await vi.waitFor(() => expect(titles()).toEqual(expect.arrayContaining(['Keep everything at your fingertips', 'Get some wheels'])), 5000);
+  await vi.waitFor(() => expect(titles()).toEqual(expect.arrayContaining(['Keep everything at your fingertips', 'Get some wheels'])));
   const before = titles();
   await new Promise((resolve) => setTimeout(resolve, 1500));
   expect(titles()).toEqual(before);
@@ -79,12 +79,12 @@ it('ends the choice for a trip when another one is opened', async () => {
 
 it('shows what the gateway has chosen, where it chooses', async () => {
   const { titles } = await open({ isDynamic: true });
-  await vi.waitFor(() => expect(titles()).toEqual(['More room, more bags', 'Stretch out', 'Checked bag']), 5000);
+  await vi.waitFor(() => expect(titles()).toEqual(['More room, more bags', 'Stretch out', 'Checked bag']));
 });
 
 it.each(['offerCardInfo', 'seatMapStatelessBatch'])('keeps no room for offers when %s fails', async (operation) => {
   const { airline, page } = await open({ trouble: { operation, status: 500 } });
-  await vi.waitFor(async () => expect(await airline.calls(operation)).toHaveLength(1), 5000);
-  await vi.waitFor(() => expect(page.querySelector('app-skeleton')).toBeNull(), 5000);
+  await vi.waitFor(async () => expect(await airline.calls(operation)).toHaveLength(1));
+  await vi.waitFor(() => expect(page.querySelector('app-skeleton')).toBeNull());
   expect(page.textContent.trim()).toBe('');
 });

@@ -77,7 +77,7 @@ it('shows a used upgrade in the airline’s record and on the page', async () =>
   const { airline, page, press, dialog, showNotification, operation } = await open();
   press('Redeem Upgrade');
   press('Redeem Upgrade');
-  await vi.waitFor(() => expect(shownText(page)).toBe('BZU'), 5000);
+  await vi.waitFor(() => expect(shownText(page)).toBe('BZU'));
   expect(dialog()).toBeNull();
   const text = 'Hana Sato has been upgraded on this flight to Miami (MIA). Enjoy!';
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'success' });
@@ -94,7 +94,7 @@ it('shows what stands when no answer tells whether the upgrade was used', async 
   const { airline, page, press, dialog, showNotification, operation } = await open();
   await airline.trouble({ operation, lost: true });
   press('Redeem Upgrade');
-  await vi.waitFor(() => expect(shownText(page)).toBe('BZU'), 5000);
+  await vi.waitFor(() => expect(shownText(page)).toBe('BZU'));
   const text = "We couldn't confirm your change yet. Please check your trip before you try again.";
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(text, { type: 'warning' });
   expect(dialog()).toBeNull();
