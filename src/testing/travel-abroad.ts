@@ -12,7 +12,7 @@ import { PrimaryResourcesService } from '../app/core/stations/primary-resources-
 import { AnalyticsService } from '../app/platform/analytics/analytics-service';
 import { LocationService } from '../app/platform/device/location-service';
 import { NotificationService } from '../app/platform/notifications/notification-service';
-import { OPEN_TRIP } from '../app/trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../app/core/navigation/open-trip';
 import { TestAirline } from './airline';
 import { fillIn } from './fill-in';
 import { recordEvents } from './recorded-events';

@@ -23,8 +23,8 @@ import { ErrorService } from '../platform/errors/error-service';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService } from '../platform/notifications/notification-service';
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
-import { OPEN_TRIP } from '../trips/finished-change/open-trip';
-import { NOTHING_OPEN } from '../trips/self-service/self-servable-info';
+import { OPEN_TRIP } from '../core/navigation/open-trip';
+import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
 import { HomePage } from './home-page';
 
 const HOUR = 3_600_000;

@@ -15,8 +15,8 @@ import { lazily } from '../platform/loading/lazily';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
-import { OPEN_TRIP } from '../trips/finished-change/open-trip';
-import type { ChangedFlightInfo } from '../trips/self-service/changed-flight-info';
+import { OPEN_TRIP } from '../core/navigation/open-trip';
+import type { ChangedFlightInfo } from '../core/booking/self-service/changed-flight-info';
 import { ModalService } from '../ui/modal/modal-service';
 import type { CheckInFromHome } from './check-in-from-home';
 

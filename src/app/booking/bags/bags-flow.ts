@@ -4,7 +4,7 @@ import { pastJourneyFilter } from '../../core/model/booking/booking-filters';
 import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
 import { getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
-import { wholeDollars } from '../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../core/model/money/whole-prices';
 
 // What the page does otherwise in each of the flows that it serves.
 

@@ -18,7 +18,7 @@ import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { getBagsToShow, mergeOffers } from './bag-offers';
 import { canGiveBack, getEditedJourneys, getReplacedJourneys, isInTheMaking } from './bags-flow';
 import type { LoadedBags } from './bags-service';

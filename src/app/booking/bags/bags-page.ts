@@ -16,7 +16,7 @@ import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { FreeCommit } from '../../trips/finished-change/free-commit';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';

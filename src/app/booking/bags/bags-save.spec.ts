@@ -6,7 +6,7 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { BagsLoad } from './bags-load';
 import { BagsSave } from './bags-save';
 import { BagsService } from './bags-service';

@@ -4,7 +4,7 @@ import type { Flows } from '../../core/model/booking/booking-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
-import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import { getBagChanges, haveBagsChanged } from './bag-changes';
 import { getCurrentBagCost } from './bag-cost';
 import { pressBag } from './bag-ladder';

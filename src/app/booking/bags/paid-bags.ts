@@ -3,7 +3,7 @@ import { isBagSsr } from '../../core/model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../core/model/money/amounts';
 import { feesByPassenger } from '../../core/model/money/passenger-fees';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
-import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 
 /** A bag that was paid for, and what comes back when it is given up. */
 export interface PaidBag {

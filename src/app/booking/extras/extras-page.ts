@@ -16,7 +16,7 @@ import { EditDriverModal } from '../../travel-commerce/cars/driver/edit-driver-m
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { HotelCard } from '../../travel-commerce/hotels/stay/hotel-card';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';

@@ -1,6 +1,6 @@
 import { Flows } from '../../core/model/booking/booking-codes';
 import { addAmounts } from '../../core/model/money/amounts';
-import { wholeDollars } from '../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../core/model/money/whole-prices';
 
 /** What each kind of extra costs beyond what is paid; below 0 money comes back. */
 export interface ExtrasPrices {

@@ -12,8 +12,8 @@ import { flowOf, leadsToSummary } from '../../core/navigation/flow';
 import type { InputSsrAvailability, SsrAvailability } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
-import type { SpoilageFactors } from '../../trips/spoilage/spoilage-data-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import { BarclaysPerksService } from './card-perks/barclays-perks-service';
 import { getPetcScope } from './pets/petc-scope';
 

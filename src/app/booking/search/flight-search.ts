@@ -43,7 +43,7 @@ import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-d
 import type { DatePicker } from './dates/date-picker';
 import { DatePickerState } from './dates/date-picker-state';
 import { DatesSelectionV3 } from './dates/dates-selection-v3';
-import type { DateRange } from './dates/range-select';
+import type { DateRange } from '../../ui/calendar/range-select';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import type { GuestCounts } from './guests/guest-selection';
 import { withinLimits } from './guests/guest-selection';

@@ -20,7 +20,7 @@ import { CarRentalSummary } from '../../travel-commerce/cars/booked/car-rental-s
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { LoadFailure } from '../../ui/page/load-failure';

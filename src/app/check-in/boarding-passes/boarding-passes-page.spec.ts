@@ -18,7 +18,7 @@ import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';

@@ -31,7 +31,7 @@ import { ScreenService } from '../../platform/device/screen-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { DialogService } from '../../ui/modal/dialog-service';

@@ -8,7 +8,7 @@ import { SharedLinks } from '../../core/config/shared-links';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { BrowserService } from '../../platform/browser/browser-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { TopNavbar } from '../../ui/header/top-navbar';

@@ -23,7 +23,7 @@ import { StationDataAccessService } from '../../core/stations/station-data-acces
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { BookingLookupService } from '../../trips/trip/booking-lookup-service';
+import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ActionRequiredModal } from './action-required-modal';
 import { CheckInRun } from './check-in-run';

@@ -9,7 +9,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { CheckInService } from '../flow/check-in-service';
 import { MSG_UNABLE_TO_CHECKIN } from '../flow/unable-to-check-in';
 import { InternationalHubService } from '../travel-info/international-hub-service';

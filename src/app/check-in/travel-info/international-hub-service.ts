@@ -14,7 +14,7 @@ import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
 import { CheckInPaths, InternationalHubPaths } from '../../core/navigation/paths';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { PageHistory } from '../../ui/header/page-history';
 import { CheckInDataAccessService } from '../flow/check-in-data-access-service';
 import { nextTravelStep } from './next-travel-step';

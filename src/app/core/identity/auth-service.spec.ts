@@ -46,7 +46,7 @@ async function start(airline = new TestAirline()) {
 }
 type App = Awaited<ReturnType<typeof start>>;
 
-const roads = {
+const logins = {
   'the app’s own pages': async ({ airline, auth }: App, email?: string) => {
     await firstValueFrom(auth.completeProxyAuth(await airline.signIn(email)));
   },
@@ -57,7 +57,7 @@ const roads = {
   },
 };
 
-const roadNames = Object.keys(roads) as (keyof typeof roads)[];
+const loginNames = Object.keys(logins) as (keyof typeof logins)[];
 
 async function signOut({ auth, browser, store }: App) {
   await firstValueFrom(auth.logoutUser(), { defaultValue: undefined });
@@ -76,11 +76,11 @@ const kept = (store: StoreService) =>
 
 const offline = () => vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
 
-it.each(roadNames)('signs in on %s, and leaves nothing of the person behind afterwards', async (road) => {
+it.each(loginNames)('signs in on %s, and leaves nothing of the person behind afterwards', async (login) => {
   const app = await start();
   const { airline, store } = app;
   const before = kept(store);
-  await roads[road](app);
+  await logins[login](app);
   expect(store.snapshot()).toMatchObject({
     authenticated: true,
     user: { profile: { firstName: 'Maya' } },
@@ -97,9 +97,9 @@ it.each(roadNames)('signs in on %s, and leaves nothing of the person behind afte
   expect(again.store.snapshot().authenticated).toBe(false);
 });
 
-it.each(roadNames)('takes the session from %s up again at the next start', async (road) => {
+it.each(loginNames)('takes the session from %s up again at the next start', async (login) => {
   const first = await start();
-  await roads[road](first);
+  await logins[login](first);
   const { store } = await start(first.airline);
   await vi.waitFor(() => expect(store.snapshot()).toMatchObject({ authenticated: true, user: { profile: { firstName: 'Maya' } } }));
   const loggedIn = vi.fn();
@@ -107,11 +107,11 @@ it.each(roadNames)('takes the session from %s up again at the next start', async
   expect(loggedIn).not.toHaveBeenCalled();
 });
 
-it.each(roadNames)(
+it.each(loginNames)(
   'keeps a traveller from %s signed in who starts without a network, and loads the account once it is back',
-  async (road) => {
+  async (login) => {
     const first = await start();
-    await roads[road](first, 'tess@tavro.example');
+    await logins[login](first, 'tess@tavro.example');
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
     offline();
     const { store, auth, browser, backOnline } = await start(first.airline);
@@ -159,7 +159,7 @@ it.each([
 
 it('signs out at the start when the provider has ended the session', async () => {
   const first = await start();
-  await roads['the provider’s pages'](first, 'tess@tavro.example');
+  await logins['the provider’s pages'](first, 'tess@tavro.example');
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
   await first.airline.trouble({ operation: 'oauth/token', status: 403, message: 'invalid_grant' });
   const { store } = await start(first.airline);
@@ -180,12 +180,12 @@ it('leaves nothing of a login behind whose account can not be loaded, but the tr
   expect(sessionEnded).not.toHaveBeenCalled();
 });
 
-it.each<[keyof typeof roads, string]>([
+it.each<[keyof typeof logins, string]>([
   ['the app’s own pages', 'auth/logout'],
   ['the provider’s pages', 'logout'],
-])('has forgotten a traveller from %s before the provider knows', async (road, operation) => {
+])('has forgotten a traveller from %s before the provider knows', async (login, operation) => {
   const app = await start();
-  await roads[road](app);
+  await logins[login](app);
   await app.airline.trouble({ operation, late: 400 });
   const told = vi.fn();
   app.auth.logoutUser().subscribe({ complete: told });
@@ -197,7 +197,7 @@ it.each<[keyof typeof roads, string]>([
 
 it('signs out whose login was ended in another tab', async () => {
   const app = await start();
-  await roads['the app’s own pages'](app);
+  await logins['the app’s own pages'](app);
   const signedOut = vi.fn();
   app.store.onLogOut$.subscribe(signedOut);
   localStorage.clear();
@@ -208,7 +208,7 @@ it('signs out whose login was ended in another tab', async () => {
 
 it('forgets the login of a member whom the airline refuses, who would be signed in again at the next start', async () => {
   const app = await start();
-  await roads['the app’s own pages'](app);
+  await logins['the app’s own pages'](app);
   await app.airline.trouble({ operation: 'loginV2', code: 'U1' });
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   await vi.waitFor(() => expect([app.auth.currentAuth0Token, localStorage.length]).toEqual([null, 0]));
@@ -216,7 +216,7 @@ it('forgets the login of a member whom the airline refuses, who would be signed 
 
 it('signs out though the gateway refuses the log-out, and asks it only once', async () => {
   const app = await start();
-  await roads['the provider’s pages'](app, 'omar@tavro.example');
+  await logins['the provider’s pages'](app, 'omar@tavro.example');
   await signOut(app);
   expect(await app.airline.calls('logout')).toHaveLength(1);
   expect(app.browser.pages).toHaveLength(2);
@@ -227,7 +227,7 @@ it.each([
   ['is closed at once', ({ browser }: App) => void vi.waitFor(() => expect(browser.pages).toHaveLength(2)).then(() => browser.finish())],
 ])('signs out when the provider’s log-out page %s', async (_, happens) => {
   const app = await start();
-  await roads['the provider’s pages'](app);
+  await logins['the provider’s pages'](app);
   const signedOut = vi.fn();
   app.store.onLogOut$.subscribe(signedOut);
   happens(app);
@@ -256,7 +256,7 @@ it('comes back from the provider’s pages to where the login was begun for', as
 it('signs in on a phone whose clock is ahead of the token’s end', async () => {
   const app = await start();
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
-  await roads['the provider’s pages'](app, 'tess@tavro.example');
+  await logins['the provider’s pages'](app, 'tess@tavro.example');
   expect(app.store.snapshot().user).toMatchObject({ profile: { firstName: 'Tess' } });
 });
 

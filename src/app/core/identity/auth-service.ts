@@ -18,25 +18,25 @@ import { SessionUpgrade } from '../session/session-upgrade';
 import { StoreService } from '../state/store-service';
 import { AccountLoading } from './account-loading';
 import type { ProxyTokenSet } from './auth-proxy-service';
-import { HostedRoad } from './hosted-road';
+import { HostedLogin } from './hosted-login';
 import { IdentityState } from './identity-state';
-import type { ProxySession } from './proxy-road';
-import { ProxyRoad } from './proxy-road';
+import type { ProxySession } from './proxy-login';
+import { ProxyLogin } from './proxy-login';
 
 const LOGIN_FAILED = "Oops! That didn't work. Please try again or contact us for support.";
 /** Kept over the provider's log-out page, which in a browser takes the app's place. */
 const LOGIN_HAS_FAILED = 'tavro-login-has-failed';
 
 /**
- * Signs the traveller in and out. Two roads lead in: the app's own login pages and those of the identity provider.
+ * Signs the traveller in and out. Two logins lead in: the app's own login pages and those of the identity provider.
  * Stored proxy tokens tell that a session came about on the first.
  */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends IdentityTokens {
   private readonly store = inject(StoreService);
   private readonly state = inject(IdentityState);
-  private readonly proxy = inject(ProxyRoad);
-  private readonly hosted = inject(HostedRoad);
+  private readonly proxy = inject(ProxyLogin);
+  private readonly hosted = inject(HostedLogin);
   private readonly account = inject(AccountLoading);
   private readonly network = inject(NetworkService);
   private readonly browser = inject(BrowserService);

@@ -16,7 +16,7 @@ import { SeatService } from '../../core/seats/seat-service';
 import { StoreService } from '../../core/state/store-service';
 import { getStationCodesOfJourneys } from '../../core/stations/station-codes';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import type { FlightPosition } from '../flight-map/flight-position';
 import { readSearch } from '../search/flight-search-address';
 import { sessionReady } from '../session-ready';

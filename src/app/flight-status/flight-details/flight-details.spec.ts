@@ -8,7 +8,7 @@ import type { StandbyGuest } from '../../core/booking/my-trips-documents';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import type { SeatMap } from '../../core/seats/seat-map';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { FlightDetails } from './flight-details';
 
 const station = (iataStationCode: string, locationName: string) => ({

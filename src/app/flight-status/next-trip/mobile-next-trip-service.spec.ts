@@ -11,7 +11,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { NOTHING_OPEN, SelfServableReason } from '../../trips/self-service/self-servable-info';
+import { NOTHING_OPEN, SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { nextTripDepartureIsMoreThan96HoursAway, nextTripDepartureIsWithin48Hours } from './departure-windows';
 import { MobileNextTripService } from './mobile-next-trip-service';
 import type { NextTripDisplayData } from './next-trip-data';

@@ -6,7 +6,7 @@ import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
 import { LiftStatus } from '../../core/model/wire-enums';
-import type { ScheduleChange, SelfServableInfo } from '../../trips/self-service/self-servable-info';
+import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { getMappedLegStatuses } from './booking-leg-statuses';
 
 /** The next trip as its card shows it. It is kept on the device as JSON: the fields' names and order are stored format. */

@@ -3,8 +3,8 @@ import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { FlightStatus } from '../../core/model/flights/flight-status';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
-import { SelfServableReason } from '../../trips/self-service/self-servable-info';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { NextTripSource } from './next-trip-source';
 
 async function start(email?: string) {

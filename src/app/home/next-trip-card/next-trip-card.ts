@@ -8,7 +8,7 @@ import type { Segment } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
-import type { SelfServableInfo } from '../../trips/self-service/self-servable-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';

@@ -10,7 +10,7 @@ import { mapVexaJsonBooking } from '../../core/model/booking/booking-mapper';
 import { StoreService } from '../../core/state/store-service';
 import { sessionReady } from '../../flight-status/session-ready';
 import { ErrorService } from '../../platform/errors/error-service';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import type { PortalFlight } from '../portal/portal-flight';
 import { HourLong } from './hour-long';
 import { EMPLOYEE_ELIGIBILITY } from './wifi-documents';

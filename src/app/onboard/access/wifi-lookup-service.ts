@@ -4,7 +4,7 @@ import { catchError, map, switchMap, throwError } from 'rxjs';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { ErrorService } from '../../platform/errors/error-service';
-import { BookingLookupService } from '../../trips/trip/booking-lookup-service';
+import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 
 export interface WifiLookup {
   booking: Booking;

@@ -4,7 +4,7 @@ import { defer, distinctUntilChanged, filter, finalize, map, of, pairwise, Subje
 import type { Booking } from '../../core/model/booking/booking';
 import { WifiAccessState } from '../../core/model/wifi-access-state';
 import { StoreService } from '../../core/state/store-service';
-import { MyTripsApiService } from '../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { readFlight } from '../portal/portal-flight';

@@ -12,7 +12,7 @@ import { WifiAccessState } from '../../core/model/wifi-access-state';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
-import type { Outcome } from '../../payment/submission/pay-road';
+import type { Outcome } from '../../payment/submission/payment-handler';
 import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';

@@ -34,8 +34,8 @@ import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-acc
 import { OnboardExperiencePaths } from '../../core/navigation/paths';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { LandingPage } from '../../home/landing/landing-page-view';
-import { SinglePromoBanner } from '../../home/blocks/single-promo-banner';
+import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
+import { SinglePromoBanner } from '../../widgets/editorial/blocks/single-promo-banner';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';

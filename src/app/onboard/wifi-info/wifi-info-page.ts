@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ContentLinks } from '../../core/cms/content-links';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
-import { LandingPage } from '../../home/landing/landing-page-view';
+import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 

@@ -5,14 +5,14 @@ import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytic
 import type { WalletPaymentInfo } from '../../core/model/payment/wallet-payment-info';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
-import { PayMonthlyRoad } from '../pay-monthly/pay-monthly-road';
+import { PayMonthlyHandler } from '../pay-monthly/pay-monthly-handler';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { OutcomeNotice } from '../submission/outcome-notice';
-import type { PayRoad } from '../submission/pay-road';
+import type { PaymentHandler } from '../submission/payment-handler';
 import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
-import { ApplePayRoad } from '../wallets/apple-pay-road';
+import { ApplePayHandler } from '../wallets/apple-pay-handler';
 import { ApplePayService } from '../wallets/apple-pay-service';
 import { GooglePayButton } from '../wallets/google-pay-button';
 import { GooglePayService } from '../wallets/google-pay-service';
@@ -24,7 +24,7 @@ const SHEET_FAILED = 'There was a problem completing your Google Pay payment. Pl
 /** The payment form, as the buttons of others need it. */
 interface PayingForm {
   method(): MethodInUse;
-  payWith(way: Omit<PayRoad, 'showMissing'>): void;
+  payWith(way: Omit<PaymentHandler, 'showMissing'>): void;
 }
 
 /** Pays where the form's own button can't: with a wallet, or by the month. */
@@ -84,8 +84,8 @@ export class OwnPayButton {
   protected readonly phase = inject(PaymentSubmission).phase;
   protected readonly analytics = inject(GoogleAnalyticsSendService);
   protected readonly uplift = inject(UpliftService);
-  protected readonly payMonthly = inject(PayMonthlyRoad);
-  private readonly applePay = inject(ApplePayRoad);
+  protected readonly payMonthly = inject(PayMonthlyHandler);
+  private readonly applePay = inject(ApplePayHandler);
   protected readonly notice = inject(OutcomeNotice);
 
   protected readonly option = computed(() => this.form().method().option);

@@ -16,7 +16,7 @@ import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance
 import { InternationalConsentService } from '../consent/international-consent-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
-import type { PayRoad } from '../submission/pay-road';
+import type { PaymentHandler } from '../submission/payment-handler';
 import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
 import { PaymentSubmission } from '../submission/payment-submission';
 import type { MethodOption } from './method-rules';
@@ -59,10 +59,10 @@ async function open({
   const needsTypedCard = signal(false);
   const phase = signal('idle');
   const paid: PaymentMeans[] = [];
-  let road!: PayRoad;
-  const press = (pressed: PayRoad) => {
-    road = pressed;
-    if (!road.showMissing()) road.authorise().subscribe((means) => paid.push(means));
+  let handler!: PaymentHandler;
+  const press = (pressed: PaymentHandler) => {
+    handler = pressed;
+    if (!handler.showMissing()) handler.authorise().subscribe((means) => paid.push(means));
   };
   const consent = {
     shouldShowConsent: signal(false),
@@ -131,7 +131,7 @@ async function open({
     scrollToInsurance,
     control,
     text: () => element.textContent,
-    road: () => road,
+    handler: () => handler,
     async fill(values: Record<string, string>) {
       for (const [label, value] of Object.entries(values)) {
         const field = control(label)!;
@@ -188,16 +188,16 @@ it('pays with a stored card after its code alone', async () => {
 });
 
 it('keeps all but the code when the card is refused, all when a check stops the payment, and nothing for the next purchase', async () => {
-  const { click, control, fill, fixture, road } = await open();
+  const { click, control, fill, fixture, handler } = await open();
   await fill({ ...CARD, ...ADDRESS });
   await click('Pay Now');
   const shown = () => [control('Card Number')?.value, control('City')?.value, control('CVV Code')?.value];
-  road().finish!();
+  handler().finish!();
   expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '123']);
-  road().finish!({ is: 'refused', code: 'B37' });
+  handler().finish!({ is: 'refused', code: 'B37' });
   expect(shown()).toEqual(['4111 1111 1111 1111', 'St. Louis', '']);
   await vi.waitFor(() => expect(document.activeElement).toBe(control('CVV Code')));
-  road().finish!({ is: 'booked', recordLocator: 'K7QM2X' });
+  handler().finish!({ is: 'booked', recordLocator: 'K7QM2X' });
   await fixture.whenStable();
   expect(shown()).toEqual(['', undefined, '']);
 });

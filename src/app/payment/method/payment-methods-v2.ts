@@ -33,13 +33,13 @@ import { TabLabel } from '../../ui/tab-group/tab-label';
 import { CountrySelector } from '../consent/country-selector';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
-import type { PayRoad } from '../submission/pay-road';
+import type { PaymentHandler } from '../submission/payment-handler';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { CardForms } from '../card/card-forms';
 import { CardSection } from '../card/card-section';
 import type { PaymentDetailsModalResult } from '../card/payment-details';
-import type { FilledForm } from './form-road';
-import { FormRoad } from './form-road';
+import type { FilledForm } from './form-payment-handler';
+import { FormPaymentHandler } from './form-payment-handler';
 import type { MethodOption } from './method-rules';
 import { isWallet, methodInUse } from './method-rules';
 import { PaymentMethodSelector } from './payment-method-selector';
@@ -131,11 +131,11 @@ export class PaymentMethodsV2 implements FilledForm {
 
   /** Pays as the form says. Also for a button that stands elsewhere on the page. */
   onSubmit() {
-    this.submission.press(new FormRoad(this));
+    this.submission.press(new FormPaymentHandler(this));
   }
 
   /** For a wallet or provider with a button of its own: what the form asks for is asked first. */
-  payWith(way: Omit<PayRoad, 'showMissing'>) {
+  payWith(way: Omit<PaymentHandler, 'showMissing'>) {
     this.submission.press({
       showMissing: () => this.showMissing(),
       authorise: () => way.authorise(),

@@ -11,7 +11,7 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../../trips/finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { AfterPurchase } from './after-purchase';
 
 const FLOW = '/tabs/my-trips/trip/acknowledge-changes';

@@ -13,7 +13,7 @@ import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../../trips/finished-change/after-change';
 import { FreeCommit } from '../../trips/finished-change/free-commit';
-import { ChangeAcceptance } from '../../trips/self-service/change-acceptance';
+import { ChangeAcceptance } from '../../core/booking/self-service/change-acceptance';
 
 /** What was paid for: the booking as it is now, and as it was before a change. */
 export interface PaidBooking {

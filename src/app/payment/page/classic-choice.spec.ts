@@ -12,7 +12,7 @@ import { PaymentService } from '../purchase/payment-service';
 import { ApplePayService } from '../wallets/apple-pay-service';
 import { GooglePayService } from '../wallets/google-pay-service';
 import { ClassicChoice } from './classic-choice';
-import { ClassicRoad } from './classic-road';
+import { ClassicPaymentHandler } from './classic-payment-handler';
 
 const ADDRESS = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: 'MA', zip: '02110' };
 
@@ -95,13 +95,21 @@ it('keeps a refused card but not its code, and asks for that before the next try
   const card = visaResult();
   const { choice, opened } = setUp('Credit Card', card);
   await choice.openPaymentMethodsModal();
-  const road = new ClassicRoad({ card: choice.card, showMissing: () => choice.isMissing(), startAnew: () => choice.startAnew() });
-  expect(road.showMissing()).toBe(false);
-  expect(await firstValueFrom(road.authorise())).toMatchObject({ by: 'card', info: { cvv: '123', storedPaymentKey: 'visa' }, save: false });
+  const handler = new ClassicPaymentHandler({
+    card: choice.card,
+    showMissing: () => choice.isMissing(),
+    startAnew: () => choice.startAnew(),
+  });
+  expect(handler.showMissing()).toBe(false);
+  expect(await firstValueFrom(handler.authorise())).toMatchObject({
+    by: 'card',
+    info: { cvv: '123', storedPaymentKey: 'visa' },
+    save: false,
+  });
 
-  road.finish({ is: 'refused', code: 'B37' });
+  handler.finish({ is: 'refused', code: 'B37' });
   expect(choice.card()).toBe(card);
-  expect(road.showMissing()).toBe(true);
+  expect(handler.showMissing()).toBe(true);
   expect(opened.at(-1)).toMatchObject({ modalName: 'payment-details-modal', componentProps: { earlier: card } });
 });
 

@@ -16,7 +16,7 @@ import { UpliftDetails } from '../pay-monthly/uplift-details';
 import { PaymentService } from '../purchase/payment-service';
 import { ApplePayService } from '../wallets/apple-pay-service';
 import { GooglePayService } from '../wallets/google-pay-service';
-import { codeFormOf } from './classic-road';
+import { codeFormOf } from './classic-payment-handler';
 
 const NO_ADDRESS: BillingAddress = { countryCode: null, line1: null, line2: null, city: null, state: null, zip: null };
 

@@ -23,15 +23,15 @@ import { OwnPayButton } from '../method/own-pay-button';
 import type { InsuranceForm } from '../method/protection-answer';
 import { protectionAnswer } from '../method/protection-answer';
 import { followWithOffer } from '../pay-monthly/monthly-offer';
-import { PayMonthlyRoad } from '../pay-monthly/pay-monthly-road';
+import { PayMonthlyHandler } from '../pay-monthly/pay-monthly-handler';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import { PaymentService } from '../purchase/payment-service';
 import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
 import { DO_NOT_PAY_AGAIN } from '../submission/failure-words';
-import type { PayRoad } from '../submission/pay-road';
+import type { PaymentHandler } from '../submission/payment-handler';
 import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
 import { ClassicChoice } from './classic-choice';
-import { ClassicRoad } from './classic-road';
+import { ClassicPaymentHandler } from './classic-payment-handler';
 
 /** What is due, with what it is paid, and the button that pays it. */
 @Component({
@@ -67,7 +67,7 @@ export class ClassicPayment {
   protected readonly phase = inject(PaymentSubmission).phase;
   private readonly submission = inject(PaymentSubmission);
   private readonly uplift = inject(UpliftService);
-  private readonly monthly = inject(PayMonthlyRoad);
+  private readonly monthly = inject(PayMonthlyHandler);
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly selectedMethod = inject(StoreService).selectedPaymentMethod;
   private readonly protection = protectionAnswer(this.insuranceForm);
@@ -103,7 +103,7 @@ export class ClassicPayment {
     if (!this.isMonthly()) {
       const { choice } = this;
       const showMissing = () => this.showMissing();
-      return this.submission.press(new ClassicRoad({ card: choice.card, showMissing, startAnew: () => choice.startAnew() }));
+      return this.submission.press(new ClassicPaymentHandler({ card: choice.card, showMissing, startAnew: () => choice.startAnew() }));
     }
     // After a refusal the traveller needs another plan.
     if (this.uplift.tokenAvailable()) this.payWith(this.monthly);
@@ -115,7 +115,7 @@ export class ClassicPayment {
   }
 
   /** For the ways that have sheets of their own. */
-  payWith(way: Omit<PayRoad, 'showMissing'>) {
+  payWith(way: Omit<PaymentHandler, 'showMissing'>) {
     if (this.method().option === 'apple-pay') this.reportPress();
     this.submission.press({
       showMissing: () => this.showMissing(),

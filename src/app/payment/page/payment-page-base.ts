@@ -17,7 +17,7 @@ import type { PaymentMeans } from '../purchase/payment-means';
 import { leadOutWithoutTrip } from '../purchase/lead-out-without-trip';
 import { PaymentService } from '../purchase/payment-service';
 import { bringPaymentScripts } from '../scripts/payment-scripts';
-import type { Outcome } from '../submission/pay-road';
+import type { Outcome } from '../submission/payment-handler';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { AfterPurchase } from './after-purchase';
 import { PromoEntry } from './promo-entry';

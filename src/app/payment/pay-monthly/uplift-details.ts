@@ -38,7 +38,7 @@ export class UpliftDetails {
     afterNextRender(() => this.uplift.select());
   }
 
-  /** The road that pays asks for the card, or nobody would hear of it. */
+  /** The handler that pays asks for the card, or nobody would hear of it. */
   protected applyUpliftPayment() {
     void this.modals.dismiss('uplift');
   }

@@ -19,7 +19,7 @@ import { CardSaving } from './card-saving';
 import { refuseOtherMeans } from './earlier-payment';
 import { AMOUNT_MISMATCH, PaymentStop } from './failure-words';
 import { judgeBooking } from './judge-booking';
-import type { Outcome } from './pay-road';
+import type { Outcome } from './payment-handler';
 import type { PaidTrip, Press } from './payments-of-press';
 import { paymentsOfPress } from './payments-of-press';
 

@@ -6,7 +6,7 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { ErrorService } from '../../platform/errors/error-service';
 import { wasTold } from '../../core/api/refusal';
 import { CHECK_EXTRAS, DO_NOT_PAY_AGAIN, failureWords, TRY_AGAIN } from './failure-words';
-import type { Outcome } from './pay-road';
+import type { Outcome } from './payment-handler';
 
 /** Tells the traveller once how a payment went. A booked trip tells it by its own page. */
 @Injectable({ providedIn: 'root' })

@@ -36,7 +36,7 @@ import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { BookingPayment } from './booking-payment';
 import { AMOUNT_MISMATCH, CHECK_EXTRAS, DO_NOT_PAY_AGAIN, TRY_AGAIN } from './failure-words';
-import type { Outcome, PayRoad } from './pay-road';
+import type { Outcome, PaymentHandler } from './payment-handler';
 import { PaymentSubmission } from './payment-submission';
 
 /** A member with cards, points and flight credits. */
@@ -56,10 +56,10 @@ const inApplePay = (name: string): PaymentMeans => ({
 });
 const applePay = inApplePay('Visa 1111');
 
-const roadOf = (means: PaymentMeans) => ({
+const handlerOf = (means: PaymentMeans) => ({
   showMissing: () => false,
   authorise: vi.fn(() => of(means)),
-  finish: vi.fn<NonNullable<PayRoad['finish']>>(),
+  finish: vi.fn<NonNullable<PaymentHandler['finish']>>(),
 });
 
 /** A new trip for two on the payment page. A commit is waited for with `patience`, in milliseconds. */
@@ -103,7 +103,7 @@ async function start({ lastName = 'Kline', patience = 3000, member = '', provide
     await firstValueFrom(payments.initialize());
     submission.enter();
     const outcome = firstValueFrom(submission.outcome$);
-    submission.press(roadOf(means));
+    submission.press(handlerOf(means));
     return outcome;
   };
   const count = async (operation: string) => (await airline.calls(operation)).length;
@@ -120,16 +120,16 @@ async function start({ lastName = 'Kline', patience = 3000, member = '', provide
   return { airline, store, payments, submission, outcomes, told, pushTag, pay, count, taken, said: payments.totalDue() };
 }
 
-it('pays what Pay said with the card that was typed, and tells the road once', async () => {
+it('pays what Pay said with the card that was typed, and tells the handler once', async () => {
   const { store, submission, told, count, taken, said } = await start();
-  const road = roadOf(card());
+  const handler = handlerOf(card());
   const end = firstValueFrom(submission.outcome$);
-  submission.press(road);
+  submission.press(handler);
   const outcome = await end;
   expect(outcome).toMatchObject({ is: 'booked', recordLocator: store.snapshot().booking!.recordLocator });
   expect(submission.phase()).toBe('booked');
   expect([store.commitUnderWay.value, told]).toEqual([false, []]);
-  expect(road.finish).toHaveBeenCalledExactlyOnceWith(outcome);
+  expect(handler.finish).toHaveBeenCalledExactlyOnceWith(outcome);
   expect([await taken(), await count('addPayments')]).toEqual([said, 1]);
 });
 
@@ -158,11 +158,11 @@ it.each([
 ])('pays once with %s however often Pay is pressed, and another press afterwards leads on', async (_, means) => {
   const { submission, outcomes, count } = await start();
   const end = firstValueFrom(submission.outcome$);
-  for (let i = 0; i < 3; i++) submission.press(roadOf(means));
+  for (let i = 0; i < 3; i++) submission.press(handlerOf(means));
   await end;
-  submission.press(roadOf(means));
+  submission.press(handlerOf(means));
   submission.resetProcessing();
-  submission.press(roadOf(means));
+  submission.press(handlerOf(means));
   expect(outcomes.map(({ is }) => is)).toEqual(['booked', 'booked']);
   expect([await count('addPayments'), await count('commitBookingV2')]).toEqual([1, 1]);
 });
@@ -187,12 +187,12 @@ describe('when nobody knows how the commit went', () => {
     vi.spyOn(TestBed.inject(ExpediaService), 'hasSelectedHotel').mockReturnValue(true);
     expect((await pay()).is).toBe('unknown');
     expect([submission.phase(), told]).toEqual(['unknown', [DO_NOT_PAY_AGAIN]]);
-    submission.press(roadOf(card()));
+    submission.press(handlerOf(card()));
     await airline.endTrouble();
 
     const end = firstValueFrom(submission.outcome$);
     submission.enter();
-    submission.press(roadOf(card()));
+    submission.press(handlerOf(card()));
     expect((await end).is).toBe('booked');
     expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, 1, said]);
     // A reload before the next page is there still leads on.
@@ -314,7 +314,7 @@ it('knows another card of a wallet also when the page was loaded anew', async ()
     PaymentSubmission,
   );
   const outcome = firstValueFrom(reloaded.outcome$);
-  reloaded.press(roadOf(inApplePay('Visa 2222')));
+  reloaded.press(handlerOf(inApplePay('Visa 2222')));
   expect([(await outcome).is, await count('commitBookingV2')]).toEqual(['refused', 1]);
   expect(told.at(-1)).toContain('Please choose Apple Pay (Visa 1111) again');
 });
@@ -434,17 +434,17 @@ it.each([
 it('stops and says so when the consent could not be recorded', async () => {
   const { submission, told, count } = await start();
   vi.spyOn(TestBed.inject(InternationalConsentService), 'submitConsent').mockReturnValue(throwError(() => new Error('lost')));
-  const road = roadOf(card());
-  submission.press(road);
+  const handler = handlerOf(card());
+  submission.press(handler);
   expect([submission.phase(), told]).toEqual(['idle', [TRY_AGAIN]]);
-  expect(road.finish).toHaveBeenCalledExactlyOnceWith();
+  expect(handler.finish).toHaveBeenCalledExactlyOnceWith();
   expect(await count('addPayments')).toBe(0);
 });
 
 it('pays for nobody who has left the page while the sheet was open', async () => {
   const { store, submission, count } = await start();
   const sheet = new Subject<PaymentMeans>();
-  submission.press({ ...roadOf(card()), authorise: () => sheet });
+  submission.press({ ...handlerOf(card()), authorise: () => sheet });
   store.bookingResetSubject.next();
   sheet.next(card());
   expect([submission.phase(), await count('addPayments')]).toEqual(['idle', 0]);

@@ -24,7 +24,7 @@ import { BookingPayment } from './booking-payment';
 import { bookingChangeSummary } from './change-summary';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
-import type { Outcome, PayRoad } from './pay-road';
+import type { Outcome, PaymentHandler } from './payment-handler';
 import type { Press } from './payments-of-press';
 
 export type PaymentPhase = 'idle' | 'checking' | 'paying' | 'booked' | 'unknown';
@@ -78,8 +78,8 @@ export class PaymentSubmission {
     });
   }
 
-  press(road: PayRoad): void {
-    if (!this.isFree() || this.isMissing(road)) return;
+  press(handler: PaymentHandler): void {
+    if (!this.isFree() || this.isMissing(handler)) return;
     this.phaseCell.set('checking');
     void this.notice.dismiss();
     let isAuthorised = false;
@@ -90,7 +90,7 @@ export class PaymentSubmission {
         // Without a hotel this is still within the press: a wallet opens its sheet nowhere else.
         switchMap(() => {
           const said = this.amountsSaid();
-          return road.authorise().pipe(map((means) => ({ means, said })));
+          return handler.authorise().pipe(map((means) => ({ means, said })));
         }),
         take(1),
         tap(() => (isAuthorised = true)),
@@ -104,10 +104,10 @@ export class PaymentSubmission {
         finalize(() => {
           if (this.phase() !== 'checking') return;
           this.phaseCell.set('idle');
-          if (isAuthorised) road.finish?.();
+          if (isAuthorised) handler.finish?.();
         }),
       )
-      .subscribe(({ means, said }) => this.pay(means, said, this.payments.isNewBooking(), road));
+      .subscribe(({ means, said }) => this.pay(means, said, this.payments.isNewBooking(), handler));
   }
 
   /** Pays with the means that `PaymentService` holds, for pages that have checked everything themselves. */
@@ -149,10 +149,10 @@ export class PaymentSubmission {
   }
 
   /** Shows all that is missing at once. */
-  private isMissing(road: PayRoad) {
+  private isMissing(handler: PaymentHandler) {
     const isConsentMissing = this.consent.isMissing();
     if (isConsentMissing) this.consent.attemptedToContinueWithoutConsent.set(true);
-    return road.showMissing() || isConsentMissing;
+    return handler.showMissing() || isConsentMissing;
   }
 
   /** Whether a press may pay. For a trip that is paid it leads on. */
@@ -175,7 +175,7 @@ export class PaymentSubmission {
     return amountsDue(this.payments.booking(), this.payments.originalBooking());
   }
 
-  private pay(means: PaymentMeans, said: Press['said'], sendReferral: boolean, road?: PayRoad) {
+  private pay(means: PaymentMeans, said: Press['said'], sendReferral: boolean, handler?: PaymentHandler) {
     const { payments } = this;
     const booking = payments.booking();
     payments.means.set(means);
@@ -195,19 +195,19 @@ export class PaymentSubmission {
       currentUser: this.store.snapshot().user,
       manifestComment: booking && flowOf(this.router.url) === Flows.ModifyBooking ? buildManifestComment(booking) : undefined,
     };
-    this.run(this.payment.pay(press, sendReferral), road);
+    this.run(this.payment.pay(press, sendReferral), handler);
   }
 
-  private run(payment$: Observable<Outcome>, road?: PayRoad) {
+  private run(payment$: Observable<Outcome>, handler?: PaymentHandler) {
     this.paid = undefined;
     this.phaseCell.set('paying');
     this.store.commitUnderWay.next(true);
     this.store.tellsPaymentItself.next(true);
-    payment$.subscribe((outcome) => this.end(outcome, road));
+    payment$.subscribe((outcome) => this.end(outcome, handler));
   }
 
   /** While a commit is under way nobody may leave the page: that ends before anything leads on. */
-  private end(outcome: Outcome, road?: PayRoad) {
+  private end(outcome: Outcome, handler?: PaymentHandler) {
     this.store.tellsPaymentItself.next(false);
     this.store.commitUnderWay.next(false);
     this.travelPro.travelProPayLater = false;
@@ -219,7 +219,7 @@ export class PaymentSubmission {
     // Until the next page is there, a reload must lead to it, and not to a trip that seems to cost nothing.
     else this.left$.pipe(take(1)).subscribe(() => this.pending.forget());
     if (outcome.is === 'refused' && outcome.code === 'B13') this.timer.setFareSoldOut(true);
-    road?.finish?.(outcome);
+    handler?.finish?.(outcome);
     this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);
     this.notice.show(outcome, this.payments.isNewBooking(), () =>

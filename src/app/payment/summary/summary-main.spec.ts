@@ -13,7 +13,7 @@ import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
 import { BenefitsService } from '../../loyalty/benefits-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
-import { SpoilageDataService } from '../../trips/spoilage/spoilage-data-service';
+import { SpoilageDataService } from '../../core/booking/spoilage/spoilage-data-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
 import { SummaryMain } from './summary-main';

@@ -16,7 +16,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelGuestDetailsData } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
 import { HotelGuestDetailsModalComponent } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
-import { CurrentSpoilageService } from '../../trips/spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
 import { Overview } from '../amounts/overview';

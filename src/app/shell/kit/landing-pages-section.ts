@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { LandingPage } from '../../home/landing/landing-page-view';
+import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
 import { Sample } from './sample';
 
 /** The pages that editors build out of blocks, which stand inside others. */

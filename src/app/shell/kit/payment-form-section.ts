@@ -9,7 +9,7 @@ import { PaymentDetails } from '../../payment/card/payment-details';
 import { InternationalConsentService } from '../../payment/consent/international-consent-service';
 import { PaymentMethodsV2 } from '../../payment/method/payment-methods-v2';
 import { PaymentService } from '../../payment/purchase/payment-service';
-import type { PayRoad } from '../../payment/submission/pay-road';
+import type { PaymentHandler } from '../../payment/submission/payment-handler';
 import type { PaymentPhase } from '../../payment/submission/payment-submission';
 import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -95,7 +95,7 @@ export class PaymentFormSection {
   };
   readonly submission = {
     phase: computed<PaymentPhase>(() => this.setting().phase ?? 'idle'),
-    press: (road: PayRoad) => void road.showMissing(),
+    press: (handler: PaymentHandler) => void handler.showMissing(),
   };
 
   private readonly isFromAbroad = computed(() => !!this.setting().isFromAbroad);

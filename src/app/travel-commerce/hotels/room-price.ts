@@ -1,5 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { wholeDollars } from '../../booking/results/fare-cards/whole-prices';
+import { wholeDollars } from '../../core/model/money/whole-prices';
 import type { HotelRoomPricing } from './hotel-rates';
 
 /** What a stay costs. What will be paid is the largest; an explanation may stand beside it. */

@@ -20,7 +20,7 @@ import { StorageKey } from '../../platform/storage/storage-keys';
 import type { ConfirmationData } from '../../ui/modal/confirmation-modal';
 import { ConfirmationModal } from '../../ui/modal/confirmation-modal';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import type { AlternateJourney } from './alternate-flights';
 import { alternateJourneys } from './alternate-flights';
 import { baseBid, compensationOptions, LOWEST_BID } from './bid-amounts';

@@ -38,7 +38,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { UiPrice } from '../../widgets/price/ui-price';
-import { CurrentSpoilageService } from '../spoilage/current-spoilage-service';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { CancelRepriceModal } from './cancel-reprice-modal';
 import { cancelButtonText } from './cancel-button-text';
 import { CancellationCommit } from './cancellation-commit';

@@ -19,7 +19,7 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { AfterChange } from '../finished-change/after-change';
 import { UNCONFIRMED } from '../finished-change/free-commit';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { keepCanceledFlights } from './canceled-flights';
 
 /** The airline says it of boarding passes that could not be taken back. */

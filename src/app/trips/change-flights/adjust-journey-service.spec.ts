@@ -24,7 +24,7 @@ import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { adjustJourneySuccessGuard } from './adjust-journey-guards';
 import { AdjustJourneyService } from './adjust-journey-service';
 import { FlightChangeCommit } from './flight-change-commit';

@@ -1,7 +1,7 @@
 import { aBooking, aboard, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { Journey } from '../../core/model/booking/booking';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import type { KnownTrip } from '../trip/trip-reader';
 import { settlementOf } from './change-settlement';
 import type { TravelWaiver } from './matching-waiver';

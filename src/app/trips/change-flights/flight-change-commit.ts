@@ -17,7 +17,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AfterChange } from '../finished-change/after-change';
 import { UNCONFIRMED } from '../finished-change/free-commit';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { AdjustJourneyService } from './adjust-journey-service';
 
 /** Ends a change of flights for which nothing is due, and leads to the page that confirms it. */

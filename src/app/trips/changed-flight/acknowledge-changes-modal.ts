@@ -9,7 +9,7 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 import { ModalIcon } from '../../ui/modal/modal-icon';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { CancelCarIcon } from '../warnings/cancel-car-icon';
 
 export interface AcknowledgeChangesModalData {

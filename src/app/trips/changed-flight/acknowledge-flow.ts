@@ -10,7 +10,7 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { TripOrder } from '../../travel-commerce/cars/trip-order';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 
 /** Accepts new times that a rental car doesn't fit: the car is given up, another one can be had, and the payment closes the case. */
 @Injectable({ providedIn: 'root' })

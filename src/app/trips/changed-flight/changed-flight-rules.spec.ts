@@ -3,8 +3,8 @@ import { getLayoverTimesFromJourney } from '../../core/flight-status/flight-dura
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { cancelsCar } from './is-significant-change';
 import { originalJourney } from './original-journey';
 import { getOrderedOptions, titleWordOf } from './resolution-options';

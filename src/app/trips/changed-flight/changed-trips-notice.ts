@@ -4,8 +4,8 @@ import { catchError, defer, EMPTY, tap } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import type { SelfServableInfo } from '../self-service/self-servable-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeModalsService } from './self-serve-modals-service';
 import { SelfServeService } from './self-serve-service';
 

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
-import type { ScheduleChange } from '../self-service/self-servable-info';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import type { ScheduleChange } from '../../core/booking/self-service/self-servable-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { ComparedFlights } from './compared-flights';
 import { FlightChange } from './flight-change';
 import { originalJourney } from './original-journey';

@@ -1,6 +1,6 @@
 import type { Designator, Journey, Segment } from '../../core/model/booking/booking';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
-import type { ScheduleChange } from '../self-service/self-servable-info';
+import type { ScheduleChange } from '../../core/booking/self-service/self-servable-info';
 
 /** The journey as it was booked. Flights that the airline has left alone stand as they are now. */
 export const originalJourney = (journey: Journey, changes: readonly ScheduleChange[]): Journey => ({

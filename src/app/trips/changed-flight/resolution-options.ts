@@ -1,6 +1,6 @@
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 
 const { REFUND, CREDIT, FARE_OVERRIDE, ACKNOWLEDGE } = SelfServableChoice;
 

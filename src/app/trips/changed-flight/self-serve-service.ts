@@ -10,10 +10,10 @@ import { StatusService } from '../../core/flight-status/status-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { isNormalSegment } from '../../core/model/booking/booking-predicates';
 import type { LegStatuses } from '../../core/model/flights/flight-status';
-import type { ChangedFlightInfo } from '../self-service/changed-flight-info';
-import { getChangesAndCancelations } from '../self-service/changed-flight-info';
-import type { SelfServableInfo } from '../self-service/self-servable-info';
-import { NOTHING_OPEN } from '../self-service/self-servable-info';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { getChangesAndCancelations } from '../../core/booking/self-service/changed-flight-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
 import { BOOKING_LITE_FRAGMENT } from './booking-lite-fragment';
 
 const BOOKING_LITE_QUERY = buildBookingQuery(BOOKING_LITE_FRAGMENT, false);

@@ -13,7 +13,7 @@ import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { OPEN_TRIP } from './open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 
 /**
  * The trip that a page confirms the change of: its own copies, read anew at each visit, since the session is let go of. `takeOver` runs

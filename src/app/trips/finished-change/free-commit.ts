@@ -14,7 +14,7 @@ import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { AfterChange } from './after-change';
-import { OPEN_TRIP } from './open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 
 /** A change that costs nothing, saved in the session and not yet committed. */
 export interface FreeChange {

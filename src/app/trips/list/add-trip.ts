@@ -4,7 +4,7 @@ import { dataOf, failureOf } from '../../core/api/failure';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { MyTripsApiService } from '../my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import type { AddTripDialogData } from './add-trip-modal';
 import { AddTripModal } from './add-trip-modal';
 

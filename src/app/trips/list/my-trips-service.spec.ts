@@ -4,8 +4,8 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import type { PrimaryResources } from '../../core/model/resources';
 import { StoreService } from '../../core/state/store-service';
-import { MyTripsApiService } from '../my-trips-api-service';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { MyTripsService } from './my-trips-service';
 
 const stations = { values: [{ stationCode: 'PHX', locationDetails: { cityName: 'Phoenix' } }] };

@@ -9,7 +9,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
-import { MyTripsApiService } from '../my-trips-api-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 
 /** So long, in milliseconds, it is waited until it is known whether somebody is signed in. */
 const SIGN_IN_LIMIT = 5000;

@@ -18,7 +18,7 @@ import { StationDataAccessService } from '../../core/stations/station-data-acces
 import { ErrorService } from '../../platform/errors/error-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { AfterChange } from '../finished-change/after-change';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { KnownTrip } from '../trip/trip-reader';
 import { TripReader } from '../trip/trip-reader';
 import type { ReimbursementMethod } from './reimburse-totals';

@@ -16,8 +16,8 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { AfterChange } from '../finished-change/after-change';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
-import { SelfServableReason } from '../self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { ReimburseService } from './reimburse-service';
 import { ReimburseSummaryPage } from './reimburse-summary-page';
 

@@ -20,7 +20,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { UNCONFIRMED } from '../finished-change/free-commit';
-import { OPEN_TRIP } from '../finished-change/open-trip';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { ChangedFlightReimbursement } from './changed-flight-reimbursement';
 import { ReimburseJourneyCharge } from './reimburse-journey-charge';
 import { ReimburseService } from './reimburse-service';

@@ -8,9 +8,9 @@ import { bookingStatusFlags } from '../../core/model/booking/booking-status-flag
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { SelfServeApiService } from '../self-service/self-serve-api-service';
-import type { ScheduleChange, SelfServableInfo } from '../self-service/self-servable-info';
-import { NOTHING_OPEN } from '../self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
 
 /** How far back trips are looked through for what the traveller has to decide. */
 export enum DayThreshold {

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { NgIcon } from '@ng-icons/core';
 import { heroChevronDoubleDown, heroChevronDoubleUp } from '@ng-icons/heroicons/outline';
 import { TavroAccept } from '../../../ui/icons/tavro-accept';
-import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { canPressBag } from '../bag-ladder';
 import type { BagOption, BagSlot } from '../bag-slots';
 import { CHECKED_SLOTS } from '../bag-slots';

@@ -1,5 +1,5 @@
 import { addAmounts } from '../../../core/model/money/amounts';
-import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import type { BagOption } from '../bag-slots';
 
 interface CardText {

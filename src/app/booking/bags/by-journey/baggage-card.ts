@@ -1,6 +1,6 @@
 import { NgOptimizedImage } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 
 const CARRY_ON = {
   name: 'Carry-on Bags',

@@ -3,7 +3,7 @@ import type { Passenger } from '../../../core/model/booking/booking';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { Counter } from '../../../ui/counter/counter';
-import { wholeDollars } from '../../results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { BagSwitch } from '../bag-switch';
 import type { BagSlot } from '../bag-slots';
 import { CHECKED_SLOTS } from '../bag-slots';

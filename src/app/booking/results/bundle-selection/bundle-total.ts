@@ -8,7 +8,7 @@ import { TooltipV2 } from '../../../ui/tooltip/tooltip-v2';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { bundleTheme } from '../fare-cards/bundle-color-pipe';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
-import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { InfantFeesTooltip } from './infant-fees-tooltip';
 
 const counted = (count: number, one: string) => `${count} ${count === 1 ? one : `${one}s`}`;

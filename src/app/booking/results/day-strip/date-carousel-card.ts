@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import dayjs from 'dayjs';
 import { readDate } from '../../../core/model/time/calendar-day';
 import { Tooltip } from '../../../ui/tooltip/tooltip';
-import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import type { FlightDay } from './flight-days';
 import { isOffered } from './flight-days';
 

@@ -10,7 +10,7 @@ import { pricePerGuest } from '../fares/prices';
 import { bundleTheme } from './bundle-color-pipe';
 import { ProductAttribute } from './product-attribute';
 import { StrikethroughPointsPrice } from './strikethrough-points-price';
-import { wholeDollars, wholePoints } from './whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 
 const { QIRA, QIRER, QIREST } = BundleCode;
 const pictures: Readonly<Partial<Record<string, string>>> = {

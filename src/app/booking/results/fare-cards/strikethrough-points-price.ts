@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { wholePoints } from './whole-prices';
+import { wholePoints } from '../../../core/model/money/whole-prices';
 
 /** The points that a flight costs without the airline's credit card. */
 @Component({

@@ -31,7 +31,7 @@ import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { CardholderService } from '../availability/cardholder-service';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
-import { wholeDollars, wholePoints } from '../fare-cards/whole-prices';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import type { AvailableFare, ReplacedJourney } from '../fares/available-fares';
 import { createAvailableFares, selectedFareOf } from '../fares/available-fares';
 import { countOpenSeats, hasThroughStop } from '../fares/open-seats';

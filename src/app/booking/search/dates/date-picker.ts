@@ -18,8 +18,8 @@ import { afterPaint } from '../../../ui/after-paint';
 import { closeOnBack } from '../../../ui/modal/close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';
-import type { DateRange } from './range-select';
-import { rangeSelect } from './range-select';
+import type { DateRange } from '../../../ui/calendar/range-select';
+import { rangeSelect } from '../../../ui/calendar/range-select';
 
 const today = () => dayjs().format(ISO_DATE_FORMAT);
 

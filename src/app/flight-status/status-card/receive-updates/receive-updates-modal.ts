@@ -9,7 +9,7 @@ import type { Journey, Segment } from '../../../core/model/booking/booking';
 import { formatFlightDesignator } from '../../../core/model/flights/flight-number';
 import type { StationInformationMap } from '../../../core/model/resources';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
-import { MyTripsApiService } from '../../../trips/my-trips-api-service';
+import { MyTripsApiService } from '../../../core/booking/my-trips-api-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';

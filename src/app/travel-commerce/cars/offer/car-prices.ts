@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
-import { wholeDollars } from '../../../booking/results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { addAmounts } from '../../../core/model/money/amounts';
 
 dayjs.extend(utc);

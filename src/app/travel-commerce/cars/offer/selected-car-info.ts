@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { wholeDollars } from '../../../booking/results/fare-cards/whole-prices';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';

@@ -1,8 +1,8 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import dayjs from 'dayjs';
-import type { DateChoice } from '../../../booking/search/dates/range-select';
-import { rangeSelect } from '../../../booking/search/dates/range-select';
+import type { DateChoice } from '../../../ui/calendar/range-select';
+import { rangeSelect } from '../../../ui/calendar/range-select';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { Day } from '../../../core/model/hotels/hotel-record';
 import { mediaQuery } from '../../../platform/device/media-query';

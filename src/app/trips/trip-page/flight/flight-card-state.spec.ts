@@ -5,7 +5,7 @@ import { ProductClass } from '../../../core/model/booking/booking-codes';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import type { StatusPack } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
-import { SelfServableReason } from '../../self-service/self-servable-info';
+import { SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
 import type { LoadedTrip } from '../../trip/trip-service';
 import type { FlightActions } from './flight-card-state';
 import { flightCardState } from './flight-card-state';

@@ -18,7 +18,7 @@ import { JourneyCardInfo } from '../../../widgets/journey/journey-card-info';
 import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
 import { StatusLabel } from '../../../widgets/journey/status-label';
 import { SelfServeModalsService } from '../../changed-flight/self-serve-modals-service';
-import { getChangesAndCancelations } from '../../self-service/changed-flight-info';
+import { getChangesAndCancelations } from '../../../core/booking/self-service/changed-flight-info';
 import { PassengerCard } from '../guest/passenger-card';
 import { ManageTripService } from '../manage-trip-service';
 import { CancelTrip } from './cancel-trip';

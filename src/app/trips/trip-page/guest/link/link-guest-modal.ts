@@ -17,7 +17,7 @@ import { FormField } from '../../../../ui/form-field/form-field';
 import { TextInput } from '../../../../ui/form-field/text-input';
 import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
-import { MyTripsApiService } from '../../../my-trips-api-service';
+import { MyTripsApiService } from '../../../../core/booking/my-trips-api-service';
 
 export interface LinkGuestData {
   recordLocator: string;
