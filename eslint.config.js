@@ -42,8 +42,30 @@ const roomZones = rooms.flatMap((room, i) =>
     message: 'The rooms of the core have an order (eslint.config.js): move the shared piece down, or ask for an abstract class or a token.',
   })),
 );
+// The areas, lowest first. Specs may look upwards here too.
+const areas = [
+  'flight-status',
+  'loyalty',
+  'travel-commerce',
+  'check-in',
+  'help',
+  'booking',
+  'payment',
+  'trips',
+  'profile',
+  'onboard',
+  'home',
+];
+const areaZones = areas.flatMap((area, i) =>
+  areas.slice(i + 1).map((above) => ({
+    target: `./src/app/${area}/**/!(*.spec).ts`,
+    from: `./src/app/${above}/**/*`,
+    message: 'The areas have an order (eslint.config.js): move the shared piece down, or ask for an abstract class in the core.',
+  })),
+);
 zones.push(
   ...roomZones,
+  ...areaZones,
   { target: './sandbox/**/*', from: './src/**/*', message: 'The sandbox is the other side of the wire: write the wire form by hand here.' },
   { target: './src/**/*', from: './sandbox/**/*', message: 'The app knows the services only over HTTP.' },
 );

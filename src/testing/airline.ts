@@ -2,11 +2,13 @@ import type { HttpInterceptorFn } from '@angular/common/http';
 import { HttpErrorResponse, provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
 import type { Provider } from '@angular/core';
 import { catchError, throwError } from 'rxjs';
+import { AfterChange } from '../app/core/booking/after-change';
 import { provideStoredBooking } from '../app/core/booking/provide-stored-booking';
 import { provideConfig } from '../app/core/config/provide-config';
 import { sandboxEnvironment } from '../app/core/config/sandbox-environment';
 import { interceptors } from '../app/core/identity/interceptors';
 import { ErrorService } from '../app/platform/errors/error-service';
+import { AfterTripChange } from '../app/trips/finished-change/after-trip-change';
 import type { Report } from './recording-error-service';
 import { RecordingErrorService } from './recording-error-service';
 
@@ -69,6 +71,7 @@ export class TestAirline {
     provideHttpClient(withFetch(), withInterceptors([...interceptors, noteUnanswered])),
     ...provideConfig(this.environment),
     provideStoredBooking(),
+    { provide: AfterChange, useExisting: AfterTripChange },
     { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 

@@ -15,7 +15,7 @@ import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { FreeCommit } from '../../trips/finished-change/free-commit';
+import { FreeCommit } from '../free-commit/free-commit';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { nextStep } from '../../core/navigation/flow';
-import { FreeCommit } from '../../trips/finished-change/free-commit';
+import { FreeCommit } from '../free-commit/free-commit';
 import { ExtrasService } from './extras-service';
 
 /** Knows the ways on from the extras on a phone and in a browser. */

@@ -5,7 +5,7 @@ import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { AuthService } from '../../core/identity/auth-service';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
-import { FreeCommit } from '../../trips/finished-change/free-commit';
+import { FreeCommit } from '../free-commit/free-commit';
 import type { AlertButton } from '../../ui/modal/alert-button';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertModal } from '../../ui/modal/alert-modal';

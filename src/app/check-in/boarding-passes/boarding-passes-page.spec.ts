@@ -10,6 +10,7 @@ import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import type { Journey } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -70,13 +71,16 @@ async function start(request = VIDAL, { isIos = false } = {}) {
   return { airline, connection, backOnline, journeys, openTrip, openUrl, showSticky, navigate, open, store: TestBed.inject(StoreService) };
 }
 
+/** The airport where the guests change planes, which depends on the time of day. */
+const stopOf = ({ segments }: Journey) => segments[1]!.designator.origin;
 const hasSaved = () => vi.waitFor(() => expect(TestBed.inject(BoardingPassCacheService).hasCachedBoardingPass()).toBe(true));
 const retrievals = async (airline: TestAirline) => (await airline.calls('bookingRetrieve')).length;
 
 it('takes over the booking of the check-in, and lets go of it', async () => {
-  const { airline, open, store } = await start();
+  const { airline, open, journeys, store } = await start();
   const { shows, root } = await open();
-  await shows(/BOS ATL .* GUEST Rosa Vidal .* LAP INFANT Luna Vidal .* ATL to CUN .* INTL. DOCS DOCS OK/);
+  const stop = stopOf(journeys[0]!);
+  await shows(new RegExp(`BOS ${stop} .* GUEST Rosa Vidal .* LAP INFANT Luna Vidal .* ${stop} to CUN .* INTL. DOCS DOCS OK`));
   expect(root.querySelectorAll('[aria-label="QR code"]')).toHaveLength(6);
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
   expect(store.snapshot().booking).toBeNull();
@@ -247,7 +251,7 @@ it('opens the wallet’s page once the airline has made the passes', async () =>
 });
 
 it('hands the pass files of all flights to the wallet', async () => {
-  const { open } = await start(VIDAL, { isIos: true });
+  const { journeys, open } = await start(VIDAL, { isIos: true });
   const { root, shows } = await open();
   await shows('Add to Apple Wallet');
   const files: string[] = [];
@@ -258,5 +262,5 @@ it('hands the pass files of all flights to the wallet', async () => {
   await vi.waitFor(() => expect(files).toHaveLength(8));
   vi.restoreAllMocks();
   const [pass] = await filesInZip(await (await fetch(files[7]!)).arrayBuffer());
-  expect(JSON.parse(new TextDecoder().decode(pass))).toMatchObject({ description: 'ATL to CUN' });
+  expect(JSON.parse(new TextDecoder().decode(pass))).toMatchObject({ description: `${stopOf(journeys[0]!)} to CUN` });
 });

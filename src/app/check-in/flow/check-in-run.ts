@@ -18,7 +18,7 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { ErrorService } from '../../platform/errors/error-service';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { AfterChange } from '../../trips/finished-change/after-change';
+import { AfterChange } from '../../core/booking/after-change';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { CheckInDataAccessService } from './check-in-data-access-service';

@@ -4,7 +4,7 @@ import { concat, defer, last, map, of, tap } from 'rxjs';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
 import type { Booking } from '../../core/model/booking/booking';
-import { AfterChange } from '../../trips/finished-change/after-change';
+import { AfterChange } from '../../core/booking/after-change';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import type { GuestInfo } from './guest-info';
 import { changesOf } from './guest-info';

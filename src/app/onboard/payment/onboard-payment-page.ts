@@ -17,7 +17,7 @@ import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
-import { AfterChange } from '../../trips/finished-change/after-change';
+import { AfterChange } from '../../core/booking/after-change';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Loading } from '../../ui/buttons/loading';
 import { TopNavbar } from '../../ui/header/top-navbar';

@@ -11,8 +11,8 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
-import { AfterChange } from '../../trips/finished-change/after-change';
-import { FreeCommit } from '../../trips/finished-change/free-commit';
+import { AfterChange } from '../../core/booking/after-change';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { ChangeAcceptance } from '../../core/booking/self-service/change-acceptance';
 
 /** What was paid for: the booking as it is now, and as it was before a change. */

@@ -1,16 +1,17 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { catchError, firstValueFrom, of } from 'rxjs';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf } from '../../core/navigation/flow';
-import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { AdjustJourneyRoutes, MobileBookingRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
-import { lazily } from '../../platform/loading/lazily';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { FLIGHT_SOLD_OUT } from '../../trips/change-flights/adjusted-journey';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
+
+/** For a fare that somebody else buys while a traveller chooses it for a change, or pays for it. */
+export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';
 
 /** Tells that somebody else has bought the last seat at this fare, and leads to what can still be had. */
 @Injectable({ providedIn: 'root' })
@@ -20,7 +21,6 @@ export class SoldOutFareAlert {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly notifications = inject(NotificationService);
-  private readonly injector = inject(Injector);
 
   async open() {
     if (flowOf(this.router.url) === Flows.AdjustJourney) return this.changeToAnotherFlight();
@@ -37,8 +37,7 @@ export class SoldOutFareAlert {
 
   /** The booked trip still stands. The page for the new flight takes it up again. */
   private async changeToAnotherFlight() {
-    const { AdjustJourneyService } = await lazily(() => import('../../trips/change-flights/adjust-journey-service'));
-    await this.router.navigateByUrl(this.injector.get(AdjustJourneyService).initialAdjustJourneyRoute());
+    await this.router.navigateByUrl(AdjustJourneyRoutes.Outbound);
     void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
   }
 

@@ -7,7 +7,7 @@ import { SpecialAssistanceService } from '../../booking/assistance/special-assis
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { nextStep } from '../../core/navigation/flow';
-import { FreeCommit } from '../finished-change/free-commit';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
 
 /** The page's words for whatever fails. */
 export const NOT_SAVED = 'An error occurred while trying to save your changes. Please try again later.';

@@ -91,6 +91,7 @@ it.each<[string, boolean[] | null | undefined, object | null, string, string | t
     { isSold: false, resumes: true },
   ],
   ['nowhere while nothing is sold yet', [true, false], null, Outbound, true, { isSold: false }],
+  ['to the way back where only that changes', [false, true], null, Outbound, Return],
   ['nowhere once they are', [true, false], null, Seats, true],
 ])('a page of a change of flights leads %s', async (_, flags, trip, url, expected, state = {}) => {
   expect(await start(flags, trip, state).ask(adjustJourneyGuard, `${url}?flow=adjustJourney`)).toBe(expected);

@@ -31,6 +31,10 @@ export const adjustJourneyGuard: CanActivateFn = async (_, { url }) => {
   if (adjusting.isDone() && trip?.isInHand) return router.parseUrl(AdjustJourneyRoutes.Success);
   if (!config || adjusting.isDone()) return router.parseUrl(addressOf(wayOut(url, trip)));
   const isChosen = !!config.isAdjustingJourneyFlags?.some(Boolean);
+  // Pages that lead back to the choice of flights needn't know which flights change.
+  if (isChosen && path === AdjustJourneyRoutes.Outbound && !config.isAdjustingJourneyFlags?.[0]) {
+    return router.parseUrl(AdjustJourneyRoutes.Return);
+  }
   if (path === AdjustJourneyRoutes.SelectFlights || (isChosen && CHOICES.includes(path!))) return true;
   const isReady = isChosen && (adjusting.isSold() || (await firstValueFrom(adjusting.resume())));
   return isReady || router.parseUrl(AdjustJourneyRoutes.SelectFlights);

@@ -28,6 +28,3 @@ export interface SoldChange {
   movedFlags: readonly boolean[];
   newJourneyKeys: readonly string[];
 }
-
-/** For a fare that somebody else has bought while the traveller chose it, or paid. */
-export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';

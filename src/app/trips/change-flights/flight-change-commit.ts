@@ -15,8 +15,8 @@ import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { AfterChange } from '../finished-change/after-change';
-import { UNCONFIRMED } from '../finished-change/free-commit';
+import { AfterChange } from '../../core/booking/after-change';
+import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { AdjustJourneyService } from './adjust-journey-service';
 

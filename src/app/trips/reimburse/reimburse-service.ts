@@ -17,7 +17,7 @@ import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
-import { AfterChange } from '../finished-change/after-change';
+import { AfterChange } from '../../core/booking/after-change';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { KnownTrip } from '../trip/trip-reader';
 import { TripReader } from '../trip/trip-reader';

@@ -15,7 +15,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { AfterChange } from '../finished-change/after-change';
+import { AfterChange } from '../../core/booking/after-change';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { ReimburseService } from './reimburse-service';

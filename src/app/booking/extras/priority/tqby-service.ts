@@ -1,8 +1,9 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { Booking } from '../../../core/model/booking/booking';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { StoreService } from '../../../core/state/store-service';
+import { ChosenExtras } from '../../../travel-commerce/chosen-extras';
 import type { TqbyChanges } from './tqby-offers';
 import { getTqbyFromSsrAvailability, getTqbyTotal, isTqbyIncludedInBooking, pendingTqby } from './tqby-offers';
 
@@ -32,6 +33,8 @@ export class TqbyService {
   readonly total = computed(() => getTqbyTotal(this.changes() ?? AS_BOOKED, this.booking() ?? NO_BOOKING, this.committed(), this.offers()));
 
   constructor() {
+    const chosen = inject(ChosenExtras);
+    effect(() => chosen.tqby.set(this.isTqbyinBooking() && { price: this.individualPrice(), quantity: this.quantityInBooking() }));
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
   }
 

@@ -1,8 +1,9 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { Booking } from '../../../core/model/booking/booking';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { StoreService } from '../../../core/state/store-service';
+import { ChosenExtras } from '../../../travel-commerce/chosen-extras';
 import type { PendingSsrs } from '../guest-extras';
 import { checkIsOfopSelected, getOfopPriceFromSsrAvailability, pendingOfop } from './ofop-offers';
 
@@ -30,6 +31,8 @@ export class OfopService {
   readonly total = computed(() => (this.isOfopinBooking() && !checkIsOfopSelected(this.committed()) ? this.ofopPrice() : 0));
 
   constructor() {
+    const chosen = inject(ChosenExtras);
+    effect(() => chosen.ofopPrice.set(this.isOfopinBooking() && this.ofopPrice()));
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
   }
 

@@ -4,8 +4,6 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, of, switchMap, take, takeUntil, tap, timeout } from 'rxjs';
-import { OfopService } from '../../../booking/extras/refundable/ofop-service';
-import { TqbyService } from '../../../booking/extras/priority/tqby-service';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import { TripInHand } from '../../../core/booking/trip-in-hand';
 import type { Booking } from '../../../core/model/booking/booking';
@@ -53,8 +51,6 @@ export class HotelsPage {
   private readonly store = inject(StoreService);
   private readonly cart = inject(CartEvents);
   private readonly extras = inject(ChosenExtras);
-  private readonly ofop = inject(OfopService);
-  private readonly tqby = inject(TqbyService);
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
@@ -153,8 +149,8 @@ export class HotelsPage {
     if (!booking) return;
     this.cart.sendExtrasAddToCartEvent(booking, {
       car: this.extras.getCar(),
-      ofopPrice: this.ofop.isOfopinBooking() && this.ofop.ofopPrice(),
-      tqby: this.tqby.isTqbyinBooking() && { price: this.tqby.individualPrice(), quantity: this.tqby.quantityInBooking() },
+      ofopPrice: this.extras.ofopPrice(),
+      tqby: this.extras.tqby(),
       hotel: this.expedia.selectedHotel(),
     });
   }

@@ -40,7 +40,7 @@ import { LoadFailure } from '../../../ui/page/load-failure';
 import { pageWrites } from '../../../ui/page/page-writes';
 import { Sky } from '../../../ui/sky/sky';
 import { AdjustJourneyService } from '../adjust-journey-service';
-import { FLIGHT_SOLD_OUT } from '../adjusted-journey';
+import { FLIGHT_SOLD_OUT } from '../../../payment/page/sold-out-fare-alert';
 import type { AdjustedTrip } from '../changeable-trips';
 import { refusalOf } from './can-sell-trip';
 import { ExchangeFlightTitle } from './exchange-flight-title';

@@ -13,8 +13,8 @@ import type { Booking } from '../../../../core/model/booking/booking';
 import { Flows } from '../../../../core/model/booking/booking-codes';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
-import { AfterChange } from '../../../finished-change/after-change';
-import { UNCONFIRMED } from '../../../finished-change/free-commit';
+import { AfterChange } from '../../../../core/booking/after-change';
+import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
 import { ManageTripService } from '../../manage-trip-service';
 
 /** What is to become of the trip's lap infants. */

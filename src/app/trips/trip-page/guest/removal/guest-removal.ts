@@ -11,8 +11,8 @@ import { NotificationService, NotificationType } from '../../../../platform/noti
 import { summarizeRefundsAndCredits } from '../../../../payment/changes/refund-summary';
 import { ConfirmationModal } from '../../../../ui/modal/confirmation-modal';
 import { DialogService } from '../../../../ui/modal/dialog-service';
-import { AfterChange } from '../../../finished-change/after-change';
-import { UNCONFIRMED } from '../../../finished-change/free-commit';
+import { AfterChange } from '../../../../core/booking/after-change';
+import { UNCONFIRMED } from '../../../../booking/free-commit/free-commit';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
 import { ManageTripService } from '../../manage-trip-service';
 import type { GuestRemovedData } from './guest-removed-modal';

@@ -4,7 +4,7 @@ import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-p
 import type { Booking } from '../../core/model/booking/booking';
 import { LiftStatus } from '../../core/model/wire-enums';
 import { TripCopies } from '../trip/trip-copies';
-import { AfterChange } from './after-change';
+import { AfterTripChange } from './after-trip-change';
 
 const { CheckedIn, Default } = LiftStatus;
 const aTrip = (journeyKeys: string[], ...guests: LiftStatus[]) => {
@@ -27,6 +27,6 @@ it.each<[string, Booking | null, string[]]>([
       { provide: BoardingPassCacheService, useValue: { forget } },
     ],
   });
-  TestBed.inject(AfterChange).follow(aTrip(['out', 'back'], CheckedIn, CheckedIn), after);
+  TestBed.inject(AfterTripChange).follow(aTrip(['out', 'back'], CheckedIn, CheckedIn), after);
   expect(forget.mock.calls.map(([journeyKey]) => journeyKey)).toEqual(forgotten);
 });

@@ -13,7 +13,7 @@ import { nextStep } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { AfterChange } from './after-change';
+import { AfterChange } from '../../core/booking/after-change';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 
 /** A change that costs nothing, saved in the session and not yet committed. */

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { isCheckedIn } from '../../check-in/flow/journey-to-check-in';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
+import { AfterChange } from '../../core/booking/after-change';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { LiftStatus } from '../../core/model/wire-enums';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
@@ -10,9 +11,9 @@ import { TripCopies } from '../trip/trip-copies';
 const hasToCheckIn = ({ segments }: Journey) =>
   segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.liftStatus === LiftStatus.Default));
 
-/** What follows from every change of a booked trip, once the airline has it. */
+/** Forgets what the device has saved of a trip as it was, and brings the next trip up to date. */
 @Injectable({ providedIn: 'root' })
-export class AfterChange {
+export class AfterTripChange extends AfterChange {
   private readonly copies = inject(TripCopies);
   private readonly savedPasses = inject(BoardingPassCacheService);
   private readonly nextTrip = inject(NextTripService, { optional: true });
