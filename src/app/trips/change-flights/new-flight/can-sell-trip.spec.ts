@@ -23,7 +23,11 @@ it.each<[string, Partial<NewFlight> & { guests?: Partial<Passenger>[] }, RegExp 
     { flight: { ...flight('2030-03-05T08:00:00', '2030-03-05T12:00:00'), journeyKey: 'out' } },
     /already on your/,
   ],
-  ['an outbound flight that lands as the return flight leaves', { flight: flight('2030-03-09T04:00:00', '2030-03-09T08:00:00') }, /after your return/],
+  [
+    'an outbound flight that lands as the return flight leaves',
+    { flight: flight('2030-03-09T04:00:00', '2030-03-09T08:00:00') },
+    /after your return/,
+  ],
   [
     'an outbound flight after the return flight, which changes too',
     { flight: flight('2030-03-20T08:00:00', '2030-03-20T12:00:00'), isAdjustingJourneyFlags: [true, true] },
