@@ -22,7 +22,7 @@ import { Sky } from '../../ui/sky/sky';
 import { SuccessJourneyHeader } from '../../widgets/journey/success-journey-header';
 import type { CanceledFlights } from './canceled-flights';
 import { forgetCanceledFlights, readCanceledFlights } from './canceled-flights';
-import { cancellationWords } from './cancellation-words';
+import { cancellationWords } from './cancel-success-words';
 
 /** Confirms a cancellation and says where the money goes. The page works with its own copies of the data. */
 @Component({

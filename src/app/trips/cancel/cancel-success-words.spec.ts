@@ -1,7 +1,7 @@
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { Payment } from '../../core/model/booking/booking';
 import { cancelButtonText } from './cancel-button-text';
-import { cancellationWords } from './cancellation-words';
+import { cancellationWords } from './cancel-success-words';
 
 const paid = (code: string, amount: number, createdDate?: string): Payment => ({ code, amounts: { amount }, createdDate });
 const [old, fresh] = ['2024-01-02T00:00:00Z', new Date().toISOString()];
