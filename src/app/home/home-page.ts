@@ -146,7 +146,7 @@ export class HomePage {
     const readResolved = () => this.nextTrips.findNextTrip(() => this.isResolving.set(false));
     this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.variant.set(this.readVariant());
-      // The answer may have ended while another page was open, and only that page was told.
+      // The answer may have ended while another page was open, and only that page was notified.
       if (this.isResolving()) readResolved();
     });
     effect(() => {

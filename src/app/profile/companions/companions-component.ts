@@ -170,7 +170,7 @@ export class CompanionsComponent {
     dialog.close();
   }
 
-  /** Also tells the other parts of the app that show companions. */
+  /** Also notifies the other parts of the app that show companions. */
   private take(list: readonly Profile[]) {
     this.savedContacts.set(list);
     this.store.savedContactsUpdatedSubject.next();

@@ -120,7 +120,7 @@ describe('the header', () => {
 
   it.each([
     ['failed', () => throwError(() => new Error('no'))],
-    ['brought no list', () => of({})],
+    ['returned no list', () => of({})],
   ])('shows no points and no upgrades when the request %s', async (_, getBundleUpgrades) => {
     const { text } = await start({ getBundleUpgrades });
     expect(text()).toMatch(/Available TavroPoints 0 Redeemable Bundle Upgrades 0/);

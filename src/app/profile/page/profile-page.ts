@@ -28,7 +28,7 @@ import { profileTitle } from './profile-title';
 
 const ACCOUNT = 'account';
 
-/** The account's frame, which stays alive. Inside it is the menu or one of the account's pages, created anew for each visit. */
+/** The account's frame, which stays alive. Inside it is the menu or one of the account's pages, created again for each visit. */
 @Component({
   selector: 'app-profile',
   imports: [ButtonsTextLink, IonContent, ProfileLoyaltyHeader, RouterOutlet, Sky, TopNavbar],

@@ -101,7 +101,7 @@ export class CancelTrip {
     return this.journeys.cancelJourneys(keys, false, booking).pipe(map(wholeBookingOf));
   }
 
-  /** If the car can't be cancelled, the flights stay too, because the traveller was told that both are cancelled. */
+  /** If the car can't be cancelled, the flights stay too, because the traveller expects that both are cancelled. */
   private giveUpCar(booking: Booking, cancelsCar: boolean): Observable<unknown> {
     if (!cancelsCar) return of(null);
     return this.cars.cancelExistingCarRental(booking).pipe(

@@ -35,7 +35,7 @@ const refundable = {
   rate: { cancel_penalties: [{ start: '2027-01-01T00:00:00-04:00' }, { start: '2027-05-17T23:00:00-04:00', percent: '50%' }] },
 };
 
-it.each(['America/Los_Angeles', 'Asia/Tokyo'])('tells of the stay by the hotel’s own clock, on a device in %s too', async (zone) => {
+it.each(['America/Los_Angeles', 'Asia/Tokyo'])('shows the stay in the hotel’s local time on a device in %s', async (zone) => {
   vi.stubEnv('TZ', zone);
   const { text } = await show(aStay(refundable, { checkin: { begin_time: '3:00 PM' }, checkout: { time: '11:00 AM' } }));
   expect(text).toContain('The Rising Tide - Miami, FL Thu, May 20 - Sat, May 22 1 Ocean Drive, Miami, FL 33139 (305) 555-0142');

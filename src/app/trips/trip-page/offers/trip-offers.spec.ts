@@ -82,7 +82,7 @@ it('shows the gateway’s offers if the gateway selects them', async () => {
   await vi.waitFor(() => expect(titles()).toEqual(['More room, more bags', 'Stretch out', 'Checked bag']));
 });
 
-it.each(['offerCardInfo', 'seatMapStatelessBatch'])('keeps no room for offers when %s fails', async (operation) => {
+it.each(['offerCardInfo', 'seatMapStatelessBatch'])('reserves no space for offers when %s fails', async (operation) => {
   const { airline, page } = await open({ trouble: { operation, status: 500 } });
   await vi.waitFor(async () => expect(await airline.calls(operation)).toHaveLength(1));
   await vi.waitFor(() => expect(page.querySelector('app-skeleton')).toBeNull());
