@@ -20,7 +20,7 @@ class Page {}
 const REFUSED = 'There was an error updating your reservation.';
 const UNKNOWN = "We couldn't confirm your change yet. Please check your trip before you try again.";
 
-/** A booked trip whose bags are being changed for nothing. */
+/** A booked trip whose bags are being changed free of charge. */
 async function start(patience = 20_000) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
@@ -40,7 +40,7 @@ async function start(patience = 20_000) {
       { provide: PurchaseEvents, useValue: purchases },
     ],
   });
-  // As the start-up does for codes of the catalogue.
+  // The app's start-up does the same for codes of the error catalogue.
   TestBed.inject(ErrorService).error$.subscribe(({ message }) => told.push(message));
   const store = TestBed.inject(StoreService);
   const router = TestBed.inject(Router);
@@ -76,7 +76,7 @@ it('commits once, empties the session and opens the trip', async () => {
   expect(left.data?.booking ?? null).toBeNull();
 });
 
-it('leads to the payment, and commits nothing, while the session still holds a payment that was never charged', async () => {
+it('opens the payment page and commits nothing while the session contains a payment that was never charged', async () => {
   const { airline, store, router, told, before, finish } = await start();
   const unpaid = { paymentKey: 'left by a refused commit', code: 'VI', amounts: { amount: 35 } };
   store.bookingSubject.next({ ...before, payments: [...before.payments!, unpaid] });
@@ -89,7 +89,7 @@ it.each([
   ['the session can not be emptied', { operation: 'bookingReset', status: 500 }],
   ['the session has ended', { operation: 'bookingReset', code: 'H2' }],
   ['the booking can not be read', { operation: 'bookingRetrieve', status: 503, times: 1000 }],
-])('takes nothing for a failure once the change is made: %s', async (_, trouble) => {
+])('doesn’t report a failure once the change is made, even if %s', async (_, trouble) => {
   const { airline, store, router, told, trip, finish } = await start(1000);
   await airline.trouble(trouble);
   expect(await finish()).toBe(true);
@@ -98,10 +98,10 @@ it.each([
 });
 
 it.each([
-  ['in the words of the page', 'X1', REFUSED],
-  ['in those of the catalogue, where it has some', 'B36', 'B36'],
-  ['in the words of the page when the session has ended', 'H2', REFUSED],
-])('stays, and tells of a refusal once: %s', async (_, code, text) => {
+  ['the page’s own message', 'X1', REFUSED],
+  ['the error catalogue’s message, if there is one', 'B36', 'B36'],
+  ['the page’s own message when the session has ended', 'H2', REFUSED],
+])('stays on the page and reports a refusal once, with %s', async (_, code, text) => {
   const { airline, store, router, told, page, before, finish } = await start();
   await airline.trouble({ operation: 'commitBookingV2', code });
   expect(await finish()).toBe(false);
@@ -109,7 +109,7 @@ it.each([
   expect(store.snapshot().booking).toBe(before);
 });
 
-it('says so when nobody knows whether the change was made, and shows what stands', async () => {
+it('says so when it is unknown whether the change was made, and opens the trip', async () => {
   const { airline, store, router, told, trip, finish } = await start(1000);
   await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
   expect(await finish()).toBe(true);

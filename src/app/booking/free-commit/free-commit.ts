@@ -16,19 +16,19 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { AfterChange } from '../../core/booking/after-change';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 
-/** A change that costs nothing, saved in the session and not yet committed. */
+/** A change that is free of charge, saved in the session but not committed yet. */
 export interface FreeChange {
-  /** The page's words for a refusal. */
+  /** The message if the airline refuses the change. */
   refused: string;
-  /** The booking as the airline has it without the change. */
+  /** The committed booking without the change. */
   before: Booking;
   manifestComment?: string;
 }
 
-/** For a commit of which nobody could tell how it went. */
+/** Shown when the outcome of a commit is unknown. */
 export const UNCONFIRMED = "We couldn't confirm your change yet. Please check your trip before you try again.";
 
-/** Ends every change of a booked trip for which nothing is due. */
+/** Commits the changes of a booked trip that are free of charge. */
 @Injectable({ providedIn: 'root' })
 export class FreeCommit {
   private readonly commits = inject(BookingCommitService);
@@ -43,15 +43,15 @@ export class FreeCommit {
   private running?: Promise<boolean>;
 
   /**
-   * Commits the session's change and opens the trip. Resolves with false when the change was refused: the traveller has been told, and
-   * the page stays. A second press joins the first.
+   * Commits the session's change and opens the trip. Resolves with false if the airline refuses: the traveller is told, and the page stays
+   * open. A second call joins the first.
    */
   finish(change: FreeChange): Promise<boolean> {
     this.running ??= this.run(change).finally(() => (this.running = undefined));
     return this.running;
   }
 
-  /** Opens the trip with nothing left to commit, and empties the session. */
+  /** Empties the session and opens the trip, when there is nothing to commit. */
   async leave(booking: Booking): Promise<boolean> {
     const trip = this.tripOf(booking);
     await this.resets.letGo();
@@ -60,7 +60,7 @@ export class FreeCommit {
 
   private async run(change: FreeChange): Promise<boolean> {
     const changed = this.store.snapshot().booking ?? change.before;
-    // What a refused commit has left in the session makes the change look free, and would be charged now.
+    // A refused payment that is still in the session makes the change look free, but would be charged by this commit.
     const { dollars: balanceDue } = amountsDue(changed, change.before);
     const step = balanceDue > 0 && nextStep(this.router.url, { balanceDue });
     if (typeof step === 'object') {
@@ -68,14 +68,14 @@ export class FreeCommit {
     }
     const trip = this.tripOf(changed);
     const { commitUnderWay } = this.store;
-    // Until the session is empty too: whoever left before would be led away from somewhere else.
+    // Stays true until the session is empty. Otherwise the traveller could move on and then be taken to the trip from another page.
     commitUnderWay.next(true);
     const isOver = await this.commit(change, changed).finally(() => commitUnderWay.next(false));
     if (isOver) await this.openTrip(trip).catch((error: unknown) => this.errors.processError(error));
     return isOver;
   }
 
-  /** Whether nothing is left to do on the page: the change is made, or nobody knows. */
+  /** Resolves with true if there is nothing left to do on the page, because the change is made or its outcome is unknown. */
   private async commit({ refused, before, manifestComment }: FreeChange, changed: Booking): Promise<boolean> {
     let committed: CommitResult;
     try {
@@ -84,14 +84,14 @@ export class FreeCommit {
     } catch (failure) {
       if (commitFailureOf(failure) === 'unknown') {
         void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-        // The airline may still be at work in the session.
+        // The airline may still be working on the session.
         this.resets.forget();
         return true;
       }
       if (!wasRefusalTold(failure)) this.tell(refused, NotificationType.Error);
       return false;
     }
-    // From here on the change is made, whatever fails.
+    // The change has been made, so from here on nothing may look like a failure.
     void this.purchases.sendSuccessfulPostBookingPurchase(committed.booking ?? changed, before);
     this.afterChange.follow(before, committed.booking ?? changed);
     await this.resets.letGo();
@@ -99,7 +99,7 @@ export class FreeCommit {
     return true;
   }
 
-  /** Read before the reset, which leaves nothing of it. */
+  /** Must be called before the reset, which removes the booking. */
   private tripOf(booking: Booking) {
     const { journeyKey } = this.router.parseUrl(this.router.url).queryParams as { journeyKey?: string };
     return { ...requestOf(booking), journeyKey };

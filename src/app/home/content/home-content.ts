@@ -4,7 +4,7 @@ import { SecondaryPromoCard } from '../../widgets/editorial/blocks/secondary-pro
 import { SinglePromoBanner } from '../../widgets/editorial/blocks/single-promo-banner';
 import { HomeComponentService } from './home-component-service';
 
-/** What editors write for the home page: a promotion, three more, and what is good about flying with the airline. */
+/** The editors' content for the home page: a promotion, three more, and the airline's perks. */
 @Component({
   selector: 'app-home-content',
   imports: [SecondaryPromoCard, SinglePromoBanner],

@@ -1,7 +1,7 @@
 import type { StatusPack } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 
-/** How a flight stands, in one word with a mark. */
+/** A flight's status in a word or two, with an icon. */
 export interface CardStatus {
   text: string;
   icon?: 'check' | 'alert' | 'remove';
@@ -22,7 +22,7 @@ const looks: Readonly<Record<FlightStatus, CardStatus>> = {
   [FlightStatus.Unknown]: { text: '', look: '' },
 };
 
-/** Of an unknown status nothing is said. */
+/** An unknown status has no text. */
 export function cardStatus(pack: StatusPack | undefined): CardStatus {
   const status = pack?.status ?? FlightStatus.Unknown;
   const shown = looks[status];

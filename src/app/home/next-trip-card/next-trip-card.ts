@@ -25,7 +25,7 @@ import { cardStatus } from './card-status';
 import { NextTripCardFooter } from './next-trip-card-footer';
 import { RemoveIcon } from './remove-icon';
 
-/** The traveller's next flights, and the one thing to do next. Its page carries out what is pressed. */
+/** The traveller's next flights and the next thing to do. The page handles the buttons. */
 @Component({
   selector: 'booking-mobile-next-trip',
   imports: [
@@ -50,9 +50,9 @@ import { RemoveIcon } from './remove-icon';
   templateUrl: './next-trip-card.html',
 })
 export class NextTripCard {
-  /** Draws the newer of its two designs. */
+  /** Uses the newer of the two designs. */
   readonly appHomeScreenUpdatesEnabled = input(false, { transform: booleanAttribute });
-  /** Those still to be flown, at least one. */
+  /** The flights still to be flown, at least one. */
   readonly nextSegments = input.required<readonly Segment[]>();
   readonly isCobrandCardHolder = input(false, { transform: booleanAttribute });
   readonly destinationName = input<string | null>();
@@ -62,7 +62,7 @@ export class NextTripCard {
   readonly isNextTripWatchlisted = input(false, { transform: booleanAttribute });
   readonly boardingPassLoading = input(false, { transform: booleanAttribute });
   readonly checkinLoading = input(false, { transform: booleanAttribute });
-  /** The airline is being told what the traveller chose. */
+  /** True while the traveller's choice is being sent to the airline. */
   readonly resolvingScheduleChange = input(false, { transform: booleanAttribute });
   readonly wifiAvailable$ = input<Observable<boolean>>(of(false));
   readonly selfServableChoices = input<SelfServableInfo['selfServableChoices']>([]);

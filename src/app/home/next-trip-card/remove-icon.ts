@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** A cross in a ring: it doesn't take place. */
+/** A cross in a ring, for a cancelled flight. */
 @Component({
   selector: 'ui-remove-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,7 +4,7 @@ const NAMES: Readonly<Partial<Record<string, string>>> = {
   loyalty: 'tavropoint activity',
 };
 
-/** What the bar above a page of the account says, by the page's address. */
+/** The title for the bar above an account page, derived from the page's address. */
 export function profileTitle(url: string) {
   const [path = ''] = url.split(/[?#]/);
   const name = path.slice(path.lastIndexOf('/') + 1).replaceAll('-', ' ');

@@ -26,7 +26,7 @@ const CHECK_IN = '/tabs/check-in';
 
 const page = (path: string, guards = {}) => ({ path: path.slice(1), children: [], ...guards });
 
-/** At the airline as a guest whom it doesn't know, with one trip on an oversold flight. */
+/** Starts as a guest without an account, who has a trip on an oversold flight. */
 async function start(recordLocator = 'PACKED', lastName = 'Lund') {
   const airline = new TestAirline();
   const { provider, sent } = recordEvents();
@@ -85,7 +85,7 @@ async function start(recordLocator = 'PACKED', lastName = 'Lund') {
 
 type Start = Awaited<ReturnType<typeof start>>;
 
-/** Chooses the first flight and the first amount. */
+/** Chooses the first alternative flight and the first amount. */
 async function choose({ bids }: Pick<Start, 'bids'>) {
   const flights = await firstValueFrom(bids.getAlternateFlights());
   await bids.selectFlight(flights[0]!, flights.length);
@@ -109,12 +109,12 @@ const dialog = () => document.querySelector('cdk-dialog-container');
 const pressInDialog = (name: string) =>
   [...dialog()!.querySelectorAll('button')].find((button) => button.textContent.trim() === name)!.click();
 
-it('hands in one bid for all guests, however often Continue is pressed, and lets go of the trip', async () => {
+it('submits one bid for all guests, however often Continue is pressed, and releases the trip', async () => {
   const from = await start();
   const { airline, store, journeyKey, journey, router, sent } = from;
   expect(await from.open(`${TRIP}/bid-compensation`, from.link)).toBe(`${TRIP}/bid-flight-select?journeyKey=${journeyKey}`);
   const { flight, amount } = await choose(from);
-  // The session can't be emptied any more: the bid is made all the same.
+  // The session can't be emptied, but the bid has been made all the same.
   await airline.trouble({ operation: 'bookingReset', status: 500 });
   const { button } = await openConfirmation();
   button('Continue').click();
@@ -139,7 +139,7 @@ it('hands in one bid for all guests, however often Continue is pressed, and lets
   await vi.waitFor(() => expect(router.url).toBe(`${TRIP}/PACKED?lastName=Lund`));
 });
 
-it('stays, tells and can try again when the airline takes no bid', async () => {
+it('stays on the page, reports the failure and can try again when the airline refuses a bid', async () => {
   const from = await start('NOBIDS');
   await from.open(`${TRIP}/bid-flight-select`, from.link);
   await choose(from);
@@ -157,7 +157,7 @@ it('stays, tells and can try again when the airline takes no bid', async () => {
   await vi.waitFor(() => expect(from.router.url).toBe(`${TRIP}/NOBIDS?lastName=Lund`));
 });
 
-it('says that a bid may count whose answer was lost', async () => {
+it('says that a bid may have been placed when its answer was lost', async () => {
   const from = await start();
   await from.open(`${TRIP}/bid-flight-select`, from.link);
   await choose(from);
@@ -169,16 +169,16 @@ it('says that a bid may count whose answer was lost', async () => {
 });
 
 it.each([
-  ['names no flight of the trip', { flight: '1' }, `${TRIP}/PACKED?lastName=Lund`, ['Flight not found!']],
-  ['names nobody of the trip', { lastName: 'Else' }, '/', ['Could not load booking at this time.']],
-  ['lacks the name', { lastName: '' }, '/', []],
+  ['has a flight that isn’t on the trip', { flight: '1' }, `${TRIP}/PACKED?lastName=Lund`, ['Flight not found!']],
+  ['has another last name', { lastName: 'Else' }, '/', ['Could not load booking at this time.']],
+  ['has no last name', { lastName: '' }, '/', []],
 ])('leads out of the bid when a link %s', async (_, part, address, words) => {
   const { open, link, told, store } = await start();
   expect(await open(`${TRIP}/bid-flight-select`, { ...link, ...part })).toBe(address);
   expect([told, store.snapshot().booking]).toEqual([words, null]);
 });
 
-it('asks nobody whose flight has seats enough, but for who tries it out', async () => {
+it('doesn’t ask for bids when the flight has enough seats, unless the override flag is on', async () => {
   const { open, link, flags, store, journeyKey } = await start('TARDYX', 'Sato');
   expect(await open(`${TRIP}/bid-flight-select`, link)).toBe(`${TRIP}/TARDYX?lastName=Sato`);
   expect(store.snapshot().booking).toBeNull();
@@ -186,7 +186,7 @@ it('asks nobody whose flight has seats enough, but for who tries it out', async 
   expect(await open(`${TRIP}/bid-flight-select`, link)).toBe(`${TRIP}/bid-flight-select?journeyKey=${journeyKey}`);
 });
 
-it('begins a bid anew that a reload has taken along, and sends nothing of it', async () => {
+it('starts again when a reload has lost the bid, and doesn’t submit an incomplete one', async () => {
   const from = await start();
   await from.open(`${TRIP}/bid-flight-select`, from.link);
   await choose(from);
@@ -201,7 +201,7 @@ it('begins a bid anew that a reload has taken along, and sends nothing of it', a
   expect(from.store.snapshot().booking, 'a trip in hand stays there').not.toBeNull();
 });
 
-it('invites who checks in, once, and leads back to the check-in', async () => {
+it('invites a traveller once during check-in, and leads back to the check-in', async () => {
   const from = await start();
   const { router, open, journeyKey } = from;
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(from.request));
@@ -221,7 +221,7 @@ it('invites who checks in, once, and leads back to the check-in', async () => {
   expect(await from.airline.calls('shouldRequestBids')).toHaveLength(1);
 });
 
-it('takes an own amount from 1 to 1,000 dollars', async () => {
+it('accepts a custom amount from 1 to 1,000 dollars', async () => {
   const from = await start();
   await from.open(`${TRIP}/bid-flight-select`, from.link);
   const flights = await firstValueFrom(from.bids.getAlternateFlights());

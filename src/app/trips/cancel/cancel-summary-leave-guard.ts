@@ -10,7 +10,7 @@ import { StoreService } from '../../core/state/store-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { CancelService } from './cancel-service';
 
-/** Whoever goes back to choose anew finds all flights again. Where they can't be put back, the trip shows what stands. */
+/** Restores all flights when the traveller goes back to the selection. If that fails, it leads to the trip, which shows the actual state. */
 export const cancelSummaryLeaveGuard: CanDeactivateFn<unknown> = (_page, _route, { url }, target) => {
   const [store, router, resets, notifications] = [
     inject(StoreService),

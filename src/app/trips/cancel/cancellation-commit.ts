@@ -22,12 +22,12 @@ import { UNCONFIRMED } from '../../booking/free-commit/free-commit';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { keepCanceledFlights } from './canceled-flights';
 
-/** The airline says it of boarding passes that could not be taken back. */
+/** The airline's code for boarding passes that could not be revoked. */
 const PASSES_LEFT = 'B5';
 
 export const NOT_CANCELED = 'Unable to cancel your flight at this time.';
 
-/** Makes final that flights were taken out of the session's booking, and leads to the page that confirms it. */
+/** Commits the removal of flights from the session's booking, and opens the page that confirms it. */
 @Injectable({ providedIn: 'root' })
 export class CancellationCommit {
   private readonly commits = inject(BookingCommitService);
@@ -44,8 +44,8 @@ export class CancellationCommit {
   private readonly store = inject(StoreService);
 
   /**
-   * `before` is the booking as the airline has it. Delivers whether another page has opened; a refusal has been told, and the flights are
-   * still booked.
+   * `before` is the committed booking. Emits whether another page has opened. If the airline refuses, the traveller is told and the flights
+   * stay booked.
    */
   commit(before: Booking): Observable<boolean> {
     return defer(() => {
@@ -56,8 +56,8 @@ export class CancellationCommit {
   }
 
   /**
-   * Learns what became of a cancellation that a reload has cut off, before anybody gives up more flights. Delivers whether another page has
-   * opened: not where there was none, or it was refused.
+   * Finds out about a cancellation that a reload has interrupted, before the traveller can cancel more flights. Emits whether another page
+   * has opened, which is false if there was no such cancellation or the airline has refused it.
    */
   learn(before: Booking): Observable<boolean> {
     return defer(() => {
@@ -83,7 +83,7 @@ export class CancellationCommit {
     );
   }
 
-  /** The flights are gone: nothing here may read as if they weren't. */
+  /** The flights have been cancelled, so from here on nothing may look like a failure. */
   private async finish(before: Booking, after: Booking, [journey, ...others]: Journey[]): Promise<boolean> {
     const recordLocator = before.recordLocator ?? '';
     this.committed.keep(recordLocator, after);
@@ -91,7 +91,7 @@ export class CancellationCommit {
     this.afterChange.follow(before, after);
     this.cars.clearOrderData().subscribe();
     this.tell('Your Flight has been successfully canceled.', NotificationType.Success);
-    // Cut off by a reload, it was done before anybody could see which flights went.
+    // After a reload, `before` may already lack the cancelled flights. It is then unknown which ones they were.
     if (!journey) return this.showTrip(before);
     const path = [MobileCancelRoutes.Success, recordLocator, ...(!others.length ? [journey.journeyKey] : [])];
     const hasLeft = await this.navigation.navigateRoot(path, { replaceUrl: true }).catch((error: unknown) => {
@@ -101,7 +101,7 @@ export class CancellationCommit {
     return hasLeft || this.showTrip(before);
   }
 
-  /** With a booking in hand, the way there would ask whether to discard it. */
+  /** With a booking in hand, opening the trip would ask whether to discard it. */
   private async showTrip(booking: Booking) {
     await this.resets.letGo();
     return this.openTrip(tripOf(booking));
@@ -110,7 +110,7 @@ export class CancellationCommit {
   private tellOf(failure: unknown, before: Booking): Observable<boolean> {
     if (commitFailureOf(failure) === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-      // The airline may still be at work in the session.
+      // The airline may still be working on the session.
       this.resets.forget();
       return from(this.openTrip(tripOf(before)));
     }

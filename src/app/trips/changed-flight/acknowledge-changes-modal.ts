@@ -15,16 +15,16 @@ import { CancelCarIcon } from '../warnings/cancel-car-icon';
 export interface AcknowledgeChangesModalData {
   /** The booking has a rental car. */
   hasAddOns: boolean;
-  /** It doesn't fit the new times, and goes with the acceptance. */
+  /** The car doesn't fit the new times, and is cancelled when the traveller accepts them. */
   autoCancelCar: boolean;
   /** In dollars. */
   carRentalPrice: number;
   selfServableReason: SelfServableReason | null;
-  /** Starts the acceptance. It tells of a failure by itself. */
+  /** Starts the acceptance, which reports failures itself. */
   handleAcceptChanges: () => Observable<unknown>;
 }
 
-/** Asks once more before new times are accepted. It closes with `true` once they are. */
+/** Asks for confirmation before new times are accepted. It closes with `true` once they are. */
 @Component({
   selector: 'shared-acknowledge-changes-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, CancelCarIcon, CurrencyPipe, Modal, ModalAction, ModalIcon],

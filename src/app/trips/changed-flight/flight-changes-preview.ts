@@ -7,7 +7,7 @@ import { ComparedFlights } from './compared-flights';
 import { FlightChange } from './flight-change';
 import { originalJourney } from './original-journey';
 
-/** What has become of a booked journey: how it stands, or how it was and how it is now. */
+/** Shows what has happened to a booked journey: its current status, or a comparison of the old and the new flights. */
 @Component({
   selector: 'shared-flight-changes-preview',
   imports: [ComparedFlights, FlightChange],

@@ -7,7 +7,7 @@ import { LiftStatus } from '../../core/model/wire-enums';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { TripCopies } from '../trip/trip-copies';
 
-/** With some changes the airline takes the passes back: the guests have to check in again. */
+/** After some changes the airline revokes the boarding passes, and the guests have to check in again. */
 const hasToCheckIn = ({ segments }: Journey) =>
   segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.liftStatus === LiftStatus.Default));
 
@@ -18,7 +18,10 @@ export class AfterTripChange extends AfterChange {
   private readonly savedPasses = inject(BoardingPassCacheService);
   private readonly nextTrip = inject(NextTripService, { optional: true });
 
-  /** Neither a copy on the device, a saved pass nor home may tell what was true before. The changed booking may not have been read yet. */
+  /**
+   * Removes outdated copies and saved passes from the device, and refreshes the next trip on the home page. `after` is null if the changed
+   * booking hasn't been read yet.
+   */
   follow(before: Booking, after: Booking | null) {
     if (before.recordLocator) this.copies.forget(before.recordLocator);
     for (const { journeyKey } of before.journeys) {

@@ -17,7 +17,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MyTripsSuccessPage } from './my-trips-success-page';
 
-it('confirms the change, and leads to the trip by a guest’s name', async () => {
+it('confirms the change, and opens the trip with the guest’s last name', async () => {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({

@@ -19,7 +19,7 @@ import type { AdjustJourneyConfig } from '../adjusted-journey';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { AdjustJourneySuccessPage } from './adjust-journey-success-page';
 
-it('shows the new flight alone, also once the session holds nothing any more, and ends the change when it is left', async () => {
+it('shows only the new flight, even once the session is empty, and ends the change when the traveller leaves', async () => {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
   const end = vi.fn();

@@ -14,7 +14,7 @@ import { ModalAction } from '../../../ui/modal/modal-action';
 import { AfterChange } from '../../../core/booking/after-change';
 import { ManageTripService } from '../manage-trip-service';
 
-/** Asks before all guests of a flight lose their boarding passes. It closes with `true` once they have. */
+/** Asks for confirmation before all guests of a flight lose their boarding passes. It closes with `true` once they have been unchecked. */
 @Component({
   selector: 'app-uncheck-passengers-modal',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],

@@ -3,11 +3,11 @@ import type { Booking, Journey, Payment } from '../../core/model/booking/booking
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import type { CanceledFlights } from './canceled-flights';
 
-/** A credit for later flights. */
+/** The payment code of a flight credit. */
 const CREDIT = 'CS';
 const MINUTE = 60_000;
 
-/** What the traveller reads once flights are cancelled. Nobody is promised money that doesn't come. */
+/** The texts that confirm a cancellation. They only promise money that the traveller gets. */
 export function cancellationWords(booking: Booking | null, canceled: CanceledFlights | null, isOneOfSeveral: boolean) {
   const what = isOneOfSeveral ? 'Flight' : 'Booking';
   if (!booking || !canceled?.givesBack) return { title: `${what} Canceled`, status: `${what} Canceled`, subtitle: '' };
@@ -23,7 +23,7 @@ export function cancellationWords(booking: Booking | null, canceled: CanceledFli
   return { title: `${what} Credit Confirmed`, status: `${what} Canceled & Credited`, subtitle };
 }
 
-/** What came back with the last change: before it the booking may have given something else back. */
+/** The refunds of the last change only, because an earlier one may have been refunded in another way. */
 function returnedLast({ payments }: Booking): Payment[] {
   const returned = (payments ?? []).filter(({ amounts }) => (amounts?.amount ?? 0) < 0);
   const timeOf = ({ createdDate }: Payment) => Date.parse(createdDate ?? '') || 0;
@@ -31,16 +31,16 @@ function returnedLast({ payments }: Booking): Payment[] {
   return returned.filter((payment) => last - timeOf(payment) < MINUTE);
 }
 
-/** Whether what was paid goes back to where it came from; else it becomes a credit. */
+/** Whether the payments are refunded. Otherwise they become a credit. */
 function givesMoneyBack(booking: Booking, canceled: readonly Journey[], given: readonly Payment[]): boolean {
   const journey = booking.journeys[0] ?? canceled[0];
   if (journey && DOT24hourRefund(booking, journey)) return true;
-  // Of a part of the trip only a part of the payment comes back.
+  // After a partial cancellation, only some of the money is refunded, so the check below would fail.
   if (given.length && given.every(({ code }) => code !== CREDIT)) return true;
   try {
     return isCompletelyRefundedToOfop(booking);
   } catch {
-    // Payments that don't tell their amounts promise nothing.
+    // Payments without amounts don't promise a refund.
     return false;
   }
 }
