@@ -24,7 +24,7 @@ it.each([
   ['an answer without a body', null, 200],
   ['a field without a value', { data: { booking: null } }, 200],
   ['a refusal’s fields without values', { data: { x: { errorCode: null, errorMessage: '' } } }, 200],
-  ['GraphQL errors without a code beside the data', { data: { x: {} }, errors: [{ message: 'half of it failed' }] }, 200],
+  ['GraphQL errors without a code next to the data', { data: { x: {} }, errors: [{ message: 'half of it failed' }] }, 200],
   ['a status in words', { status: 'ok' }, 200],
   ["a code at the top in the benefits service's format", { errorCode: 'X1' }, 200],
   ['a list', [1, 2], 204],

@@ -29,13 +29,7 @@ function start() {
 
 it.each([
   ['a refusal that the catalogue knows', { code: 'NV8' }, { code: 'NV8', message: 'Seat already taken.' }, 'NV8', ['NV8']],
-  [
-    "a refusal that the catalogue doesn't know",
-    { code: 'X1', message: 'Not today.' },
-    { code: 'X1', message: 'Not today.' },
-    'Not today.',
-    [],
-  ],
+  ['a refusal with another code', { code: 'X1', message: 'Not today.' }, { code: 'X1', message: 'Not today.' }, 'Not today.', []],
   ['an HTTP 500', { status: 500, message: 'Out of order' }, { code: 500, message: 'Out of order' }, 'Out of order', []],
   ['a lost connection', { lost: true }, { code: 0 }, 'No answer', []],
 ])('passes on %s in the common form, and reports it once', async (_, trouble, entry, title, told) => {

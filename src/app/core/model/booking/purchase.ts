@@ -38,7 +38,7 @@ export interface TravelCommerceItem {
   itemId?: Text;
   itemTypeCode?: Text;
   providerCode?: Text;
-  /** What the commit will do with the item, as the service's number. */
+  /** The commit's action for the item, as the service's number. */
   orderItemCommitAction?: number | null;
   orderItemStatusCode?: Text;
   cancelledDate?: Text;

@@ -6,7 +6,7 @@ const begun = '2027-05-09T00:00:00-06:00';
 const nights = (start: string, end: string) => ({ start: `2027-05-${start}T00:00:00-06:00`, end: `2027-05-${end}T00:00:00-06:00` });
 
 it.each<[string, boolean, CancellationPenalty[] | null, string | null, boolean]>([
-  // refundable, penalties, the day in May on which the non-refundable nights from the 20th end
+  // refundable, penalties, the end of the non-refundable nights, which begin on May 20
   ['a refundable rate without penalties', true, [], null, false],
   ['a refundable rate with a night that is never refunded', true, [], '21', false],
   ['a refundable rate whose nights are all never refunded', true, [], '22', true],
