@@ -1,14 +1,14 @@
 export interface ApiError {
   code: string;
-  /** What the traveller reads. */
+  /** The text that the traveller sees. */
   displayMessage: string;
   /** Stays until it is dismissed. */
   sticky?: true;
-  /** How long it is shown, in milliseconds; without it the toast decides. */
+  /** How long it is shown, in milliseconds; by default the toast decides. */
   timeout?: number;
 }
 
-/** Gives each entry its own code; a text alone is an entry that needs nothing else. */
+/** Adds its code to each entry. An entry that is only a text needs no other settings. */
 function catalogue<Code extends string>(entries: Record<Code, string | Omit<ApiError, 'code'>>) {
   const withCodes = Object.entries<string | Omit<ApiError, 'code'>>(entries).map(([code, entry]) => [
     code,
@@ -17,7 +17,7 @@ function catalogue<Code extends string>(entries: Record<Code, string | Omit<ApiE
   return Object.fromEntries(withCodes) as Readonly<Record<Code, ApiError> & Partial<Record<string, ApiError>>>;
 }
 
-/** The error codes of the gateway that travellers are told about. Any other code is its caller's business. */
+/** The gateway's error codes that the app shows to travellers. The caller handles all others. */
 export class ApiErrors {
   static readonly CREATE_PREFIX = 'Unable to create';
   static readonly DELETE_PREFIX = 'Unable to delete';

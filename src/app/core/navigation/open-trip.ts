@@ -2,7 +2,10 @@ import { inject, InjectionToken } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MobileMyTripsRoutes } from './routes';
 
-/** Every way to a trip. It names a guest, since only who knows one may open a trip, and lets go of the pages that lie below. */
+/**
+ * Opens a trip's page. Everything that leads to a trip uses this. It needs a guest's last name, without which nobody may open a trip, and
+ * clears the stack of pages.
+ */
 export type OpenTrip = (trip: { recordLocator: string; lastName: string; journeyKey?: string }) => Promise<boolean>;
 
 export const OPEN_TRIP = new InjectionToken<OpenTrip>('OPEN_TRIP', {

@@ -8,7 +8,7 @@ import { addAmounts, subtractAmounts } from './amounts';
 import { journeyServiceCharges } from './fares';
 import { sumPromotionDiscountCharges, sumServiceCharges } from './service-charges';
 
-/** Amounts by what they were paid for; bundles are told apart by their flight, as "bundles:" and its reference. */
+/** Amounts by category. The bundles of each flight have their own, "bundles:" and the flight's reference. */
 export type CategoryTotals = Partial<Record<string, number>>;
 
 const BUNDLES: readonly string[] = Object.values(BundleCode).filter((code) => code !== BundleCode.NO);
@@ -22,7 +22,7 @@ export const journeyHasPromo = (journey: Journey) =>
 export const bookingHasPartialPromo = (booking: Booking) =>
   isPromoOnBooking(booking) && new Set(booking.journeys.map(journeyHasPromo)).size === 2;
 
-/** To which kind of extra a guest's fee belongs, if to any. */
+/** The category of extras that a guest's fee belongs to, if any. */
 export function getFeeCategory({ code, ssrCode, flightReference }: PassengerFee): string | undefined {
   if (BUNDLES.includes(code ?? '')) return flightReference ? `bundles:${flightReference}` : 'bundles';
   if (isBagFeeCode(code)) return 'bags';
@@ -31,7 +31,7 @@ export function getFeeCategory({ code, ssrCode, flightReference }: PassengerFee)
   return ssrCode === SsrCode.TavroBy ? 'boarding' : undefined;
 }
 
-/** What the booking's extras cost, by their kind. */
+/** The prices of the booking's extras, by category. */
 export const snapshotFeeTotals = (booking: Booking | null | undefined) => totalFees(booking, sumServiceCharges);
 
 function totalFees(booking: Booking | null | undefined, sum: (charges: PassengerFee['serviceCharges']) => number): CategoryTotals {
@@ -44,8 +44,8 @@ function totalFees(booking: Booking | null | undefined, sum: (charges: Passenger
 }
 
 /**
- * What the promotion took off each kind of extra; those that cost the same are left out. A code that is applied again finds the fees
- * lowered already: what the airline wrote on them counts, and only without it by how much they fell.
+ * The promotion's discount on each category of extras, without those that cost the same. If a code is applied again, the fees are already
+ * lower, so the discounts that the airline lists on them come first. Without one, the difference in price counts.
  */
 export function computeAddonDiscountsByCategory(before: CategoryTotals, booking: Booking): CategoryTotals {
   const [after, written] = [snapshotFeeTotals(booking), totalFees(booking, sumPromotionDiscountCharges)];
