@@ -8,14 +8,14 @@ import { getTqbyFromSsrAvailability, getTqbyTotal, isTqbyIncludedInBooking, pend
 
 const AS_BOOKED: TqbyChanges = { add: [], remove: [] };
 
-/** Knows whether the traveller wants priority boarding. Everything else follows from the offers and the booking in hand. */
+/** Remembers whether the traveller wants priority boarding. Everything else is derived from the offers and the current booking. */
 @Injectable({ providedIn: 'root' })
 export class TqbyService {
   private readonly store = inject(StoreService);
   private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   private readonly offers = signal<SsrAvailability | null>(null);
   private readonly committed = signal<Booking | null>(null);
-  /** Null until a visit changes something. */
+  /** Null until the traveller changes something during the visit. */
   private readonly changes = signal<TqbyChanges | null>(null);
 
   private readonly offer = computed(() => getTqbyFromSsrAvailability(this.offers(), this.booking()));
@@ -23,7 +23,7 @@ export class TqbyService {
   readonly price = computed(() => this.offer().price);
   readonly individualPrice = computed(() => this.offer().individualPrice);
   readonly quantityInBooking = computed(() => this.offer().quantityInBooking);
-  /** Wanted, or booked and left alone. */
+  /** Whether it is wanted, or booked and left unchanged. */
   readonly isTqbyinBooking = computed(() => {
     const changes = this.changes();
     return changes ? changes.add.length > 0 : isTqbyIncludedInBooking(this.booking());
@@ -35,7 +35,7 @@ export class TqbyService {
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
   }
 
-  /** What a visit to the extras has read. */
+  /** Sets what was loaded for a visit to the extras. */
   setOffers(offers: SsrAvailability, committed: Booking | null) {
     this.offers.set(offers);
     this.committed.set(committed);
@@ -45,7 +45,7 @@ export class TqbyService {
     this.changes.set(changes);
   }
 
-  /** Begins anew with what the booking has. */
+  /** Starts over from the booking. */
   clearData() {
     this.changes.set(null);
     this.committed.set(null);
