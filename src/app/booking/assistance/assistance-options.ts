@@ -71,7 +71,6 @@ export const ASSISTANCE_OPTIONS: readonly AssistanceOption[] = [
   { label: 'Other Medical Disability', value: SsrCode.OtherMedicalDisability, modal: AssistanceModal.OTHER },
 ];
 
-/** The options in bookings made by travel agents. */
 export const TRAVEL_AGENT_OPTIONS: readonly AssistanceOption[] = [shortDistances, language, hearing, vision];
 
 /** A guest's ticked boxes: services by code, and boxes without a code by label. */

@@ -38,7 +38,6 @@ export class SpecialAssistanceService {
    */
   readonly state = this.stateCell.asReadonly();
   private readonly ssrsToSaveCell = signal<ByPassenger<readonly AssistanceSsr[]>>({});
-  /** The assistance each guest wants. */
   readonly ssrsToSave = this.ssrsToSaveCell.asReadonly();
   private readonly ssrsAvailableCell = signal<ByPassenger<OfferedAssistance>>({});
   readonly ssrsAvailableByPassenger = this.ssrsAvailableCell.asReadonly();

@@ -28,7 +28,6 @@ export interface BagsToShow {
   stateBooking: Booking;
   /** The last committed booking; for a new booking, the same as `stateBooking`. */
   committedBooking: Booking;
-  /** The merged offers. */
   offers: SsrAvailability;
   factors: SpoilageFactors;
   /** The journeys whose bags are edited. */

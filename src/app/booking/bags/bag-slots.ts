@@ -21,7 +21,6 @@ export interface BagOption {
 }
 
 export type BagSlot = 'cob' | 'bag1' | 'bag2' | 'bag3';
-/** One guest's bags on one journey. */
 export type GuestBags = Readonly<Record<BagSlot, BagOption>>;
 /** The chosen bags by journey, then by guest, for the journeys being edited. This is the only record of them. */
 export type JourneyPaxBags = Readonly<Record<string, Readonly<Record<string, GuestBags>>>>;

@@ -140,7 +140,7 @@ it('sells a bag only once when the answer is lost, and keeps the choice', async 
   expect(await writes()).toEqual(['addSsrs']);
 });
 
-it.each([modify, checkIn])('leaves a paid bag alone when the offers can not be loaded: %s', async (path) => {
+it.each([modify, checkIn])("leaves a paid bag alone when the offers can't be loaded: %s", async (path) => {
   const started = await start();
   const { open, press, find, text, writes, airline } = started;
   const query = await commitWithBag(started);

@@ -66,7 +66,6 @@ export class BagsService {
     return !!changes && changes.keysToAdd.length + changes.keysToRemove.length > 0;
   });
 
-  /** Starts a visit with the loaded data. */
   setupBags(loaded: LoadedBags) {
     this.loadedCell.set(loaded);
     this.bags.set(loaded.journeyPaxBags);
@@ -77,7 +76,6 @@ export class BagsService {
     this.loadedCell.update((loaded) => loaded && { ...loaded, stateBooking });
   }
 
-  /** Presses a bag for one or more guests. */
   pressBag(ssrCode: SsrCode | string, journeyKey: string, passengerKeys: readonly string[]) {
     this.bags.update((bags) => pressBag(bags, ssrCode, journeyKey, passengerKeys));
   }
@@ -92,7 +90,6 @@ export class BagsService {
     this.bags.update((bags) => matchSelections(bags, journeyKey, of));
   }
 
-  /** Forgets the loaded data and the choices of the visit. */
   reset() {
     this.loadedCell.set(null);
     this.bags.set({});

@@ -42,7 +42,6 @@ export function areAllPaxBagsEqual(bags: JourneyPaxBags, journeyKey: string, slo
 export const haveSameFare = (journeys: readonly Journey[]) =>
   journeys.length > 1 && new Set(journeys.map((journey) => getFareTypeLabel(getJourneyFareType(journey)))).size === 1;
 
-/** Whether a guest has the same bags on all journeys. */
 export function hasSameBags(bags: JourneyPaxBags, passengerKey: string) {
   const [first, ...others] = Object.values(bags).map((guests) => guests[passengerKey]!);
   return others.every((guestBags) => BAG_SLOTS.every((slot) => guestBags[slot].selected === first![slot].selected));

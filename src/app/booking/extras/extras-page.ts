@@ -155,7 +155,6 @@ export class ExtrasPage {
     this.submit();
   }
 
-  /** Opens the hotels after everything else is saved. */
   protected continueToHotels() {
     this.leadsToHotels = true;
     this.submit();

@@ -62,7 +62,6 @@ export function getAddPaxEntries(booking: Booking, forms: readonly GuestFormValu
   return guests.some(({ primaryContact }) => primaryContact) ? guests : [...guests, addNonPassengerPrimaryContact(contact, isUpdate)];
 }
 
-/** The lap infants. */
 export const getInfantEntries = ({ passengers }: Booking, forms: readonly GuestFormValue[]): InfantEntry[] =>
   forms.flatMap((form, i) => {
     const { passengerKey, infant } = passengers[i]!.value;

@@ -1,6 +1,5 @@
 import type { PersonFields } from '../../core/model/forms/person-fields';
 
-/** The values of the contact form. */
 export interface ContactFormValue extends Pick<PersonFields, 'firstName' | 'lastName' | 'email' | 'phoneNumber'> {
   /** Empty until somebody is chosen, then `TYPED_BY_HAND` or a companion's id. */
   contactId: string;

@@ -11,7 +11,7 @@ export interface GuestDraft extends GuestFormValue {
   assistance?: readonly AssistanceSsr[];
 }
 
-/** The guests' forms as kept in this tab, for a reload or the way back. They are deleted along with the booking. */
+/** The drafts of the guests' forms in this tab, for a reload or a later visit. They are deleted along with the booking. */
 export interface GuestDrafts {
   /** In the guests' order; `null` for an empty form. */
   guests: (GuestDraft | null)[];

@@ -89,7 +89,7 @@ export class GuestForms {
     return companion ? { companion } : { typed: this.contactForm()?.getRawValue() ?? EMPTY_CONTACT };
   }
 
-  /** Saves the drafts for a reload or the way back. */
+  /** Saves the drafts for a reload or a later visit. */
   keep() {
     // When the booking is gone, so are its drafts.
     if (!this.store.snapshot().booking || !this.guests().length) return;

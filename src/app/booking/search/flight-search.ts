@@ -95,7 +95,7 @@ export class FlightSearch {
   /** Distinguishes the fields of two forms on one screen. */
   readonly instanceId = input('');
 
-  /** Disables the form while flights are loading. */
+  /** While flights are loading, no other search can be started. */
   readonly isSearching = input(false);
 
   readonly searchSubmit = output<AvailabilityRequest>();

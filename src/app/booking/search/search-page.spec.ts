@@ -23,7 +23,7 @@ beforeEach(() => {
   });
 });
 
-it.each([false, true])('leaves no open calendar behind when another tab is shown, on a wide screen: %s', async (isWide) => {
+it.each([false, true])('closes the calendar when another tab is shown, on a wide screen: %s', async (isWide) => {
   vi.stubGlobal('matchMedia', () => ({ matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() }));
   await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
   const { fixture, routeDebugElement } = await RouterTestingHarness.create('/?origin=BOS&destination=DEN');

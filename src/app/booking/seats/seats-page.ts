@@ -54,7 +54,6 @@ import { SeatsHeader } from './seats-header';
 /** How often the page mentions that a bundle includes a better seat. */
 const MAX_NOTIFY_COUNT = 2;
 
-/** The label and action of a button. */
 interface SeatStep {
   text: string;
   go: () => void;

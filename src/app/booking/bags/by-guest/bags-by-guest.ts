@@ -38,7 +38,6 @@ export class BagsByGuest {
   private readonly bags = inject(BagsService);
 
   readonly booking = input.required<Booking>();
-  /** The journey shown. */
   readonly journey = input.required<Journey>();
   readonly passengers = input.required<readonly Passenger[]>();
   readonly hidePrices = input(false, { transform: booleanAttribute });

@@ -47,7 +47,6 @@ export interface DropdownOption {
 export class CustomDropdown<T extends DropdownOption> {
   readonly options = input.required<readonly T[]>();
   readonly optionInput = input<T>();
-  /** Uses the compact look for dialogs. */
   readonly modalStyling = input(false, { transform: booleanAttribute });
   readonly label = input('');
 

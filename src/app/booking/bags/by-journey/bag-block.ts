@@ -4,7 +4,7 @@ import type { BagOption, BagSlot, GuestBags } from '../bag-slots';
 /** A bag that one guest, or all guests together, can add or remove. */
 export interface BagChoice extends BagOption {
   canPress: boolean;
-  /** The bag isn't for sale. */
+  /** Whether the bag isn't for sale. */
   isMissing: boolean;
 }
 

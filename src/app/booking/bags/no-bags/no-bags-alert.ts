@@ -18,7 +18,7 @@ export class NoBagsAlert {
   private readonly dialogs = inject(DialogService);
   private readonly flags = inject(FeatureFlagService);
 
-  /** Whether the traveller wants to continue without bags. */
+  /** Returns whether the traveller wants to continue without bags. */
   async ask(flow: Flows): Promise<boolean> {
     await new Promise<void>(afterPaint);
     let isSure = false;

@@ -1,7 +1,6 @@
 import type { PetcAssignment } from './petc-changes';
 import type { PetcAvailableCount, SeatFlags } from './petc-places';
 
-/** Why a guest can't bring a pet. */
 export enum DisabledReason {
   None = 'None',
   PetcUnavailable = 'PetcUnavailable',
@@ -26,7 +25,6 @@ export interface PetcLimits {
   places: Readonly<Partial<Record<string, number>>>;
   disabledFlags: Readonly<Partial<Record<string, Readonly<Partial<Record<string, { disabled: boolean; reason: DisabledReason }>>>>>>;
   passengerRestrictedFlags: Readonly<Partial<Record<string, { restricted: boolean; reason: DisabledReason }>>>;
-  /** The maximum number of pets. */
   max: number;
 }
 

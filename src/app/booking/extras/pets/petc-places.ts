@@ -27,7 +27,6 @@ const guestsOn = (booking: Booking | null, journeyKey: string, segmentCount?: nu
     .slice(0, segmentCount)
     .flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value));
 
-/** The pets on the given journeys of a booking. */
 export const getBookingPetc = (booking: Booking | null, journeyKeys: readonly string[]): PetcAssignment[] =>
   assignPets(
     journeyKeys.flatMap((journeyKey) =>

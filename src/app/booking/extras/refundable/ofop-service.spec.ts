@@ -48,7 +48,7 @@ describe('whether a booking is completely refunded', () => {
     [[paid('VI', 1), { amounts: { amount: 1 } }], '"code"'],
     [[{ code: 'VI' }], '"amounts"'],
     [[{ code: 'VI', amounts: {} }], '"amount"'],
-  ])("can't be told from incomplete payments: %j", (payments, message) => {
+  ])("can't be determined from incomplete payments: %j", (payments, message) => {
     expect(() => isCompletelyRefundedToOfop({ payments })).toThrow(message);
   });
 });

@@ -207,7 +207,6 @@ export class AvailabilityHelperService {
     );
   }
 
-  /** The latest results in a currency. */
   resultsIn(loyalty: LoyaltyFilter): Results {
     return this.loads.in(loyalty);
   }

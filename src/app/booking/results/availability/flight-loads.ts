@@ -58,7 +58,6 @@ export class FlightLoads {
     });
   }
 
-  /** The latest results in a currency. */
   in(currency: LoyaltyFilter): Results {
     return this.kept.in(currency);
   }
@@ -68,7 +67,6 @@ export class FlightLoads {
     this.estimates.show(this.in(currency), currency === LoyaltyFilter.PointsOnly);
   }
 
-  /** Cancels the current load. */
   stop() {
     this.newerLoad.next();
   }

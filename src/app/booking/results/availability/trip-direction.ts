@@ -18,7 +18,6 @@ export interface PreselectedFare {
   arrival?: string;
 }
 
-/** The terms for pricing the whole search. */
 interface Terms {
   guests: Signal<number>;
   bundlesAsPoints: Signal<boolean>;
@@ -98,7 +97,6 @@ export class TripDirection {
     this.infantTaxes.set(amount);
   }
 
-  /** Clears the flights and the choice. */
   clear() {
     this.found.set([]);
     this.offered.set([]);

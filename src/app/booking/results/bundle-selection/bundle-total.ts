@@ -25,7 +25,6 @@ export class BundleTotal {
   protected readonly search = inject(AvailabilityHelperService);
 
   readonly isOutbound = input.required<boolean>();
-  /** The chosen bundle, if any. */
   readonly bundleCode = input<string>();
   readonly isLoading = input(false);
 
@@ -48,7 +47,6 @@ export class BundleTotal {
   protected readonly lacksInfantTaxes = computed(
     () => this.direction().lacksInfantTaxes() || (!this.isOutbound() && this.search.outbound.lacksInfantTaxes()),
   );
-  /** Whether the total includes taxes on lap infants. */
   protected readonly hasInfantTaxes = computed(
     () =>
       !!this.search.availabilityRequest()?.infantCount &&

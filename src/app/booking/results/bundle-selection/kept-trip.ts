@@ -30,7 +30,6 @@ export class KeptTrip {
   private readonly search = inject(AvailabilityHelperService);
   private readonly router = inject(Router);
 
-  /** Stores the current choices. */
   keep() {
     const request = this.search.availabilityRequest();
     if (!request) return;

@@ -52,7 +52,6 @@ export class AvailabilityDatePickerService {
 
   readonly state = signal(DatePickerState.Closed);
   readonly calendarIsLoading = signal(false);
-  /** The earliest day of departure. */
   readonly firstValidDate = signal<string | null>(null);
 
   private readonly outbound = createDirection();

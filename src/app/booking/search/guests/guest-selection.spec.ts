@@ -7,7 +7,7 @@ const on = (first: string, last = first): TripDays => ({ first, last });
 const day = on('2027-06-11');
 const noah: Profile = { id: 'noah', birthdate: '1988-03-14' };
 const ada: Profile = { id: 'ada', birthdate: null };
-/** Turns 13 on the day. */
+/** Turns 13 on the day of travel. */
 const theo: Profile = { id: 'theo', birthdate: '2014-06-11' };
 /** Turns 2 the day after. */
 const lily: Profile = { id: 'lily', birthdate: '2025-06-12' };

@@ -100,11 +100,9 @@ export class UpsellCard {
   /** Missing while the offer has to wait. */
   readonly booking = input<Booking | null>();
 
-  /** Whether the bag is being added. */
   readonly isAdding = input(false);
 
   readonly bagWanted = output<BagOffer>();
-  /** Emits when the traveller wants to open the trip. */
   readonly openTrip = output();
 
   private readonly trip = computed(() => ({ recordLocator: this.recordLocator(), booking: this.booking() }));
