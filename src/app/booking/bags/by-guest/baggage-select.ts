@@ -26,9 +26,9 @@ export class BaggageSelect {
 
   readonly journeyKey = input.required<string>();
   readonly passengerKey = input.required<string>();
-  /** What the totals are for: "Outbound", "Roundtrip" … */
+  /** The trip in the totals: "Outbound", "Roundtrip" … */
   readonly tripLabel = input.required<string>();
-  /** One choice does for both journeys, and the totals hold both. */
+  /** One choice applies to both journeys, and the totals include both. */
   readonly combineOtherJourneyPrices = input(false, { transform: booleanAttribute });
   readonly hidePrices = input(false, { transform: booleanAttribute });
 

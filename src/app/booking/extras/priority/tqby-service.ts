@@ -9,14 +9,14 @@ import { getTqbyFromSsrAvailability, getTqbyTotal, isTqbyIncludedInBooking, pend
 
 const AS_BOOKED: TqbyChanges = { add: [], remove: [] };
 
-/** Knows whether the traveller wants priority boarding. Everything else follows from the offers and the booking in hand. */
+/** Remembers whether the traveller wants priority boarding. Everything else is derived from the offers and the current booking. */
 @Injectable({ providedIn: 'root' })
 export class TqbyService {
   private readonly store = inject(StoreService);
   private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   private readonly offers = signal<SsrAvailability | null>(null);
   private readonly committed = signal<Booking | null>(null);
-  /** Null until a visit changes something. */
+  /** Null until the traveller changes something during the visit. */
   private readonly changes = signal<TqbyChanges | null>(null);
 
   private readonly offer = computed(() => getTqbyFromSsrAvailability(this.offers(), this.booking()));
@@ -24,7 +24,7 @@ export class TqbyService {
   readonly price = computed(() => this.offer().price);
   readonly individualPrice = computed(() => this.offer().individualPrice);
   readonly quantityInBooking = computed(() => this.offer().quantityInBooking);
-  /** Wanted, or booked and left alone. */
+  /** Whether it is wanted, or booked and left unchanged. */
   readonly isTqbyinBooking = computed(() => {
     const changes = this.changes();
     return changes ? changes.add.length > 0 : isTqbyIncludedInBooking(this.booking());
@@ -38,7 +38,6 @@ export class TqbyService {
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
   }
 
-  /** What a visit to the extras has read. */
   setOffers(offers: SsrAvailability, committed: Booking | null) {
     this.offers.set(offers);
     this.committed.set(committed);
@@ -48,7 +47,7 @@ export class TqbyService {
     this.changes.set(changes);
   }
 
-  /** Begins anew with what the booking has. */
+  /** Starts over from the booking. */
   clearData() {
     this.changes.set(null);
     this.committed.set(null);

@@ -6,7 +6,7 @@ import { ValueTagIcon } from './value-tag-icon';
 
 const thousands = (points: number) => `${Math.round(points / 100) / 10}k`;
 
-/** One day of the fare calendar with its lowest price. */
+/** One day of the fare calendar and its lowest price. */
 @Component({
   selector: 'shared-feature-calendar-flexible-search-calendar-cell',
   imports: [ValueTagIcon],
