@@ -233,25 +233,22 @@ it.each([false, true])('refunds the price of a cancelled journey (without the ai
   expect(payment.submitButtonText()).toMatch(/Refund Payment|Get Flight Credit/);
 });
 
-it.each([false, true])(
-  'shows how much more another flight costs than the booked one (without the airline’s summary: %s)',
-  async (isSummaryMissing) => {
-    const { airline, payment, balanceDue, store } = await openTrip();
-    if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
-    const booked = store.snapshot().booking!;
-    const [out] = booked.journeys;
-    const other = await findJourney({ ...out!.designator, fits: ({ journeyKey }) => journeyKey !== out!.journeyKey });
-    const trips = TestBed.inject(BookingService);
-    await firstValueFrom(trips.deleteJourneys([out!.journeyKey]));
-    const key = { journeyKey: other.journeyKey, fareAvailabilityKey: other.fares.at(-1)!.fareAvailabilityKey };
-    await firstValueFrom(trips.sellTrip(tripForGuestsOf(booked, [key])));
-    await sellBundle();
-    await firstValueFrom(payment.initialize());
-    const [changed, ...others] = payment.journeyDisplayInfo();
-    expect([changed!.journey.journeyKey, changed!.totalPrice, others]).toEqual([other.journeyKey, balanceDue(), []]);
-    expect([changed!.fareAndBundleCost.bundleCost > 0, payment.totalAmount()]).toEqual([true, balanceDue()]);
-  },
-);
+it.each([false, true])('shows how much more another flight costs (without the airline’s summary: %s)', async (isSummaryMissing) => {
+  const { airline, payment, balanceDue, store } = await openTrip();
+  if (isSummaryMissing) await airline.trouble({ operation: 'payment-summaries/AHEADX', status: 503 });
+  const booked = store.snapshot().booking!;
+  const [out] = booked.journeys;
+  const other = await findJourney({ ...out!.designator, fits: ({ journeyKey }) => journeyKey !== out!.journeyKey });
+  const trips = TestBed.inject(BookingService);
+  await firstValueFrom(trips.deleteJourneys([out!.journeyKey]));
+  const key = { journeyKey: other.journeyKey, fareAvailabilityKey: other.fares.at(-1)!.fareAvailabilityKey };
+  await firstValueFrom(trips.sellTrip(tripForGuestsOf(booked, [key])));
+  await sellBundle();
+  await firstValueFrom(payment.initialize());
+  const [changed, ...others] = payment.journeyDisplayInfo();
+  expect([changed!.journey.journeyKey, changed!.totalPrice, others]).toEqual([other.journeyKey, balanceDue(), []]);
+  expect([changed!.fareAndBundleCost.bundleCost > 0, payment.totalAmount()]).toEqual([true, balanceDue()]);
+});
 
 it('takes back points that exceed the new price, but not before a payment under way has ended', async () => {
   const { payment, store, balanceDue } = await buyTrip(100_000);
