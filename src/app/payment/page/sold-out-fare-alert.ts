@@ -12,7 +12,7 @@ import { FLIGHT_SOLD_OUT } from '../../trips/change-flights/adjusted-journey';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 
-/** Tells that somebody else has bought the last seat at this fare, and leads to what can still be had. */
+/** Tells the traveller that the fare has just sold out, and leads to what is still available. */
 @Injectable({ providedIn: 'root' })
 export class SoldOutFareAlert {
   private readonly alerts = inject(AlertService);
@@ -35,14 +35,14 @@ export class SoldOutFareAlert {
     await alert.present();
   }
 
-  /** The booked trip still stands. The page for the new flight takes it up again. */
+  /** The booked trip is unchanged, and the page for the new flight loads it again. */
   private async changeToAnotherFlight() {
     const { AdjustJourneyService } = await lazily(() => import('../../trips/change-flights/adjust-journey-service'));
     await this.router.navigateByUrl(this.injector.get(AdjustJourneyService).initialAdjustJourneyRoute());
     void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
   }
 
-  /** The seat is gone whatever the reset says. */
+  /** The seat is gone even if the reset fails. */
   private async viewAdditionalOptions() {
     await firstValueFrom(this.resets.resetBooking().pipe(catchError(() => of(null))), { defaultValue: null });
     this.resets.forget();
