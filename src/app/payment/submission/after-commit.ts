@@ -18,7 +18,7 @@ export class AfterCommit {
   }
 
   /**
-   * Completes when both have answered. A failure here must not make the flight look unpaid: each service tells the traveller about its own.
+   * Completes when both have answered. A failure here must not make the flight look unpaid, so each service reports its own.
    */
   buy(means: PaymentMeans, recordLocator: string): Observable<never> {
     if (means.by !== 'card') return EMPTY;

@@ -109,7 +109,7 @@ export class BookingPayment {
   }
 
   private outcomeOf({ recordLocator, booking }: CommitResult, trip: PaidTrip): Outcome {
-    // A booking that can't be read yet is booked all the same.
+    // A booking that can't be read yet still counts as booked.
     const code = booking && judgeBooking(booking, trip);
     return code ? { is: 'refused', code } : { is: 'booked', recordLocator: recordLocator ?? booking?.recordLocator ?? '', booking };
   }

@@ -294,20 +294,17 @@ it.each<[string, PaymentMeans, PaymentMeans, string, { operation: string; [kind:
     [{ operation: 'commitBookingV2', code: 'B36' }],
   ],
   ['a wallet instead of a card', card(), applePay, 'the card ending in 1111', [{ operation: 'commitBookingV2', code: 'B36' }]],
-])(
-  'books nothing with the payment that a refused commit left behind when the traveller chooses %s',
-  async (_, first, other, name, troubles) => {
-    const { airline, told, pay, count, taken, said } = await start();
-    for (const trouble of troubles) await airline.trouble(trouble);
-    expect((await pay(first)).is).toBe('refused');
-    const commits = await count('commitBookingV2');
-    expect((await pay(other)).is).toBe('refused');
-    expect(told.at(-1)).toContain(`Please choose ${name} again, or start a new booking.`);
-    expect([await count('commitBookingV2'), await taken()]).toEqual([commits, 0]);
-    expect((await pay(first)).is).toBe('booked');
-    expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, commits + 1, said]);
-  },
-);
+])('books nothing after a refused commit when the traveller then chooses %s', async (_, first, other, name, troubles) => {
+  const { airline, told, pay, count, taken, said } = await start();
+  for (const trouble of troubles) await airline.trouble(trouble);
+  expect((await pay(first)).is).toBe('refused');
+  const commits = await count('commitBookingV2');
+  expect((await pay(other)).is).toBe('refused');
+  expect(told.at(-1)).toContain(`Please choose ${name} again, or start a new booking.`);
+  expect([await count('commitBookingV2'), await taken()]).toEqual([commits, 0]);
+  expect((await pay(first)).is).toBe('booked');
+  expect([await count('addPayments'), await count('commitBookingV2'), await taken()]).toEqual([1, commits + 1, said]);
+});
 
 it('recognises another card in the wallet even after a reload', async () => {
   const { airline, told, pay, count } = await start();
