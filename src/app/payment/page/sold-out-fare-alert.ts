@@ -35,13 +35,13 @@ export class SoldOutFareAlert {
     await alert.present();
   }
 
-  /** The booked trip still stands. The page for the new flight takes it up again. */
+  /** The booked trip is unchanged, and the page for the new flight loads it again. */
   private async changeToAnotherFlight() {
     await this.router.navigateByUrl(AdjustJourneyRoutes.Outbound);
     void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
   }
 
-  /** The seat is gone whatever the reset says. */
+  /** The seat is gone even if the reset fails. */
   private async viewAdditionalOptions() {
     await firstValueFrom(this.resets.resetBooking().pipe(catchError(() => of(null))), { defaultValue: null });
     this.resets.forget();
