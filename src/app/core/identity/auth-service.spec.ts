@@ -3,7 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { BehaviorSubject, firstValueFrom, mergeMap, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
-import { HostedLogin } from '../../../testing/hosted-login';
+import { LoginBrowser } from '../../../testing/login-browser';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
@@ -18,7 +18,7 @@ import { provideIdentity } from './provide-identity';
 
 /** Starts or restarts the app. A restart keeps the device's storage. */
 async function start(airline = new TestAirline()) {
-  const browser = new HostedLogin();
+  const browser = new LoginBrowser();
   const backOnline = new Subject<void>();
   const showNotification = vi.fn();
   TestBed.resetTestingModule().configureTestingModule({

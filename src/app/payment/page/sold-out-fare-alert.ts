@@ -10,10 +10,10 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 
-/** For a fare that somebody else buys while a traveller chooses it for a change, or pays for it. */
+/** Shown when somebody else buys the last seats at this fare while a traveller changes a flight. */
 export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';
 
-/** Tells that somebody else has bought the last seat at this fare, and leads to what can still be had. */
+/** Tells the traveller that the fare has just sold out, and leads to what is still available. */
 @Injectable({ providedIn: 'root' })
 export class SoldOutFareAlert {
   private readonly alerts = inject(AlertService);

@@ -3,7 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { NEVER, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
-import { HostedLogin } from '../../../testing/hosted-login';
+import { LoginBrowser } from '../../../testing/login-browser';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -16,7 +16,7 @@ import { EmbeddedSignupComponent } from './embedded-signup-component';
 /** Opens a login page. The bot check is on if the test passes a key. */
 async function open(url: string, { turnstileSiteKey = '' } = {}) {
   const airline = new TestAirline();
-  const browser = new HostedLogin();
+  const browser = new LoginBrowser();
   const completeProxyAuth = vi.fn<AuthService['completeProxyAuth']>(() => of(undefined));
   TestBed.configureTestingModule({
     providers: [
