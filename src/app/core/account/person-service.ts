@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, map, of, switchMap, tap } from 'rxjs';
+import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, map, of, share, switchMap, take, tap, timeout } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
-import { errorCodeOf } from '../api/failure';
+import { errorCodeOf, failureOf, isOutcomeUnknown } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
@@ -10,6 +10,7 @@ import { VexaServiceName } from '../api/vexa-service-name';
 import type { Person, StoredPayment } from '../model/account';
 import { PaymentMethodType } from '../model/wire-enums';
 import { StoreService } from '../state/store-service';
+import { noteRead } from './note-read';
 import { DELETE_STORED_PAYMENT, EDIT_STORED_PAYMENT, PERSON_KEY_QUERY, PERSON_QUERY } from './person-documents';
 import { ADD_STORED_PAYMENT, CardTypeCode } from './stored-payment-documents';
 import { writeWhileSignedIn } from './write-while-signed-in';
@@ -31,6 +32,9 @@ interface AddedStoredPayment {
   addStoredPayment?: { storedPaymentResponse?: { person?: Person | null } | null; errorCode?: string | null } | null;
 }
 
+/** The longest wait for the user, whom only the session's upgrade brings. */
+const PATIENCE_MILLIS = 5000;
+
 const memberOf = <T extends string>(codes: Record<string, T>, code: string | null | undefined) =>
   Object.values(codes).find((each) => each === code);
 
@@ -43,6 +47,8 @@ export class PersonService {
   private readonly analytics = inject(GoogleAnalyticsService);
   /** The last token seen. While a session is being renewed, a new card is still sent with this one, which is then replaced. */
   private dotrezToken = '';
+  /** One read for everybody who misses the person at the same time. */
+  private readonly readAgain$ = defer(() => this.getPerson()).pipe(share());
 
   constructor() {
     this.store.token$.subscribe(({ token }) => (this.dotrezToken = token));
@@ -52,16 +58,50 @@ export class PersonService {
     return this.store.snapshot().person?.personKey ?? '';
   }
 
-  /** Reads the person again. Always emits one value: null if the traveller has no person, or if it could not be read. */
+  /**
+   * Reads the person again. Always emits one value: null if the traveller has no person, or if it could not be read. In the second case the
+   * store keeps the last person.
+   */
   getPerson(): Observable<PersonReply | null> {
     return defer(() => {
-      const userKey = this.store.snapshot().user?.pssId;
-      return userKey ? this.readPerson(userKey) : of(null);
-    }).pipe(
-      catchError(() => of(null)),
-      defaultIfEmpty(null),
-      writeWhileSignedIn(this.store, (reply) => this.store.personSubject.next((!reply?.errors && reply?.data?.person) || null)),
-    );
+      const { user } = this.store.snapshot();
+      return (user?.pssId ? this.readPerson(user.pssId) : of(null)).pipe(
+        catchError(() => of(null)),
+        defaultIfEmpty(null),
+        writeWhileSignedIn(this.store, (reply) => {
+          if (!user) return;
+          // A member with a key has a person, so a missing answer is a failure and not an empty account.
+          const isKnown = !user.pssId || (!!reply && !reply.errors);
+          if (isKnown) this.keep(reply?.data?.person ?? null);
+          else noteRead(this.store, 'person', false);
+        }),
+      );
+    });
+  }
+
+  /**
+   * The person to whom cards, credits and addresses belong, read again if the last read failed. Null if the reservation system doesn't know
+   * the traveller. Fails if no person could ever be read.
+   */
+  knownPerson(): Observable<Person | null> {
+    return defer(() => {
+      const { person } = this.store.snapshot();
+      if (person && !this.isPersonStale) return of(person);
+      return this.store.user$.pipe(
+        take(1),
+        timeout({ first: PATIENCE_MILLIS }),
+        switchMap(({ pssId }) => (pssId && this.store.accountKnowledgeSubject.value.person !== 'known' ? this.readAgain$ : of(null))),
+        map(() => {
+          const { person: latest } = this.store.snapshot();
+          if (!latest && this.isPersonStale) throw failureOf({ message: 'The person could not be read.' });
+          return latest;
+        }),
+      );
+    });
+  }
+
+  private get isPersonStale() {
+    return this.store.accountKnowledgeSubject.value.person === 'failed';
   }
 
   /** Stores a card, and emits the person with it; null if the card was refused. */
@@ -79,6 +119,7 @@ export class PersonService {
       const request = { ...ADD_STORED_PAYMENT, variables: { input } };
       return this.api.graphMutation<AddedStoredPayment>(request, VexaServiceName.PCIPaymentService, { graphPath: true });
     }).pipe(
+      this.doubtWithoutAnswer(),
       // The failure may contain the card number; its code doesn't.
       tap({
         error: (failure) =>
@@ -89,7 +130,7 @@ export class PersonService {
           }),
       }),
       map(({ data }) => (!data?.addStoredPayment?.errorCode && data?.addStoredPayment?.storedPaymentResponse?.person) || null),
-      writeWhileSignedIn(this.store, (person) => person && this.store.personSubject.next(person)),
+      writeWhileSignedIn(this.store, (person) => person && this.keep(person)),
     );
   }
 
@@ -119,10 +160,25 @@ export class PersonService {
 
   private change(name: string, query: string, variables: () => object): Observable<ChangedPersonReply> {
     return defer(() => this.navApi.graph<{ getPerson?: { person?: Person | null } | null }>({ name, query, variables: variables() })).pipe(
+      this.doubtWithoutAnswer(),
       writeWhileSignedIn(this.store, ({ data, errors }) => {
         const person = data?.getPerson?.person;
-        if (person && !errors) this.store.personSubject.next(person);
+        if (person && !errors) this.keep(person);
       }),
     );
+  }
+
+  private keep(person: Person | null) {
+    this.store.personSubject.next(person);
+    noteRead(this.store, 'person', true);
+  }
+
+  /** A change whose answer was lost may have been made, so the person is read again before the next use. */
+  private doubtWithoutAnswer<T>(): MonoTypeOperatorFunction<T> {
+    return tap({
+      error: (failure) => {
+        if (isOutcomeUnknown(failure) && this.store.snapshot().authenticated) noteRead(this.store, 'person', false);
+      },
+    });
   }
 }

@@ -17,7 +17,6 @@ import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { AddressList } from '../addresses/address-list';
 import { EmptyList } from '../empty-list';
 import { loadAtOnce } from '../../ui/page/load-at-once';
-import { knownPerson } from '../known-person';
 import { CardImagePipe, CardNamePipe } from './card-names';
 import { CreditCardIcon } from './credit-card-icon';
 import { SavedPaymentDialog } from './saved-payment-dialog';
@@ -52,11 +51,10 @@ export class WalletComponent {
   private readonly persons = inject(PersonService);
   private readonly store = inject(StoreService);
   private readonly dialogs = inject(DialogService);
-  private readonly person$ = knownPerson();
 
   /** Follows the store's person. If that can't be read again, the cards stay on the page. */
   protected readonly load = loadAtOnce(() =>
-    this.person$.pipe(
+    this.persons.knownPerson().pipe(
       switchMap((first) => this.store.person$.pipe(startWith(first))),
       map((person) => person?.storedPayments ?? []),
     ),
