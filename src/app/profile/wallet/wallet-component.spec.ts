@@ -10,6 +10,7 @@ import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { PersonService } from '../../core/account/person-service';
+import type { Person } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -198,18 +199,30 @@ describe('a billing address', () => {
     return form;
   }
 
-  it.each([
-    ['refused', { status: 503 }],
-    ['made but its answer is lost', { lost: true }],
-  ])('stays in the dialog when the save is %s, and is stored once', async (_, trouble) => {
+  const listOf = (person: Person | null) => `nsk/v1/persons/${encodeURIComponent(person!.personKey)}/addresses`;
+
+  it('stays in the dialog when the save fails, and can be saved again', async () => {
     const page = await start('noah');
     const form = await typeAddress(page);
-    const personKey = encodeURIComponent(TestBed.inject(StoreService).snapshot().person!.personKey);
-    await page.airline.trouble({ operation: `nsk/v1/persons/${personKey}/addresses`, ...trouble });
+    await page.airline.trouble({ operation: listOf(TestBed.inject(StoreService).snapshot().person), status: 503 });
     await form.press('Save Address');
     await page.outcome('An error occurred while creating your address. Please try again later.');
     expect([await page.isOpen(), form.labelled('Address Line 1').value]).toEqual([true, '24 Harbor Street']);
     await form.press('Save Address');
+    await page.outcome('Address created successfully!');
+    await vi.waitFor(() => expect(page.addresses()).toEqual(['24 Harbor Street Boston, MA 02110 UNITED STATES']));
+  });
+
+  it('is stored once when its answer and the list are lost and the traveller types it again in a new dialog', async () => {
+    const page = await start('noah');
+    const form = await typeAddress(page);
+    const operation = listOf(TestBed.inject(StoreService).snapshot().person);
+    await page.airline.trouble({ operation, lost: true });
+    await page.airline.trouble({ operation, status: 503 });
+    await form.press('Save Address');
+    await page.outcome('An error occurred while creating your address. Please try again later.');
+    await form.press('Cancel');
+    await (await typeAddress(page)).press('Save Address');
     await page.outcome('Address created successfully!');
     await vi.waitFor(() => expect(page.addresses()).toEqual(['24 Harbor Street Boston, MA 02110 UNITED STATES']));
   });
