@@ -14,7 +14,7 @@ export interface PageVisits {
 
 /**
  * Reports when the traveller enters and leaves the page that calls this. Ionic's outlet keeps pages alive after they are left, so their
- * creation and destruction don't tell. Instead, the outlet sends events to the page's element.
+ * creation and destruction say nothing about visits. Instead, the outlet sends events to the page's element.
  */
 export function pageVisits(): PageVisits {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
