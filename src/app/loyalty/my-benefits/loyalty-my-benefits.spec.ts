@@ -36,7 +36,7 @@ async function show(level: number, levelEndDate: string, isLevelRead = true) {
   return shownText(fixture.nativeElement as HTMLElement);
 }
 
-it('shows a Tavry Club member the level’s benefits while the list of bundle upgrades can’t be read', async () => {
+it("shows a Tavry Club member's benefits even if the list of bundle upgrades can't be loaded", async () => {
   const text = await show(4, '2027-12-31T23:59:59Z');
   expect(text).toContain('valid through Dec 31, 2027');
   expect(text).toContain('100% TavroPoints Boost');
@@ -46,13 +46,13 @@ it('shows a Tavry Club member the level’s benefits while the list of bundle up
   expect(text).not.toContain('No Change or Cancel Fees');
 });
 
-it('names no end for a level that has none', async () => {
+it('shows no end date for a level that has none', async () => {
   const text = await show(1, '');
   expect(text).toContain('Zone 1 Priority Boarding');
   expect(text).not.toContain('valid through');
 });
 
-it('tells a member of the lowest level, which may have no end, from one whose level could not be read', async () => {
+it("shows the lowest level's benefits even if it has no end date, but not if the member's level couldn't be loaded", async () => {
   expect(await show(0, '')).toContain('No Change or Cancel Fees');
   TestBed.resetTestingModule();
   const text = await show(0, '', false);
