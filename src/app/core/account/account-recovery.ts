@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { MobileBookingRoutes, MobileOtherRoutes, MobileProfileRoutes } from '../navigation/routes';
 import { StoreService } from '../state/store-service';
 import { LoyaltyService } from './loyalty-service';
-import { PersonService } from './person-service';
+import { PersonReader } from './person-reader';
 
 /**
  * Reads the parts of the account again that could not be read, as soon as the traveller opens home, the booking pages, a payment page or the
@@ -13,7 +13,7 @@ import { PersonService } from './person-service';
 export class AccountRecovery {
   private readonly store = inject(StoreService);
   private readonly loyalty = inject(LoyaltyService);
-  private readonly persons = inject(PersonService);
+  private readonly person = inject(PersonReader);
 
   openPage(path: string) {
     const isPayment = path.endsWith('/payment');
@@ -21,7 +21,7 @@ export class AccountRecovery {
     if (!isPayment && !isBooking && !path.startsWith(MobileOtherRoutes.Home) && !path.startsWith(MobileProfileRoutes.Profile)) return;
     const { person, cardMembership, level, points } = this.store.accountKnowledgeSubject.value;
     const reads: (Observable<unknown> | false)[] = [
-      person === 'failed' && this.persons.knownPerson(),
+      person === 'failed' && this.person.known(),
       cardMembership === 'failed' && this.loyalty.getActiveSubprograms(),
       level === 'failed' && this.loyalty.getLoyaltyTier(),
       // The other pages read the points at each visit. The credits are only used on pages that do so.

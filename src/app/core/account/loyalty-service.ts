@@ -18,7 +18,7 @@ import { StoreService } from '../state/store-service';
 import type { ActiveSubprograms, CertificateClaim, Ledger, PersonAccount, Redeemable } from './loyalty-documents';
 import { ACTIVE_SUBPROGRAMS, CERTIFICATE_CLAIM, LEDGER, PERSON_ACCOUNT_QUERY, REDEEMABLE } from './loyalty-documents';
 import { noteRead } from './note-read';
-import { PersonService } from './person-service';
+import { PersonReader } from './person-reader';
 import { writeWhileSignedIn } from './write-while-signed-in';
 
 export const CERTIFICATE_CLAIM_ERROR = 'There was an error trying to claim your certificate. Please try again later.';
@@ -37,7 +37,7 @@ export class LoyaltyService {
   private readonly api = inject(VexaApiService);
   private readonly navApi = inject(NavApiService);
   private readonly store = inject(StoreService);
-  private readonly persons = inject(PersonService);
+  private readonly person = inject(PersonReader);
   private readonly errors = inject(ErrorService);
   private readonly notifications = inject(NotificationService);
 
@@ -105,7 +105,7 @@ export class LoyaltyService {
   /** The flight credits, each with the last day on which it can be used. Emits null if they could not be read. */
   getCreditShells(): Observable<GraphqlResult<PersonAccount> | null> {
     return this.unlessForAgency(() => {
-      const load = this.persons.knownPerson().pipe(
+      const load = this.person.known().pipe(
         switchMap((person) => (person ? this.readCredits(person) : of(NO_CREDITS))),
         map((reply) => (reply.errors ? null : withLastDays(reply))),
       );

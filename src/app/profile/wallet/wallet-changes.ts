@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 import { catchError, map, of, switchMap } from 'rxjs';
 import { delivered } from '../../core/account/delivered';
+import { PersonReader } from '../../core/account/person-reader';
 import { PersonService } from '../../core/account/person-service';
 import { failureOf, isOutcomeUnknown } from '../../core/api/failure';
 import type { Person, StoredPayment } from '../../core/model/account';
@@ -15,6 +16,7 @@ import { cardOf, changeInPlace, hasNewNumber, isListed, isReplaced } from './car
 @Injectable({ providedIn: 'root' })
 export class WalletChanges {
   private readonly persons = inject(PersonService);
+  private readonly person = inject(PersonReader);
 
   add(fields: CardFields): Observable<Person> {
     return this.withPerson(() => this.addFor(fields));
@@ -68,7 +70,7 @@ export class WalletChanges {
 
   /** A card must never be sent without its owner. */
   private withPerson<T>(write: (person: Person) => Observable<T>): Observable<T> {
-    return this.persons.knownPerson().pipe(
+    return this.person.known().pipe(
       switchMap((person) => {
         if (!person) throw failureOf({ message: 'There is no person whose card this could be.' });
         return write(person);

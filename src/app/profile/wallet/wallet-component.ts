@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { map, startWith, switchMap } from 'rxjs';
+import { PersonReader } from '../../core/account/person-reader';
 import { PersonService } from '../../core/account/person-service';
 import type { StoredPayment } from '../../core/model/account';
 import { CardMaskPipe } from '../../core/model/forms/card-mask-pipe';
@@ -49,12 +50,13 @@ const MOST_CARDS = 10;
 })
 export class WalletComponent {
   private readonly persons = inject(PersonService);
+  private readonly person = inject(PersonReader);
   private readonly store = inject(StoreService);
   private readonly dialogs = inject(DialogService);
 
   /** Follows the store's person. If that can't be read again, the cards stay on the page. */
   protected readonly load = loadAtOnce(() =>
-    this.persons.knownPerson().pipe(
+    this.person.known().pipe(
       switchMap((first) => this.store.person$.pipe(startWith(first))),
       map((person) => person?.storedPayments ?? []),
     ),
