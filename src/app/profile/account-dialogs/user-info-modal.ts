@@ -32,7 +32,7 @@ import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import { LearnMore } from '../learn-more';
 import { setEnabled } from '../opt-ins/set-enabled';
-import { savesOneByOne } from '../saving';
+import { savesOneByOne } from '../../ui/saving';
 import { TravelerNumberField } from '../traveler-number-field';
 import { AccountSetupService, ageToday, setupReport, setupWishes } from './account-setup';
 import { ConfirmBox } from './confirm-box';

@@ -32,7 +32,7 @@ import { Modal } from '../../ui/modal/modal';
 import { FormSelect } from '../../ui/select/form-select';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { RemoveFooter } from '../remove-footer';
-import { savesOneByOne } from '../saving';
+import { savesOneByOne } from '../../ui/saving';
 import { addressFields, addressRecord, addressRules, hasRegions, takenAlong } from './address-record';
 
 const masks = { CA: InputMasks.canadianPostalCodeMask, MX: InputMasks.mxPostalCodeMask };

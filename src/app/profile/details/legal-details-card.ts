@@ -21,7 +21,7 @@ import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { isReadyToSave, stillHolds } from '../form-state';
 import { LearnMore } from '../learn-more';
-import type { Saving } from '../saving';
+import type { Saving } from '../../ui/saving';
 
 const nameRules = [
   CustomValidators.startsWithLetterValidator,

@@ -8,7 +8,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { isReadyToSave, stillHolds } from '../form-state';
-import type { Saving } from '../saving';
+import type { Saving } from '../../ui/saving';
 import { TravelerNumberField } from '../traveler-number-field';
 
 /** The Known Traveler Number, which identifies the traveller at airport security. */

@@ -20,7 +20,7 @@ import { EmailOptIn } from '../opt-ins/email-opt-in';
 import { isUnder18, storedOptIns } from '../opt-ins/opt-in-rules';
 import { OptInsFailure } from '../opt-ins/opt-ins-failure';
 import { TextOptIns } from '../opt-ins/text-opt-ins';
-import { savesOneByOne } from '../saving';
+import { savesOneByOne } from '../../ui/saving';
 import { privacyTags } from './privacy-tags';
 
 /** The messages that the airline may send, and the phone number and address that receive them. */

@@ -18,7 +18,7 @@ import { SelectSearch } from '../../ui/select/select-search';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { isReadyToSave, stillHolds } from '../form-state';
-import { savesOneByOne } from '../saving';
+import { savesOneByOne } from '../../ui/saving';
 import { privacyTags } from './privacy-tags';
 
 /** The home airport and kind of seat that each new booking starts with. */

@@ -20,7 +20,7 @@ import { Modal } from '../../ui/modal/modal';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { isReadyToSave } from '../form-state';
 import { RemoveFooter } from '../remove-footer';
-import { OOPS, savesOneByOne } from '../saving';
+import { OOPS, savesOneByOne } from '../../ui/saving';
 import { maskedNumber, typedMonth } from './card-change';
 import { getCardTitle } from './card-names';
 import { WalletChanges } from './wallet-changes';

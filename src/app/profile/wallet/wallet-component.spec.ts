@@ -15,7 +15,7 @@ import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { OOPS } from '../saving';
+import { OOPS } from '../../ui/saving';
 import { WalletComponent } from './wallet-component';
 
 const showNotification = vi.fn<NotificationService['showNotification']>();
