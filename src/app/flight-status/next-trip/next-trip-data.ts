@@ -27,6 +27,7 @@ export interface NextTripDisplayData extends Pick<SelfServableInfo, 'selfServabl
   /** Of the next journey. */
   statusResult: FlightStatusResult;
   passengers: Passenger[];
+  /** As of the last search; `nextTripDisplayData$` keeps it current. */
   eligibleForCheckIn: boolean;
   watchlisted: boolean;
   hasBoardingPass: boolean;
