@@ -84,11 +84,12 @@ export class CheckInRun {
     return this.running;
   }
 
-  /** For guests whom only the counter can check in. */
+  /** For guests whom only the counter can check in, unless they have left the page in the meantime. */
   async sendToCounter(obstacle: string): Promise<boolean> {
+    const { url } = this.router;
     this.report(obstacle);
     await this.resets.letGo();
-    return this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
+    return this.router.url === url && this.router.navigateByUrl(MobileCheckInRoutes.AtCounter);
   }
 
   private async run(booking: Booking | null, commitsFirst: boolean) {
