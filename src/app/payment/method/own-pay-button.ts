@@ -21,20 +21,20 @@ import type { MethodInUse } from './method-rules';
 const CARD_NOT_TAKEN = 'This card type is not supported with Google Pay. Please try another card or payment method.';
 const SHEET_FAILED = 'There was a problem completing your Google Pay payment. Please try again or use a different payment method.';
 
-/** The payment form, as the buttons of others need it. */
+/** What the wallets' own buttons need of the payment form. */
 interface PayingForm {
   method(): MethodInUse;
   payWith(way: Omit<PaymentHandler, 'showMissing'>): void;
 }
 
-/** Pays where the form's own button can't: with a wallet, or by the month. */
+/** The pay button for the methods that the form's own button can't handle: wallets and monthly payments. */
 @Component({
   selector: 'app-own-pay-button',
   imports: [ButtonsLoading, ButtonsPrimary, GooglePayButton],
   // Apple draws its own button.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Nobody pays again before it is known how the last payment ended.
+  // Nobody may pay again until the outcome of the last payment is known.
   host: { class: 'block', '[inert]': "phase() === 'unknown'", '[class.opacity-50]': "phase() === 'unknown'" },
   template: `
     @switch (option()) {
@@ -92,7 +92,7 @@ export class OwnPayButton {
   protected readonly isBusy = computed(() => isBusyPhase(this.phase()));
   protected readonly cardNotTaken = CARD_NOT_TAKEN;
   protected readonly sheetFailed = SHEET_FAILED;
-  /** What comes of Google's sheet while it is open. */
+  /** Emits the result of Google's sheet while that is open. */
   protected googleSheet?: Subject<PaymentMeans>;
 
   constructor() {
@@ -109,7 +109,7 @@ export class OwnPayButton {
     this.form().payWith(this.applePay);
   }
 
-  /** The sheet opens only if the press counts and nothing is missing. */
+  /** Lets the sheet open only if a payment may start now and nothing is missing. */
   protected readonly beginGooglePay = () => {
     let mayOpen = false;
     const authorise = (): Observable<PaymentMeans> => {

@@ -11,15 +11,15 @@ import { GooglePayIcon } from '../wallets/google-pay-icon';
 import { GooglePayService } from '../wallets/google-pay-service';
 
 interface PaymentMethodOption {
-  /** Also what the modal closes with. */
+  /** The dialog also closes with this name. */
   name: 'Apple Pay' | 'Google Pay' | 'Credit Card' | 'Pay Monthly';
-  /** The wallets have marks of their own. */
+  /** The wallets have logos of their own. */
   iconUrl?: string;
   iconSize: { width: number; height: number };
   isShown: () => boolean;
 }
 
-/** Lets the traveller pick how to pay, and closes with the name of what was picked. */
+/** A dialog in which the traveller chooses a payment method. It closes with the name of that method. */
 @Component({
   selector: 'app-payment-methods',
   imports: [ApplePayIcon, GooglePayIcon, ModalLayout, UpliftFromPricing],

@@ -6,7 +6,7 @@ import { ApplePayService } from '../wallets/apple-pay-service';
 import { GooglePayService } from '../wallets/google-pay-service';
 import type { MethodOption } from './method-rules';
 
-/** What can be picked beside a card: the wallets that this device has, and pay monthly where the provider takes the trip. */
+/** The methods to offer besides a card: the wallets on this device, and monthly payments if the provider accepts the trip. */
 export function waysOnOffer(): Signal<readonly MethodOption[]> {
   const [applePay, googlePay] = [inject(ApplePayService), inject(GooglePayService)];
   const isMonthlyOffered = toSignal(inject(UpliftService).isOffered$, { requireSync: true });

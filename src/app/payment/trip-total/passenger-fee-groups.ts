@@ -5,7 +5,7 @@ import { pushToMapList } from './fee-totals';
 
 type ByFlight = Map<string, PassengerFee[]>;
 
-/** The guests' fees by what was bought, and those for bags, seats and pets by their flight as well. */
+/** The guests' fees, grouped by what was bought. Those for bags, seats and pets are also grouped by flight. */
 export interface PassengerFeeGroups {
   bags: PassengerFee[];
   seats: PassengerFee[];
@@ -13,7 +13,7 @@ export interface PassengerFeeGroups {
   boarding: PassengerFee[];
   refundable: PassengerFee[];
   bagsByFlightRef: ByFlight;
-  /** Flight, then guest. */
+  /** By flight, then by guest. */
   seatsByFlightAndPax: Map<string, ByFlight>;
   petByFlightRef: ByFlight;
 }
