@@ -1,11 +1,12 @@
 import type { Signal } from '@angular/core';
-import { DestroyRef, inject, signal } from '@angular/core';
+import { DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, switchMap } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { taskAfterPaint } from '../after-paint';
 import { pageVisits } from './page-visits';
+import { holdPageStill } from './still-page';
 
 /** Leads on. With a promise, as the router gives one, the page stays busy until it is known whether another page shows. */
 export type WayOn = () => void | Promise<unknown>;
@@ -27,10 +28,12 @@ export interface PageWrites {
 }
 
 /**
- * Lets a page write one thing at a time. What the outcome leads to waits until the page is shown: nobody is led away from another tab.
- * A page that goes for good takes its write along.
+ * Lets a page write one thing at a time. Holds the page still until the outcome is known, because the write wouldn't include what the
+ * traveller changes in the meantime. What the outcome leads to waits until the page is shown: nobody is led away from another tab. A page
+ * that goes for good takes its write along.
  */
 export function pageWrites(): PageWrites {
+  const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const { entered$, left$, isShown } = pageVisits();
   const notifications = inject(NotificationService);
   const destroyRef = inject(DestroyRef);
@@ -38,6 +41,17 @@ export function pageWrites(): PageWrites {
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
+  let letGo: ((isShown: boolean) => void) | undefined;
+
+  const begin = () => {
+    isBusy.set(true);
+    letGo = holdPageStill(page);
+  };
+  const end = () => {
+    isBusy.set(false);
+    letGo?.(isShown());
+    letGo = undefined;
+  };
 
   /** The button shows that it is busy before the work begins, which may build a dialog or the next page at once. */
   const answered$ = new Observable<void>((subscriber) =>
@@ -48,11 +62,11 @@ export function pageWrites(): PageWrites {
   );
   const lead = (way: WayOn) => {
     const led = way();
-    if (!led) return isBusy.set(false);
+    if (!led) return end();
     // Where it led, the buttons of this page stay off until it is shown again.
     led.then(
-      (hasLeft) => hasLeft || isBusy.set(false),
-      () => isBusy.set(false),
+      (hasLeft) => hasLeft || end(),
+      () => end(),
     );
   };
   const leadOnceShown = (way: WayOn) => {
@@ -64,17 +78,17 @@ export function pageWrites(): PageWrites {
     const way = waiting;
     waiting = undefined;
     if (way) lead(way);
-    else if (!isWriting) isBusy.set(false);
+    else if (!isWriting) end();
   });
   left$.subscribe(() => {
-    if (!isWriting && !waiting) isBusy.set(false);
+    if (!isWriting && !waiting) end();
   });
 
   return {
     isBusy: isBusy.asReadonly(),
     run<T>(write: Observable<T>, { done, failed, afterFailure }: WriteOutcome<T>) {
       if (isBusy()) return false;
-      isBusy.set(true);
+      begin();
       isWriting = true;
       let result: { value: T } | undefined;
       const begun$ = answered$.pipe(
