@@ -9,9 +9,9 @@ test('a bag that is tapped while the others are saved isn’t added', async ({ p
   const add = checked.getByRole('button', { name: 'Increase' });
   await add.click();
   await expect(checked.getByRole('status')).toHaveText('1');
-  const { x, y, width, height } = (await add.boundingBox())!;
   await page.request.post('/sandbox/trouble', { data: { operation: 'addSsrs', late: 1500 } });
   await page.getByRole('button', { name: 'Continue' }).click();
+  const { x, y, width, height } = (await add.boundingBox())!;
   await page.mouse.click(x + width / 2, y + height / 2);
 
   await expect(page.getByRole('heading', { name: 'Login To Continue' })).toBeVisible();
