@@ -154,6 +154,8 @@ it("requests nothing while a travel agency's booking is open, and the balance as
   expect(await firstValueFrom(service.getActiveSubprograms())).toBeNull();
   expect(await airline.calls('redeemable')).toEqual([]);
   expect(known().holdsCard).toBeUndefined();
+  // Everything is read again after that booking.
+  expect(store.accountKnowledgeSubject.value).toMatchObject({ points: 'failed', credits: 'failed', cardMembership: 'failed' });
   store.clearBookingData();
   expect(await firstValueFrom(service.getRedeemablePoints())).toBe(12_480);
 });

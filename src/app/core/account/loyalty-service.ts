@@ -5,8 +5,8 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { errorEntryOf, MISSING_CODE } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
-import { refusalIn } from '../api/refusal';
 import { NavApiService } from '../api/nav-api-service';
+import { refusalIn } from '../api/refusal';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { isTravelProBooking } from '../model/booking/booking-predicates';
@@ -148,7 +148,12 @@ export class LoyaltyService {
         // Also after a failure, because a login on the way to a payment in points waits for this.
         this.store.hasGottenCardholderDataSubject.next(true);
       });
-    });
+    }).pipe(
+      tap(() => {
+        // Nothing was requested for a travel agency's booking, so the question is asked after it.
+        if (this.store.accountKnowledgeSubject.value.cardMembership === 'unasked') noteRead(this.store, 'cardMembership', false);
+      }),
+    );
   }
 
   getLedgerPoints(startDate: string, endDate: string): Observable<GraphqlResult<Ledger>> {

@@ -29,10 +29,10 @@ import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { TextInput } from '../../ui/form-field/text-input';
 import { Modal } from '../../ui/modal/modal';
+import { savesOneByOne } from '../../ui/saving';
 import { FormSelect } from '../../ui/select/form-select';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { RemoveFooter } from '../remove-footer';
-import { savesOneByOne } from '../../ui/saving';
 import { addressFields, addressRecord, addressRules, hasRegions, takenAlong } from './address-record';
 
 const masks = { CA: InputMasks.canadianPostalCodeMask, MX: InputMasks.mxPostalCodeMask };

@@ -23,6 +23,7 @@ import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
 import { TextInput } from '../../ui/form-field/text-input';
 import type { VisitLoad } from '../../ui/page/load-each-visit';
+import type { Saving } from '../../ui/saving';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import { readPhoneNumber } from '../../widgets/phone-input/read-phone-number';
@@ -32,7 +33,6 @@ import { EmailOptIn } from '../opt-ins/email-opt-in';
 import { isUnder18, storedOptIns, wishesOf } from '../opt-ins/opt-in-rules';
 import { OptInsFailure } from '../opt-ins/opt-ins-failure';
 import { TextOptIns } from '../opt-ins/text-opt-ins';
-import type { Saving } from '../../ui/saving';
 
 /** The digits of a phone number, so that formatting doesn't matter; empty without a number. */
 const plain = ({ countryCallingCode, nationalNumber }: TypedPhone) =>
