@@ -2,6 +2,7 @@ import type { MonoTypeOperatorFunction } from 'rxjs';
 import { tap, throwIfEmpty } from 'rxjs';
 import { dataOf, failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
+import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
 import type { BookingFromState } from '../model/booking/booking-from-state';
 import { keepBooking } from '../state/booking-in-hand';
@@ -30,7 +31,7 @@ export const refuseErrors = <T>() =>
   });
 
 /** A change for which the traveller has to sign in again is not sent, and no answer comes: whoever waits must not wait for ever. */
-export const refuseUnsent = <T>() => throwIfEmpty<T>(() => failureOf({ code: 'H1' }));
+export const refuseUnsent = <T>() => throwIfEmpty<T>(() => failureOf({ code: ApiErrorCode.IdentityTokenRefused }));
 
 /** As `keepBooking`, for a change of the session's booking, which must not have been refused. */
 export const storeBooking =

@@ -9,6 +9,7 @@ import type { GraphqlOptions } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
+import { ApiErrorCode } from '../model/api-errors';
 import type { CommitStatus } from '../model/booking/purchase';
 import { StoreService } from '../state/store-service';
 import { BOOKING_STATUS } from './booking-documents';
@@ -33,7 +34,7 @@ const ANSWER_LIMIT = 10_000;
 const isFinal = ({ status }: CommitStatus) => !!status && status !== (BookingCommitStatus.Processing as string);
 
 /** The status of a commit is not known yet when it is asked for too early. */
-export const isBookingStatusErrorAcceptable = (message: string) => message.includes('B16');
+export const isBookingStatusErrorAcceptable = (message: string) => message.includes(ApiErrorCode.CommitStatusUnknown);
 
 /** Finds out how a commit went, which the airline works off after it has taken it. */
 @Injectable({ providedIn: 'root' })

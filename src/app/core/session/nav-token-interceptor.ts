@@ -4,6 +4,7 @@ import { inject } from '@angular/core';
 import { combineLatest, defer, filter, of, switchMap, take, tap, throwError, timeout } from 'rxjs';
 import { quietRefusal, quietWhenLate } from '../api/late-refusal';
 import { findRequestNavToken, replaceRequestNavToken } from '../api/nav-token-spot';
+import { ApiErrorCode } from '../model/api-errors';
 import { disown } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import { SessionEnd, SessionLife } from './session-life';
@@ -23,7 +24,7 @@ export const navTokenInterceptor: HttpInterceptorFn = (request, next) => {
   const send = () => {
     const { number } = life;
     return next(replaceRequestNavToken(request, session.currentNavToken, requestNavTokenType)).pipe(
-      quietWhenLate('H2', () => !life.isInHand(number)),
+      quietWhenLate(ApiErrorCode.SessionExpired, () => !life.isInHand(number)),
       tap((event) => {
         if (event instanceof HttpResponse && !life.isInHand(number)) disown(event.body);
       }),
@@ -35,7 +36,7 @@ export const navTokenInterceptor: HttpInterceptorFn = (request, next) => {
     if (!isForTrip) return inject(TokenRefreshService).refresh().pipe(switchMap(send));
     // In a new session there is no such trip: the traveller is told first, and what was asked for it is void.
     life.end(SessionEnd.TimeOver);
-    return throwError(() => quietRefusal('H2'));
+    return throwError(() => quietRefusal(ApiErrorCode.SessionExpired));
   }
   if (!requestNavToken || requestNavToken === session.currentNavToken) return defer(send);
   // While someone signs in, the session is about to become theirs. A login that fails signs out, and one that hangs holds nobody up.
