@@ -23,8 +23,14 @@ export enum WifiLookupSource {
   ManualLookup = 'manual_lookup',
 }
 
-/** By this message the start page knows that there is nothing to buy any more. */
 export const wifiAlreadyPurchasedMessage = 'WiFi already purchased';
+
+/** There is nothing left to buy, because the trip has wifi and it is paid for. */
+export class WifiAlreadyPurchased extends Error {
+  constructor() {
+    super(wifiAlreadyPurchasedMessage);
+  }
+}
 
 export const GUEST_WIFI_ACCESS = {
   operationName: 'graphql',
