@@ -47,8 +47,6 @@ export class ApplePayService {
   readonly shouldShowApplePayButton = computed(() =>
     this.isNative ? this.isApplePayEnabled() && this.canPayNatively() : this.isEnabledOnWeb() && this.canPayOnWeb(),
   );
-  /** Whether the traveller has picked it. */
-  readonly userSelectedApplePay = signal(false);
 
   /** Says how the payment ended, in the sheet that is still open. */
   private closeSheet?: (isSuccess: boolean) => Promise<unknown> | void;
