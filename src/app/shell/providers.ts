@@ -38,7 +38,7 @@ import { PreloadMarked } from './routes/preload-marked';
 import { rootRoutes } from './routes/root-routes';
 import { showOfflinePage } from './routes/show-offline-page';
 
-/** Everything the app registers, in one list. */
+/** All providers of the app, in one list. */
 export const providers: ApplicationConfig['providers'] = [
   provideBrowserGlobalErrorListeners(),
   providePhoneKit(),
@@ -48,7 +48,7 @@ export const providers: ApplicationConfig['providers'] = [
     withComponentInputBinding(),
     withPreloading(PreloadMarked),
     withNavigationErrorHandler(showOfflinePage),
-    // A page that can't be opened is dealt with by the handler: whoever leads there hears `false`, as of any way that is barred.
+    // The handler deals with pages that can't be opened. The caller only gets `false`, as when a guard refuses.
     withRouterConfig({ canceledNavigationResolution: 'computed', resolveNavigationPromiseOnError: true }),
   ),
   provideConfig(environment),

@@ -13,7 +13,7 @@ import type { Nationality } from './nationality-writes';
 export interface NationalityResidenceInfo {
   nationality?: string | null;
   residentCountry?: string | null;
-  /** Null where there is only one guest. */
+  /** Null when there is only one guest. */
   allGuests: boolean | null;
 }
 

@@ -10,7 +10,7 @@ export type BookingLookupResult =
 
 const { MT0, MT24, MT25, MT26, MT27 } = LookupErrorCode;
 
-/** For a refusal that brings no text of its own. */
+/** Used when a refusal comes without a text. */
 const TEXTS: Record<LookupErrorCode, string> = {
   [MT0]: 'An error occurred while looking up the booking',
   [MT24]: 'Invalid confirmation number format. Please check and try again.',
@@ -21,12 +21,12 @@ const TEXTS: Record<LookupErrorCode, string> = {
 
 const failed = (errorCode: LookupErrorCode, errorMessage: string): BookingLookupResult => ({ success: false, errorCode, errorMessage });
 
-/** Finds out whether a code and a last name open a booking, and under which code the airline keeps it. */
+/** Checks whether a confirmation code and a last name open a booking, and finds the airline's own code for it. */
 @Injectable({ providedIn: 'root' })
 export class BookingLookupService {
   private readonly api = inject(MyTripsApiService);
 
-  /** Never fails: why there is no booking is part of the answer. */
+  /** Never fails. If there is no booking, the result contains the reason. */
   lookupBooking(recordLocator: string, lastName: string): Observable<BookingLookupResult> {
     return this.api.lookupBooking(recordLocator, lastName).pipe(
       map(({ data }) => {

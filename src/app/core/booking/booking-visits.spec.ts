@@ -18,7 +18,7 @@ async function start() {
   return { airline, inSession, store: TestBed.inject(StoreService), visits: TestBed.inject(BookingVisits) };
 }
 
-it('lets go of the booking however the work ends, unless a flow goes on with it', async () => {
+it('releases the booking however the work ends, unless a flow keeps it', async () => {
   const { airline, inSession, store, visits } = await start();
   const failing = firstValueFrom(visits.during(FAMILY, () => throwError(() => new Error('refused'))));
   await expect(failing).rejects.toThrow('refused');
@@ -32,7 +32,7 @@ it('lets go of the booking however the work ends, unless a flow goes on with it'
   );
   expect(await inSession()).toBe('FAMILY');
 
-  // What a flow has just left in hand isn't asked for again, and goes all the same.
+  // A booking that a flow has just kept isn't read again, but is still released afterwards.
   const asked = await airline.calls('bookingRetrieve');
   await firstValueFrom(visits.during(FAMILY, () => of(null), { takesOver: true }));
   await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(2));
@@ -41,7 +41,7 @@ it('lets go of the booking however the work ends, unless a flow goes on with it'
   expect(await airline.calls('bookingRetrieve')).toHaveLength(asked.length + 1);
 });
 
-it('follows one visit with the next, and begins none while a commit is under way', async () => {
+it('runs visits one after another, and starts none while a commit is under way', async () => {
   const { store, visits } = await start();
   const seen: unknown[] = [];
   const visit = (request: typeof FAMILY) =>

@@ -9,8 +9,8 @@ import { BookingDataService, wholeBookingOf } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
 
 /**
- * Takes a committed booking into the session for one piece of work, and lets go of it on every way out. Left there, it would count as an
- * open cart, and time out on a page where nothing was open.
+ * Loads a committed booking into the session for one task, and always releases it afterwards. Otherwise it would count as an open cart, and
+ * time out on a page that has nothing to do with it.
  */
 @Injectable({ providedIn: 'root' })
 export class BookingVisits {
@@ -21,8 +21,8 @@ export class BookingVisits {
   private last = Promise.resolve();
 
   /**
-   * Visits follow one another, and none begins during a commit. A flow that goes on with the booking calls `keep` before the work ends;
-   * so does work whose outcome nobody knows. With `takesOver`, a trip that a flow has just left in hand isn't asked for again.
+   * Runs one visit after another, and none during a commit. A flow that continues with the booking calls `keep` before the work ends; so
+   * does work whose outcome is unknown. With `takesOver`, a booking that a flow has just kept isn't read again.
    */
   during<T>(
     request: BookingRequest,
@@ -49,7 +49,7 @@ export class BookingVisits {
     });
   }
 
-  /** Lets go of a booking that a flow has kept and not paid for, before the next visit begins. */
+  /** Releases a booking that a flow has kept but not paid for, before the next visit begins. */
   letGo() {
     const before = this.last;
     this.last = before.then(() => this.noCommit()).then(() => this.resets.letGo());

@@ -17,7 +17,7 @@ async function start() {
   return { airline, ask };
 }
 
-it('reads a standby list and looks trips up as anybody may, also for a member', async () => {
+it('reads standby lists and looks up trips without a login, even for a signed-in member', async () => {
   const { airline, ask } = await start();
   const { standbyList } = await ask((api) => api.getStandbyList('leg'));
   expect(standbyList?.list).toBeInstanceOf(Array);
@@ -30,7 +30,7 @@ it('reads a standby list and looks trips up as anybody may, also for a member', 
   }
 });
 
-it('lists a member’s trips with what is up with each', async () => {
+it('lists a member’s trips with their status alerts', async () => {
   const { ask } = await start();
   const { tavroTrips } = await ask((api) => api.getTavroTrips());
   const alerts = tavroTrips?.upcomingTrips?.map(({ recordLocator, statusAlertType }) => [recordLocator, statusAlertType]);
@@ -53,7 +53,7 @@ it.each([
   ['AHEADX', { recordLocator: 'AHEADX', eticketNumber: null }],
   ['8376572696568', { recordLocator: null, eticketNumber: '8376572696568' }],
   ['1234567', { recordLocator: null, eticketNumber: '1234567' }],
-])('takes %s for a confirmation code or a ticket by its length', async (code, input) => {
+])('decides by length whether %s is a confirmation code or a ticket number', async (code, input) => {
   const { airline, ask } = await start();
   await expect(ask((api) => api.addBooking(code))).rejects.toSatisfy((failure) => errorCodeOf(failure) === 'MT6');
   const [call] = await airline.calls('addBooking');

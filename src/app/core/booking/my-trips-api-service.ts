@@ -34,13 +34,13 @@ const FOR_EVERYBODY: GraphqlOptions = { withAuth: false, isPublic: true, graphPa
 
 const LONGEST_RECORD_LOCATOR = 6;
 
-/** What the gateway knows of trips. Failures reach the caller. */
+/** Reads and changes trips through the gateway's my-trips service. Failures reach the caller. */
 @Injectable({ providedIn: 'root' })
 export class MyTripsApiService {
   private readonly api = inject(VexaApiService);
   private readonly store = inject(StoreService);
 
-  /** Puts a booking among the member's own, by its confirmation code or the number of an e-ticket. */
+  /** Adds a booking to the member's trips by its confirmation code or e-ticket number. */
   addBooking(code: string): Observable<GraphqlResult<AddBooking>> {
     const isTicket = code.length > LONGEST_RECORD_LOCATOR;
     const input = { eticketNumber: isTicket ? code : null, recordLocator: isTicket ? null : code };
@@ -63,7 +63,7 @@ export class MyTripsApiService {
     return this.api.graphQuery(TAVRO_TRIPS, SERVICE, FOR_MEMBERS);
   }
 
-  /** Who waits for a seat on a leg. */
+  /** The guests waiting for a seat on a leg. */
   getStandbyList(legKey: string): Observable<GraphqlResult<StandbyList>> {
     return this.api.graphQuery({ ...STANDBY_LIST, variables: { legKey } }, SERVICE, FOR_EVERYBODY);
   }
@@ -81,7 +81,7 @@ export class MyTripsApiService {
     return this.api.graphMutation({ ...ENROLL_ONE_TIME_TRAVEL_NOTIFICATION, variables: { input } }, SERVICE, FOR_EVERYBODY);
   }
 
-  /** The travel documents that a journey asks of each guest. */
+  /** The travel documents that each guest needs for a journey. */
   getTimaticBookingRequirements(recordLocator: string, journeyKey: string): Observable<GraphqlResult<TimaticBookingRequirements>> {
     const variables = { recordLocator, journeyKey };
     return this.api.graphQuery({ ...TIMATIC_BOOKING_REQUIREMENTS, variables }, SERVICE, FOR_EVERYBODY);

@@ -31,7 +31,7 @@ import type { PaymentInput } from './payment-documents';
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
 const passengers = { types: [{ type: 'ADT', count: 2 }] };
 
-it('leads from a search to a booking that costs what was shown, to the cent', async () => {
+it('books a trip from search to commit for exactly the price shown', async () => {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
     maxPollDurationMilliseconds: 5000,
@@ -73,7 +73,7 @@ it('leads from a search to a booking that costs what was shown, to the cent', as
   await firstValueFrom(bookings.getBookingFromState());
   const bundle = offer!.bundleInfo.bundlePrices[0]!.totalPrice;
 
-  // On the way back a seat for the first guest, and a bag for the second
+  // A seat for the first guest and a bag for the second on the return journey
   const guests = getPassengerKeysFromBooking(booking());
   const back = booking().journeys[1]!;
   const { segmentKey, legs } = back.segments[0]!;
@@ -108,7 +108,7 @@ it('leads from a search to a booking that costs what was shown, to the cent', as
   };
   await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
 
-  // What the airline has
+  // The committed booking
   const { recordLocator } = booking();
   const { data } = await firstValueFrom(bookings.getBooking({ recordLocator: recordLocator!, lastName: 'Kline' }));
   const committed = data!.booking!;

@@ -17,10 +17,10 @@ import { IdentityState } from './identity-state';
 import { SecureTokenStore } from './secure-token-store';
 import { StorageTokenCache } from './storage-token-cache';
 
-/** The client's entries by their keys. */
+/** The identity client's stored entries by key. */
 type Entries = Map<string, unknown>;
 
-/** The key of the entry with the tokens names what they were granted for. */
+/** The key of the entry with the tokens contains the scopes they were granted for, and this is one of them. */
 const HOLDS_TOKENS = 'offline_access';
 
 /** Keeps the session of a traveller who signs in on the identity provider's own pages. */
@@ -37,15 +37,15 @@ export class HostedLogin {
 
   private client?: Promise<Auth0Client>;
   private loginInProgress = false;
-  /** Whether what the provider's page brought back is being redeemed. */
+  /** Whether a login that has returned from the provider's page is being completed. */
   readonly loggingIn = signal(false);
 
-  /** Emits once the login page is open. While one is open already, it ends without a value. */
+  /** Emits once the login page is open. Completes without a value if one is already open. */
   loginUser(target: string, signup: boolean): Observable<void> {
     return defer(() => (this.loginInProgress ? EMPTY : this.openLogin(target, signup)));
   }
 
-  /** Takes what a login brought back, and gives the path that it was begun for. */
+  /** Completes a login from the link that it returned with, and returns the path that it was started for. */
   async redeem(link: string): Promise<string> {
     this.loggingIn.set(true);
     try {
@@ -53,7 +53,7 @@ export class HostedLogin {
       const { pathname, search } = new URL(appState?.target ?? '/', location.origin);
       return pathname + search;
     } finally {
-      // A failure opens another of the provider's pages, which an iPhone refuses while one is open.
+      // After a failure the app opens another of the provider's pages, which an iPhone refuses while this one is open.
       await this.browser.close();
     }
   }
@@ -63,21 +63,21 @@ export class HostedLogin {
     this.loggingIn.set(false);
   }
 
-  /** Whether a session was kept here. It may have ended at the provider since. */
+  /** Whether a session is stored on this device. The provider may have ended it since. */
   async hasSession() {
     return !!(await this.storedTokens());
   }
 
-  /** What the provider says of the traveller; nothing without a session. */
+  /** The provider's profile of the traveller, or null without a session. */
   async getUser() {
     return (await this.stored<{ decodedToken: DecodedToken }>('@@user@@'))?.decodedToken.user ?? null;
   }
 
-  /** The access token, renewed when it has run out; none when the session is over. Trouble on the way is a failure. */
+  /** Returns the access token, renewed if it has expired, or null if the session is over. Fails if the provider doesn't answer. */
   async getToken(): Promise<string | null> {
     const { body, expiresAt = 0 } = (await this.storedTokens()) ?? {};
     if (!body) return null;
-    // Nobody loads the client for a token that is still good.
+    // A valid token doesn't need the identity client, which would have to be loaded first.
     if (body.access_token && expiresAt - 60 > Date.now() / 1000) return body.access_token;
     const token = await this.renew();
     if (token) return token;
@@ -86,15 +86,15 @@ export class HostedLogin {
     return null;
   }
 
-  /** What the client has kept here. */
+  /** The entries that the identity client has stored on this device. */
   async entries(): Promise<Entries> {
     const keys = await this.ownKeys();
     return new Map(await Promise.all(keys.map(async (key) => [key, await firstValueFrom(this.tokens.getItem(key))] as const)));
   }
 
   /**
-   * Has the provider end a session that is forgotten here. Resolves with whether its page is open, which leads back by a link. Whatever
-   * comes of it, the traveller has left.
+   * Ends a session at the provider after its tokens were removed from this device. Resolves with whether the provider's log-out page is
+   * open, which returns to the app by a link. Never fails, because the traveller is already signed out.
    */
   async logout(left: Entries, onClosed: () => void): Promise<boolean> {
     let isOpen = false;
@@ -102,7 +102,7 @@ export class HostedLogin {
       isOpen = await this.openPage(url, onClosed);
     };
     try {
-      // The client of whoever leaves: the next traveller's tokens are not its business.
+      // A client of its own, so that it can't touch the next traveller's tokens.
       const client = await this.create(cacheOf(left));
       await firstValueFrom(from(this.revokeTokens(client, left)).pipe(timeout(10_000))).catch(() => undefined);
       await client.logout({ logoutParams: { returnTo: this.options.logoutReturnTo }, openUrl });
@@ -112,7 +112,7 @@ export class HostedLogin {
     return isOpen;
   }
 
-  /** Forgets the tokens. The client reads them at each call, and so forgets them too. */
+  /** Removes the tokens from this device. The client reads them at each call, so it forgets them too. */
   async forget() {
     const keys = await this.ownKeys();
     await Promise.allSettled(keys.map((key) => firstValueFrom(this.tokens.removeItem(key))));
@@ -142,10 +142,10 @@ export class HostedLogin {
     }
   }
 
-  /** Resolves with whether the page is open; without a network the offline page shows in its place. */
+  /** Resolves with whether the page is open. Without a network, the offline page shows instead. */
   private async openPage(url: string, onClosed: () => void) {
     const isOpen = await this.browser.openPage(url, { target: '_self', presentationStyle: 'fullscreen' });
-    // In a browser the app's own window goes there, and a traveller who goes back finds the app as it was.
+    // In a browser the page replaces the app. A traveller who goes back finds the app as it was.
     const cameBack$ = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted));
     if (isOpen) merge(this.browser.browserFinished$, cameBack$).pipe(take(1)).subscribe(onClosed);
     return isOpen;
@@ -161,7 +161,7 @@ export class HostedLogin {
   }
 
   private async revokeTokens(client: Auth0Client, left: Entries) {
-    // The gateway wants a token that still holds, and a renewal uses the refresh token up.
+    // The gateway needs a valid access token. A renewal replaces the refresh token, so read that one afterwards.
     const token = await client.getTokenSilently();
     const refreshToken = tokensAmong(left)?.body?.refresh_token;
     if (!refreshToken) return;
@@ -172,7 +172,7 @@ export class HostedLogin {
 
   private load(): Promise<Auth0Client> {
     this.client ??= this.create(new StorageTokenCache(this.tokens));
-    // One that could not be loaded is asked for again.
+    // If loading fails, the next call tries again.
     this.client.catch(() => (this.client = undefined));
     return this.client;
   }
@@ -186,10 +186,10 @@ export class HostedLogin {
       cache,
       useRefreshTokens: true,
       useRefreshTokensFallback: false,
-      // The phone may end the app while the provider's page is open, and the session storage with it. An iPhone's web view has
-      // cookies only with `CapacitorCookies` in capacitor.config.json.
+      // The phone may close the app while the provider's page is open, which clears the session storage. An iPhone's web view has cookies
+      // only with `CapacitorCookies` in capacitor.config.json.
       useCookiesForTransactions: true,
-      // A phone's clock may be hours ahead, and the identity token has just come from the provider itself.
+      // A phone's clock may be hours ahead. The identity token has just come from the provider, so it can be trusted.
       leeway: 86_400,
       authorizationParams: { audience, redirect_uri: this.options.redirectUri },
     });
@@ -209,7 +209,7 @@ export class HostedLogin {
   }
 }
 
-/** The query of the path, for the provider's pages. */
+/** The path's query as a fragment for the provider's pages. */
 function fragmentOf(target: string) {
   const parameters = [...new URLSearchParams(target.split('?')[1])];
   return parameters.map(([key, value]) => `&${key}=${value}`).join('');
@@ -225,6 +225,6 @@ const cacheOf = (entries: Entries): ICache => ({
   allKeys: () => [...entries.keys()],
 });
 
-/** In the form that the callers of the gateway read, and none that is reported: being offline is no fault. */
+/** Has the same form as the gateway's failures. It isn't reported, because being offline is no fault. */
 const noAnswer = (error: unknown) =>
   new Error(JSON.stringify({ error: { errors: [{ code: NO_ANSWER, message: String(error) }] }, report: false }));

@@ -6,7 +6,7 @@ import { AuthProxyService } from './auth-proxy-service';
 import { IdentityState } from './identity-state';
 import { SecureTokenStore } from './secure-token-store';
 
-/** The stored tokens of somebody who signed in on the app's own pages. */
+/** The stored tokens of a traveller who signed in on the app's own pages. */
 export interface ProxyTokenRecord extends ProxyTokenSet {
   /** Epoch milliseconds. */
   receivedAt: number;
@@ -15,13 +15,13 @@ export interface ProxyTokenRecord extends ProxyTokenSet {
 export type ProxySession = ProxyTokenRecord & { refreshToken: string };
 
 const RECORD = 'tavro-auth-proxy-tokens';
-/** An access token counts as over this long before it is. */
+/** An access token counts as expired this long before it really is. */
 const PROXY_TOKEN_EXPIRY_SKEW_MS = 30_000;
 
 export const proxyAccessTokenExpired = ({ expiresIn, receivedAt }: Partial<ProxyTokenRecord>) =>
   !expiresIn || !receivedAt || Date.now() >= receivedAt + expiresIn * 1000 - PROXY_TOKEN_EXPIRY_SKEW_MS;
 
-/** Keeps the session of a traveller who signed in through the gateway's login proxy. */
+/** Keeps the session of a traveller who signed in on the app's own pages, through the gateway's login proxy. */
 @Injectable({ providedIn: 'root' })
 export class ProxyLogin {
   private readonly proxy = inject(AuthProxyService);
@@ -29,7 +29,7 @@ export class ProxyLogin {
   private readonly state = inject(IdentityState);
   private renewal?: Promise<string | null>;
 
-  /** The stored session; none when the traveller signed in elsewhere or not at all. */
+  /** The stored session, or null if the traveller signed in elsewhere or not at all. */
   async session(): Promise<ProxySession | null> {
     const record = await firstValueFrom(this.tokens.getItem<ProxyTokenRecord>(RECORD));
     return record?.refreshToken ? (record as ProxySession) : null;
@@ -40,25 +40,25 @@ export class ProxyLogin {
     await firstValueFrom(this.tokens.setItem(RECORD, record));
   }
 
-  /** The access token, renewed when it has run out. */
+  /** The access token, renewed if it has expired. */
   async getToken(session: ProxySession) {
     return session.accessToken && !proxyAccessTokenExpired(session) ? session.accessToken : this.refreshViaProxy(session.refreshToken);
   }
 
-  /** A new access token, or none when the session is over. Trouble on the way is a failure, and the session stays. */
+  /** Returns a new access token, or null if the session is over. If the gateway doesn't answer, it fails and keeps the session. */
   refreshViaProxy(refreshToken: string): Promise<string | null> {
-    // A refresh token that is presented twice ends the session: all who ask meanwhile share the answer, and nobody calls it off.
+    // Using a refresh token twice ends the session, so simultaneous callers share one renewal, which none of them can cancel.
     this.renewal ??= alone(() => this.refresh(refreshToken)).finally(() => (this.renewal = undefined));
     return this.renewal;
   }
 
-  /** Undoes a session that was refused, or that didn't come about. */
+  /** Undoes a session that was refused or could not be set up. */
   async rollbackProxyAuth() {
     await this.forget();
     this.state.clearAuthProperties();
   }
 
-  /** Has the provider end the session too. The traveller has left already, whatever comes of it. */
+  /** Ends the session at the provider too. Ignores failures, because the traveller is already signed out. */
   async logout({ refreshToken }: ProxySession) {
     await firstValueFrom(this.proxy.logout(refreshToken).pipe(timeout(10_000))).catch(() => undefined);
   }
@@ -70,10 +70,10 @@ export class ProxyLogin {
   private async refresh(presented: string) {
     const stored = await this.session();
     if (!stored) return null;
-    // Another tab of the browser was faster.
+    // Another tab has already renewed the token.
     if (stored.refreshToken !== presented && stored.accessToken && !proxyAccessTokenExpired(stored)) return stored.accessToken;
     const tokens = await this.askForTokens(stored.refreshToken);
-    // Whoever signed out meanwhile stays so.
+    // The traveller has signed out in the meantime and stays signed out.
     if ((await this.session())?.refreshToken !== stored.refreshToken) return null;
     if (!tokens?.accessToken) {
       await this.rollbackProxyAuth();
@@ -93,5 +93,5 @@ export class ProxyLogin {
   }
 }
 
-/** Tabs of one browser share the stored session: only one at a time renews it. Older web views have no locks, and one tab. */
+/** Runs one renewal at a time, because all tabs of a browser share the stored session. Older web views have no locks, but only one tab. */
 const alone = async <T>(work: () => Promise<T>): Promise<T> => ('locks' in navigator ? navigator.locks.request(RECORD, work) : work());

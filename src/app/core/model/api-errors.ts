@@ -30,7 +30,7 @@ export const ApiErrorCode = {
   DocumentsUnverified: 'BP5',
 } as const;
 
-/** Why the gateway refuses a promotion. */
+/** Reasons why the gateway doesn't apply a promotion. */
 export enum PromoErrorCode {
   H2 = 'H2',
   PC0 = 'PC0',

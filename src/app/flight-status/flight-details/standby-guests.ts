@@ -4,7 +4,7 @@ import { catchError, map, of, switchMap } from 'rxjs';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { StandbyTable } from '../standby-table';
 
-/** Who waits for a seat on a leg, and who has got one. */
+/** Lists the standby guests of a leg, and who has received a seat. */
 @Component({
   selector: 'app-standby-guests',
   imports: [StandbyTable],

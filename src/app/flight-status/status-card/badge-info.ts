@@ -8,7 +8,7 @@ import {
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 
-/** A status in a word and a drawing, and the classes of its colours. */
+/** A status as a text and an icon, with the classes of its colours. */
 export interface FlightStatusBadgeInfo {
   text: string;
   icon: string;
@@ -41,7 +41,7 @@ const gray: Look = { icon: heroClockMini, textColor: 'text-gray-600', borderColo
 
 export const UNKNOWN_STATUS = 'Unknown';
 
-/** How a journey, a segment or a leg stands, by its key. */
+/** The badge for the status of a journey, a segment or a leg, given its key. */
 export function buildFlightStatusBadgeInfo(result: FlightStatusResult, key: string, now = Date.now()): FlightStatusBadgeInfo {
   const { status = FlightStatus.Unknown, description = '' } = result.statusPacks[key] ?? {};
   switch (status) {
@@ -66,13 +66,16 @@ export function buildFlightStatusBadgeInfo(result: FlightStatusResult, key: stri
 
 const withDuration = (word: string, minutes: number) => [word, formatDelayDuration(minutes)].filter(Boolean).join(' ');
 
-/** As "1h 15m"; a part that is zero is left out. */
+/** Such as "1h 15m"; a part that is zero is left out. */
 export function formatDelayDuration(minutes: number) {
   const [hours, rest] = [Math.trunc(minutes / 60), minutes % 60];
   return [hours && `${hours}h`, rest && `${rest}m`].filter(Boolean).join(' ');
 }
 
-/** Of the next departure or arrival that misses the schedule, among the legs that the key stands for: another flight's delay isn't its own. */
+/**
+ * By how much the next departure or arrival misses the schedule. Looks only at the legs behind the key, because another flight's delay
+ * doesn't count.
+ */
 function minutesAhead(result: FlightStatusResult, kind: 'delays' | 'early', key: string, now: number) {
   const own = legKeysOf(result, key).flatMap((legKey) => [`${legKey}departure`, `${legKey}arrival`]);
   const notices = Object.entries(result[kind]).flatMap(([name, notice]) => (notice && own.includes(name) ? [notice] : []));

@@ -7,7 +7,7 @@ import { TooltipV2 } from '../../ui/tooltip/tooltip-v2';
 import { AirplaneRight } from './airplane-right';
 import type { FlightStatusSegmentView } from './segment-view';
 
-/** The classes of one shade for all that is drawn on the line. */
+/** The classes of one colour for everything drawn on the line. */
 export interface StatusPackClasses {
   text: string;
   bg: string;
@@ -39,7 +39,7 @@ export function statusPackClasses(pack: StatusPack | undefined): StatusPackClass
   }
 }
 
-/** A flight from station to station, and how far its plane has come. */
+/** Shows a flight from station to station, and how far its plane has come. */
 @Component({
   selector: 'app-flight-line',
   imports: [AirplaneRight, InformationCircle, TooltipV2],
@@ -116,7 +116,7 @@ export class FlightLine {
   protected readonly classes = computed(() => statusPackClasses(this.segment().statusPack));
   private readonly progress = computed(() => this.segment().percentComplete);
   protected readonly airplanePosition = computed(() => 100 * Math.min(1, Math.max(0, this.progress())));
-  // Where the plane stands, no dot shows from below it.
+  // Hides the dot that is underneath the plane.
   protected readonly originClasses = computed(() => `${this.classes().bg} ${this.progress() < 0.05 ? 'invisible' : ''}`);
   protected readonly zuvedIdovClasses = computed(
     () => `${this.classes().border} ${this.progress() >= 0.45 && this.progress() <= 0.55 ? 'invisible' : ''}`,

@@ -8,12 +8,12 @@ import { BookingLookupService } from '../../core/booking/booking-lookup-service'
 
 export interface WifiLookup {
   booking: Booking;
-  /** As the airline writes it. */
+  /** In the airline's spelling. */
   recordLocator: string;
   lastName: string;
 }
 
-/** The words for the traveller, whatever went wrong. */
+/** The message for the traveller, whatever went wrong. */
 export const BOOKING_NOT_FOUND = "We couldn't find a booking matching that information. Please check and try again.";
 
 class BookingNotFound extends Error {
@@ -29,7 +29,7 @@ export class WifiLookupService {
   private readonly bookings = inject(BookingDataService);
   private readonly errors = inject(ErrorService);
 
-  /** Every failure has the words for the traveller as its message. */
+  /** Every failure has the text for the traveller as its message. */
   lookup(code: string, lastName: string): Observable<WifiLookup> {
     return this.lookups.lookupBooking(code, lastName).pipe(
       switchMap((found) => {

@@ -41,7 +41,7 @@ import { WifiAlreadyPurchasedModal } from './wifi-already-purchased-modal';
 const NOT_READY = 'We couldn’t open your payment, and nothing was charged. Please try again.';
 const LONGEST_WAIT_MILLIS = 30_000;
 
-/** Where wifi on board is paid. A paid one is also asked for here: nobody may leave before the device is let through, or isn't. */
+/** The payment page for wifi on board. It also requests access after the payment, and nobody may leave until that has succeeded or failed. */
 @Component({
   selector: 'booking-mobile-onboard-payment',
   imports: [
@@ -102,17 +102,17 @@ export class OnboardPaymentPage {
   });
 
   protected readonly phase = this.submission.phase;
-  /** Paid, and waiting for the aircraft to let the device through. */
+  /** Paid, and waiting for the aircraft to grant the device access. */
   protected readonly isConnecting = signal(false);
-  /** Paid, but the aircraft doesn't answer: only who is in its network can be let through. */
+  /** Paid, but the aircraft doesn't answer. Only devices in its network can be granted access. */
   protected readonly isCutOff = signal(false);
   protected readonly isPaying = computed(
     () => !this.isCutOff() && (this.isConnecting() || ['checking', 'paying', 'booked'].includes(this.phase())),
   );
 
-  /** Final before the drawer is there: new stops would open it. */
+  /** Fixed before the drawer exists, because new stops would open it. */
   protected readonly drawerStops = [Math.round(innerHeight * 0.85)];
-  /** The number of the card that pays, as far as it may be shown. */
+  /** The masked number of the card that pays. */
   protected readonly cardNumber = signal('');
 
   private readonly added = computed(() => this.payment.extrasChangesDetails().addedAncillaryDetails);
@@ -124,7 +124,7 @@ export class OnboardPaymentPage {
   private isModalOpen = false;
 
   constructor() {
-    // A card was applied to the amount that the traveller saw then.
+    // The card was applied to the amount that the traveller saw at the time.
     effect(() => {
       this.payment.totalDue();
       untracked(() => this.cardNumber.set(''));
@@ -185,11 +185,11 @@ export class OnboardPaymentPage {
     this.afterChange.follow(before, booking);
   }
 
-  /** Has the device let through, which is paid. */
+  /** Requests access for the device, which is paid for. */
   protected async connect() {
     this.isCutOff.set(false);
     this.isConnecting.set(true);
-    // Who leaves now would have paid for nothing.
+    // A traveller who left now would have paid for nothing.
     this.store.commitUnderWay.next(true);
     const granted$ = this.orders.clearOrderData().pipe(
       take(1),
@@ -200,7 +200,7 @@ export class OnboardPaymentPage {
     const isConnected = await firstValueFrom(granted$, { defaultValue: false }).catch(() => false);
     const isAnswering = isConnected || !!(await firstValueFrom(this.portal.getOnboardProgressInfo(), { defaultValue: null }));
     this.store.commitUnderWay.next(false);
-    // The start page asks once more, and tells what is wrong. Without the aircraft it doesn't open.
+    // The start page tries again, and says what is wrong. Without the aircraft it doesn't open.
     const { Success, Base } = MobileOnboardExperienceRoutes;
     const leave = () => this.router.navigateByUrl(isConnected ? Success : Base, { replaceUrl: true }).catch(() => false);
     this.isCutOff.set(!(isAnswering && (await leave())));

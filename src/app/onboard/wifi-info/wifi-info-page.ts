@@ -6,7 +6,7 @@ import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
 
-/** Tells travellers whom the aircraft doesn't answer how to get into its network. */
+/** Explains how to join the aircraft's network, for travellers whose device can't reach it. */
 @Component({
   selector: 'booking-mobile-wifi-info',
   imports: [IonContent, LandingPage, Sky, TopNavbar],

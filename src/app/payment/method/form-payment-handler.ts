@@ -8,23 +8,23 @@ import type { Outcome, PaymentHandler } from '../submission/payment-handler';
 import type { CardForms } from '../card/card-forms';
 import type { MethodInUse } from './method-rules';
 
-/** The payment form as it stands when Pay is pressed. */
+/** What the handler needs of the payment form when the traveller presses Pay. */
 export interface FilledForm {
   method(): MethodInUse;
   /** Null for a card that is typed. */
   storedCard(): StoredPayment | null;
   readonly forms: CardForms;
-  /** Shows what is wrong, and tells whether there is anything. */
+  /** Shows the traveller what is missing or wrong, and returns whether there is anything. */
   showMissing(): boolean;
-  /** Leads back to the security code, which has to be typed again. */
+  /** Leads the traveller back to the security code, which has to be typed again. */
   askForCode(): void;
-  /** Keeps the address for another time, if the traveller has asked for that. */
+  /** Saves the address if the traveller has asked for that. */
   saveAddress(): void;
   /** Empties the form for the next purchase. */
   startAnew(): void;
 }
 
-/** Pays with the card that the form holds, or with none when nothing is due. */
+/** Pays with the card in the form, or without one when nothing is due. */
 export class FormPaymentHandler implements PaymentHandler {
   constructor(private readonly form: FilledForm) {}
 
@@ -44,7 +44,10 @@ export class FormPaymentHandler implements PaymentHandler {
     return of({ by: 'card', info: typedCardInfo(forms.typedCard, forms.billingAddress), save: forms.typedCard.savePayment });
   }
 
-  /** A refused card is mended and tried again: everything but its code is still there. A later check that stops the payment leaves all. */
+  /**
+   * After a refusal the traveller can correct the card and try again: only its security code is gone. If a later check has stopped the
+   * payment, everything is kept.
+   */
   finish(outcome?: Outcome) {
     if (!outcome) return;
     if (outcome.is === 'booked') return this.form.startAnew();

@@ -15,20 +15,20 @@ import { WAYS_TO_PAY } from './ways-to-pay';
 const CARD_NOT_TAKEN = 'This card type is not supported with Google Pay. Please try another card or payment method.';
 const SHEET_FAILED = 'There was a problem completing your Google Pay payment. Please try again or use a different payment method.';
 
-/** The payment form, as the buttons of others need it. */
+/** What the wallets' own buttons need of the payment form. */
 interface PayingForm {
   method(): MethodInUse;
   payWith(way: OwnHandler): void;
 }
 
-/** Pays where the form's own button can't: with a wallet, or by the month. */
+/** The pay button for the methods that the form's own button can't handle: wallets and monthly payments. */
 @Component({
   selector: 'app-own-pay-button',
   imports: [ButtonsLoading, ButtonsPrimary, GooglePayButton],
   // Apple draws its own button.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Nobody pays again before it is known how the last payment ended.
+  // Nobody may pay again until the outcome of the last payment is known.
   host: { class: 'block', '[inert]': "phase() === 'unknown'", '[class.opacity-50]': "phase() === 'unknown'" },
   template: `
     @switch (option()) {

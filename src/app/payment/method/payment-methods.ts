@@ -9,7 +9,7 @@ import { GooglePayService } from '../wallets/google-pay-service';
 import type { MethodOption } from './ways-to-pay';
 import { METHOD_OPTIONS, WAYS_TO_PAY, waysOnOffer } from './ways-to-pay';
 
-/** Lets the traveller pick how to pay, and closes with the picked option. */
+/** A dialog in which the traveller chooses a payment method. It closes with the chosen option. */
 @Component({
   selector: 'app-payment-methods',
   imports: [ModalLayout, NgComponentOutlet, UpliftFromPricing],

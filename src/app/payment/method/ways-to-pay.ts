@@ -12,28 +12,28 @@ import { GooglePayHandler } from '../wallets/google-pay-handler';
 import { GooglePayIcon } from '../wallets/google-pay-icon';
 import { GooglePayService } from '../wallets/google-pay-service';
 
-/** A way to pay that the traveller can pick. */
+/** A payment method that the traveller can choose. */
 export type MethodOption = 'apple-pay' | 'google-pay' | 'credit-card' | 'pay-later';
 
-/** Pays with a sheet or provider of its own. What the page asks for is asked first. */
+/** Pays through a wallet's sheet or the pay-monthly provider. The page checks its own form first. */
 export type OwnHandler = Omit<PaymentHandler, 'showMissing'>;
 
 interface WayToPay {
   type: PaymentType;
   name: string;
-  /** The payment form's name for it, if that differs. */
+  /** The name in the payment form, if that has another one. */
   formName?: string;
-  /** The wallet's own mark; only wallets have one. */
+  /** The wallet's logo. Only wallets have one. */
   mark?: Type<unknown>;
-  /** For a way without a mark. */
+  /** The picture of the others. */
   icon?: { url: string; width: number; height: number };
-  /** Whether the traveller can pick it now; called in an injection context. Without it the way is always on offer. */
+  /** Whether the traveller can choose it now. Called in an injection context. A method without it is always offered. */
   offered?: () => Signal<boolean>;
-  /** Without it the card pays that the page has asked for. */
+  /** A method without it is paid with the card that the page has asked for. */
   handler?: Type<OwnHandler>;
 }
 
-/** All ways to pay, in the order in which they are listed. */
+/** Everything that both payment pages know of the payment methods, in the order in which they list them. */
 export const WAYS_TO_PAY: Readonly<Record<MethodOption, WayToPay>> = {
   'apple-pay': {
     type: PaymentType.ApplePay,
@@ -69,7 +69,7 @@ export const METHOD_OPTIONS = Object.keys(WAYS_TO_PAY) as MethodOption[];
 
 export const isWallet = (option: MethodOption) => !!WAYS_TO_PAY[option].mark;
 
-/** What can be picked beside a card: the wallets that this device has, and pay monthly if the provider takes the trip. */
+/** The methods to offer besides a card: the wallets on this device, and monthly payments if the provider accepts the trip. */
 export function waysOnOffer(): Signal<readonly MethodOption[]> {
   const ways = METHOD_OPTIONS.map((option) => ({ option, isOffered: WAYS_TO_PAY[option].offered?.() }));
   return computed(() => ways.filter(({ isOffered }) => isOffered?.()).map(({ option }) => option));

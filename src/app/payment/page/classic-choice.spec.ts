@@ -17,7 +17,7 @@ import { ClassicPaymentHandler } from './classic-payment-handler';
 
 const ADDRESS = { countryCode: 'US', line1: '24 Harbor Street', line2: '', city: 'Boston', state: 'MA', zip: '02110' };
 
-/** As the dialog leaves it: a reset empties it. */
+/** The security code as the dialog leaves it. A reset clears it. */
 function codeForm() {
   const cvv = new FormControl('', { nonNullable: true, validators: Validators.required });
   cvv.setValue('123');
@@ -39,7 +39,7 @@ const typedResult = (): PaymentDetailsModalResult => ({
   paymentForm: codeForm(),
 });
 
-/** The dialogs close with `answers`, one after the other. */
+/** The dialogs close with these `answers`, one after the other. */
 function setUp(...answers: unknown[]) {
   const payment = { totalDue: signal(50), totalAmount: signal(50), needsTypedCard: signal(false) };
   const opened: { modalName: string; componentProps?: Record<string, unknown> }[] = [];
@@ -82,17 +82,17 @@ it.each<[string, unknown[], (payment: Payment) => void, boolean]>([
   ['a monthly plan for another amount', ['pay-later', 'uplift'], (payment) => payment.totalDue.set(40), false],
   ['a monthly plan that was not confirmed', ['pay-later', undefined], () => undefined, false],
   ['nothing while something is due', [undefined], () => undefined, false],
-  ['nothing when points cover all', [undefined], (payment) => payment.totalDue.set(0), true],
-])('pays with %s: %#', async (_, answers, change, pays) => {
+  ['nothing when points cover everything', [undefined], (payment) => payment.totalDue.set(0), true],
+])('knows whether the traveller can pay with %s', async (_, answers, change, pays) => {
   const { choice, payment } = setUp(...answers);
   await choice.openPaymentMethodsModal();
-  // A wallet that is picked stays so until it is ruled out.
+  // A chosen wallet stays chosen until something rules it out.
   choice.method();
   change(payment);
   expect([choice.isMissing(), choice.missingPaymentMethod()]).toEqual([!pays, !pays]);
 });
 
-it('keeps a refused card but not its code, and asks for that before the next try', async () => {
+it('keeps a refused card but not its security code, and asks for the code before the next try', async () => {
   const card = visaResult();
   const { choice, opened } = setUp('credit-card', card);
   await choice.openPaymentMethodsModal();
@@ -114,7 +114,7 @@ it('keeps a refused card but not its code, and asks for that before the next try
   expect(opened.at(-1)).toMatchObject({ modalName: 'payment-details-modal', componentProps: { earlier: card } });
 });
 
-it('gives back the address of the chosen card when its dialog is closed without another', async () => {
+it('restores the address of the chosen card when its dialog is closed without a new choice', async () => {
   const card = visaResult();
   const { choice, store } = setUp(card, undefined);
   await choice.openPaymentDetailsModal();

@@ -18,7 +18,7 @@ import { codeFormOf } from './classic-payment-handler';
 
 const NO_ADDRESS: BillingAddress = { countryCode: null, line1: null, line2: null, city: null, state: null, zip: null };
 
-/** With what the traveller pays where dialogs ask for it: first for the way to pay, then for the card or the monthly plan. */
+/** What the traveller pays with on pages that use dialogs: they choose a method first, then the card or the monthly plan. */
 @Injectable()
 export class ClassicChoice {
   private readonly payment = inject(PaymentService);
@@ -28,7 +28,7 @@ export class ClassicChoice {
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly onOffer = waysOnOffer();
 
-  /** Null until something is chosen. A monthly plan is good for one amount. */
+  /** Null until something is chosen. A monthly plan is only valid for one amount. */
   private readonly picked = linkedSignal<number, MethodOption | null>({
     source: this.payment.totalDue,
     computation: (_, before) => (before?.value === 'pay-later' ? null : (before?.value ?? null)),
@@ -36,7 +36,7 @@ export class ClassicChoice {
   private readonly chosenCard = signal<PaymentDetailsModalResult | null>(null);
   private readonly wasMissed = signal(false);
 
-  /** A way that is offered no longer gives way to a card. */
+  /** Falls back to a card if the chosen method is no longer offered. */
   readonly method = computed(() =>
     methodInUse({
       option: this.picked() ?? 'credit-card',
@@ -47,7 +47,7 @@ export class ClassicChoice {
       totalDue: this.payment.totalDue(),
     }),
   );
-  /** Trip protection and hotels are charged by others, to a card that was typed. */
+  /** Trip protection and hotels are charged by other companies, which need a typed card. */
   readonly card = computed(() => {
     const card = this.chosenCard();
     const { isFree, option } = this.method();
@@ -55,7 +55,7 @@ export class ClassicChoice {
     return card.selectedStoredPayment && this.payment.needsTypedCard() ? null : card;
   });
   readonly isMade = computed(() => this.method().isFree || this.method().option !== 'credit-card' || !!this.card());
-  /** Told once somebody has tried to pay, and when what was chosen can't pay any more. */
+  /** True once the traveller has tried to pay without a choice, or if what they chose can't pay any more. */
   readonly missingPaymentMethod = computed(() => !this.isMade() && (this.wasMissed() || !!this.picked()));
 
   constructor() {
@@ -78,7 +78,7 @@ export class ClassicChoice {
     this.wasMissed.set(false);
   }
 
-  /** Marks what is missing. A card that lacks nothing but its code is asked for it at once. */
+  /** Marks what is missing. If that is only the card's security code, asks for it at once. */
   isMissing(): boolean {
     if (!this.isMade()) {
       this.wasMissed.set(true);
@@ -90,7 +90,7 @@ export class ClassicChoice {
     return true;
   }
 
-  /** Gives whether a monthly plan was chosen, which is paid with at once. */
+  /** Returns whether the traveller chose a monthly plan, which pays at once. */
   async openPaymentMethodsModal(): Promise<boolean> {
     this.analytics.sendClickEvent('select_payment_method_button', 'open_payment_methods');
     const isBlocked = this.payment.needsTypedCard();
@@ -112,7 +112,7 @@ export class ClassicChoice {
     if (card) {
       this.takeCard(card);
     } else {
-      // The dialog has shown its own address to whoever goes by it, such as the question of consent.
+      // The dialog has published its own address, on which the question of consent depends.
       const { addressForm } = this.chosenCard() ?? {};
       this.store.billingAddressSubject.next((addressForm?.getRawValue() as BillingAddress | undefined) ?? NO_ADDRESS);
     }

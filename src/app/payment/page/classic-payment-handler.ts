@@ -7,7 +7,7 @@ import type { PaymentDetailsModalResult } from '../card/payment-details';
 import type { PaymentMeans } from '../purchase/payment-means';
 import type { Outcome, PaymentHandler } from '../submission/payment-handler';
 
-/** What a press on Pay needs of the choice that was made before. */
+/** What the handler needs of the choice that the traveller made before pressing Pay. */
 export interface MadeChoice {
   /** Null when nothing is charged. */
   card(): PaymentDetailsModalResult | null;
@@ -18,7 +18,7 @@ export interface MadeChoice {
 /** The form that holds the card's security code. */
 export const codeFormOf = ({ storedPaymentForm, paymentForm }: PaymentDetailsModalResult) => storedPaymentForm ?? paymentForm!;
 
-/** With what a card chosen in the dialog pays. */
+/** The means of payment for a card that was chosen in the dialog. */
 function cardMeans(card: PaymentDetailsModalResult): PaymentMeans {
   const address = card.addressForm.getRawValue() as BillingAddress;
   const stored = card.selectedStoredPayment;
@@ -30,7 +30,7 @@ function cardMeans(card: PaymentDetailsModalResult): PaymentMeans {
   return { by: 'card', info: typedCardInfo(typed, address), save: typed.savePayment };
 }
 
-/** Pays with the card that was chosen in its dialog, or with none when nothing is due. */
+/** Pays with the card that was chosen in the dialog, or without one when nothing is due. */
 export class ClassicPaymentHandler implements PaymentHandler {
   constructor(private readonly choice: MadeChoice) {}
 
@@ -43,7 +43,7 @@ export class ClassicPaymentHandler implements PaymentHandler {
     return of(card ? cardMeans(card) : { by: 'nothing' });
   }
 
-  /** Nobody keeps the code of a card that hasn't paid; the rest is still there for the next try. */
+  /** The security code of a card that hasn't paid must not be kept. The rest stays for the next try. */
   finish(outcome?: Outcome) {
     if (!outcome) return;
     if (outcome.is === 'booked') return this.choice.startAnew();

@@ -34,7 +34,7 @@ import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission
 import { ClassicChoice } from './classic-choice';
 import { ClassicPaymentHandler } from './classic-payment-handler';
 
-/** What is due, with what it is paid, and the button that pays it. */
+/** Shows what is due and what pays for it, with the pay button. */
 @Component({
   selector: 'app-classic-payment',
   imports: [
@@ -55,9 +55,9 @@ import { ClassicPaymentHandler } from './classic-payment-handler';
   templateUrl: './classic-payment.html',
 })
 export class ClassicPayment {
-  /** The answer on trip protection, where that is asked. */
+  /** The answer on trip protection, if the page asks for one. */
   readonly insuranceForm = input<InsuranceForm>();
-  /** Otherwise what is due and the button stand elsewhere. */
+  /** False if the amount due and the button are elsewhere on the page. */
   readonly showPay = input(true);
 
   readonly insuranceScrollRequested = output();
@@ -106,7 +106,7 @@ export class ClassicPayment {
       const showMissing = () => this.showMissing();
       return this.submission.press(new ClassicPaymentHandler({ card: choice.card, showMissing, startAnew: () => choice.startAnew() }));
     }
-    // After a refusal the traveller needs another plan.
+    // After a refusal the traveller needs a new plan.
     if (this.uplift.tokenAvailable()) this.payWith(this.monthly);
     else void this.payMonthly(this.choice.openUpliftDetailsModal());
   }
@@ -115,7 +115,7 @@ export class ClassicPayment {
     this.choice.takeCard(card);
   }
 
-  /** For the ways that have sheets of their own. */
+  /** For payment methods that open a sheet of their own. */
   payWith(way: OwnHandler) {
     if (this.method().option === 'apple-pay') this.reportPress();
     this.submission.press({

@@ -6,7 +6,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { AlertService } from '../../ui/modal/alert-service';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
 
-it('leads who changes a booked flight to another one, and leaves the trip alone', async () => {
+it('leads a traveller who is changing a booked flight to another one, and leaves the trip alone', async () => {
   const [showSticky, create, resetBooking] = [vi.fn(), vi.fn(), vi.fn()];
   TestBed.configureTestingModule({
     providers: [

@@ -10,10 +10,10 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 
-/** For a fare that somebody else buys while a traveller chooses it for a change, or pays for it. */
+/** Shown when somebody else buys the last seats at this fare while a traveller changes a flight. */
 export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';
 
-/** Tells that somebody else has bought the last seat at this fare, and leads to what can still be had. */
+/** Tells the traveller that the fare has just sold out, and leads to what is still available. */
 @Injectable({ providedIn: 'root' })
 export class SoldOutFareAlert {
   private readonly alerts = inject(AlertService);
@@ -35,13 +35,13 @@ export class SoldOutFareAlert {
     await alert.present();
   }
 
-  /** The booked trip still stands. The page for the new flight takes it up again. */
+  /** The booked trip is unchanged, and the page for the new flight loads it again. */
   private async changeToAnotherFlight() {
     await this.router.navigateByUrl(AdjustJourneyRoutes.Outbound);
     void this.notifications.showSticky(FLIGHT_SOLD_OUT, { type: NotificationType.Error });
   }
 
-  /** The seat is gone whatever the reset says. */
+  /** The seat is gone even if the reset fails. */
   private async viewAdditionalOptions() {
     await firstValueFrom(this.resets.resetBooking().pipe(catchError(() => of(null))), { defaultValue: null });
     this.resets.forget();

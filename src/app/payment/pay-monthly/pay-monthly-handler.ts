@@ -40,7 +40,7 @@ export class PayMonthlyHandler implements Omit<PaymentHandler, 'showMissing'> {
       take(1),
       timeout(CARD_LIMIT_MILLIS),
       switchMap((card) => {
-        // The card is good for one amount.
+        // The card is only valid for one amount.
         if (this.payment.totalDue() === total) return of<PaymentMeans>({ by: 'card', info: upliftCardInfo(card), save: false });
         this.notice.stick(NEW_TOTAL, NotificationType.Warning);
         return EMPTY;
@@ -50,7 +50,7 @@ export class PayMonthlyHandler implements Omit<PaymentHandler, 'showMissing'> {
 
   finish(outcome?: Outcome) {
     if (outcome?.is === 'booked') return this.uplift.confirm(outcome.recordLocator);
-    // The trip may be booked after all.
+    // The trip may have been booked after all.
     if (outcome?.is === 'unknown') return;
     if (outcome) this.uplift.reportError(outcome.words ?? outcome.code, 'booking');
     this.uplift.refresh();

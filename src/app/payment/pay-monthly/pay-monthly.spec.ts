@@ -7,7 +7,7 @@ import { PaymentSubmission } from '../submission/payment-submission';
 import { PayMonthly } from './pay-monthly';
 import { UpliftService } from './uplift-service';
 
-it('lets the offer follow what is due, and stand still while the traveller pays', async () => {
+it("keeps the offer in line with the amount due, but doesn't change it during a payment", async () => {
   const payment = aPayment({ totalAmount: 200, totalDue: 200, pointBalance: 20_000 });
   const phase = signal<PaymentPhase>('idle');
   const uplift = { initialize: vi.fn(), load: vi.fn(), select: vi.fn(), deselect: vi.fn() };

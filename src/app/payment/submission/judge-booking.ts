@@ -5,8 +5,8 @@ import { BookingStatus, PaidStatus } from '../../core/model/wire-enums';
 import type { PaidTrip } from './payments-of-press';
 
 /**
- * Whether the booking that a commit has left behind is what was paid for: the code under which the traveller is told otherwise, or
- * undefined when all is well.
+ * Checks whether the booking is what was paid for after a commit. Returns the code of the message for the traveller, or undefined when all
+ * is well.
  */
 export function judgeBooking({ info, breakdown }: Booking, { isNewBooking, isPaidLater }: PaidTrip): string | undefined {
   const { status, paidStatus } = info ?? {};

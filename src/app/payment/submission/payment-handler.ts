@@ -5,17 +5,19 @@ import type { PaymentMeans } from '../purchase/payment-means';
 /** How a payment ended. */
 export type Outcome =
   | { is: 'booked'; recordLocator: string; booking?: Booking }
-  /** Nothing is charged. `words` stand where the code has none for the traveller. */
+  /** Nothing was charged. `words` is the text for the traveller where the code has none. */
   | { is: 'refused'; code: string; words?: string }
-  /** Nobody knows yet: the traveller must not pay again. */
+  /** The payment may have gone through: the traveller must not pay again. */
   | { is: 'unknown' };
 
-/** One way to pay, from the press on its button. */
+/** Handles one way to pay, from the press on its button. */
 export interface PaymentHandler {
-  /** Shows what the traveller still has to fill in, and tells whether there is anything. */
+  /** Shows the traveller what still has to be filled in, and returns whether there is anything. */
   showMissing(): boolean;
-  /** Gives with what is paid; empty when the traveller closes the sheet. Whatever opens a sheet does so before this returns. */
+  /**
+   * Emits what to pay with, or completes without it when the traveller closes the sheet. A wallet must open its sheet before this returns.
+   */
   authorise(): Observable<PaymentMeans>;
-  /** Called once after `authorise` gave its means; without an outcome a later check has stopped the payment. */
+  /** Called once after `authorise` has emitted. Without an outcome, a later check has stopped the payment. */
   finish?(outcome?: Outcome): void;
 }

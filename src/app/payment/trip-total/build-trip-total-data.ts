@@ -10,7 +10,7 @@ import { buildTripTotalFlights, pointsApplied } from './trip-total-flights';
 const discountsOf = (lines: readonly ({ discountAmount: number } | null | undefined)[]) =>
   addAmounts(...lines.map((line) => line?.discountAmount ?? 0));
 
-/** All that the displays of the trip total show. */
+/** Everything that the displays of the trip total show. */
 export function buildTripTotalData(input: TripTotalInput): TripTotalData {
   const { booking, displayBundlesAsPoints, totalDue, tavroPointsEarned } = input;
   const addOns = buildTripTotalAddOns(input);
@@ -42,7 +42,7 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
   };
 }
 
-/** What the promotion gave beyond all that is known of it: it must have lowered the fares. */
+/** The part of the promotion's discount that nothing else explains: it must have lowered the fares. */
 function buildRemainingPromo(
   { promoCode, promoDiscounts }: TripTotalInput,
   explained: readonly (TripTotalPromo | undefined)[],
@@ -53,7 +53,7 @@ function buildRemainingPromo(
   return discountAmount > 0 ? { promoLabel: promoCode, discountAmount, originalTotal: 0 } : undefined;
 }
 
-/** The kinds of add-ons in one line: what has details by its name, the rest as "Extras". */
+/** The kinds of add-ons in one line: those with details by name, the rest as "Extras". */
 function summarizeAddOns(addOns: readonly TripTotalAddOn[]) {
   const words = addOns.flatMap((addOn) => (isExpandableAddOn(addOn) ? [addOn.label] : addOn.amount > 0 ? ['Extras'] : []));
   return [...new Set(words)].sort((a, b) => a.localeCompare(b)).join(', ') || undefined;

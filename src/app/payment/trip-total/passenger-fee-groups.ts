@@ -5,10 +5,10 @@ import { pushToMapList } from './fee-totals';
 
 type ByFlight = Map<string, PassengerFee[]>;
 
-/** The guests' fees by what was bought, and those for bags, seats and pets by their flight as well. */
+/** The guests' fees, grouped by what was bought. Those for bags, seats and pets are also grouped by flight. */
 export interface PassengerFeeGroups extends Record<Exclude<FeeCategory, 'bundles'>, PassengerFee[]> {
   bagsByFlightRef: ByFlight;
-  /** Flight, then guest. */
+  /** By flight, then by guest. */
   seatsByFlightAndPax: Map<string, ByFlight>;
   petByFlightRef: ByFlight;
 }

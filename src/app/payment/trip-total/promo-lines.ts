@@ -7,7 +7,7 @@ import type { AddOnPromos, TripPurchases, TripTotalPromo } from './trip-total';
 
 export type AddOnPromoKind = Exclude<FeeCategory, 'bundles' | 'refundable'>;
 
-/** Without a code there is no promotion to name, whatever else the booking tells. */
+/** Without a code there is no promotion to name, even if the booking contains discounts. */
 const promoLine = ({ promoCode }: TripPurchases, amount: number): TripTotalPromo | undefined =>
   promoCode && amount > 0 ? { promoLabel: promoCode, discountAmount: amount, originalTotal: 0 } : undefined;
 
@@ -19,7 +19,7 @@ export function buildFlightPromo(input: TripPurchases) {
 export const buildBundlePromo = (input: TripPurchases, flightRows: readonly { bundlePromoAmount?: number | null }[]) =>
   promoLine(input, addAmounts(...flightRows.map(({ bundlePromoAmount }) => bundlePromoAmount ?? 0)));
 
-/** The discount that stands on the fees themselves; where none does, the one that was told when the code was applied. */
+/** The discount in the fees themselves, otherwise the one that was reported when the code was applied. */
 export function buildAddOnPromo(input: TripPurchases, kind: AddOnPromoKind) {
   const onFees = sumFeePromotionDiscounts(input.booking, (fee) => getFeeCategory(fee) === kind);
   return promoLine(input, onFees > 0 ? onFees : (input.promoDiscounts?.addonDiscounts[kind] ?? 0));

@@ -15,7 +15,7 @@ export class ApplePayHandler implements Omit<PaymentHandler, 'showMissing'> {
   }
 
   finish(outcome?: Outcome) {
-    // "Not completed" would make the traveller pay again, and the trip may be booked.
+    // The trip may be booked, and "Not completed" would make the traveller pay again.
     if (outcome?.is === 'unknown') this.applePay.finishSheet();
     else this.applePay.completeApplePayTransaction(outcome?.is === 'booked');
   }

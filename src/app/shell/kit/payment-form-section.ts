@@ -22,9 +22,9 @@ interface Setting {
   cards?: StoredPayment[];
   onOffer?: MethodOption[];
   phase?: PaymentPhase;
-  /** The trip begins where the law wants a consent. */
+  /** Whether the trip begins in a country whose law requires consent. */
   isFromAbroad?: boolean;
-  /** Shows the card's own modal instead. */
+  /** Shows the card's own modal instead of the form. */
   isModal?: boolean;
 }
 
@@ -50,7 +50,7 @@ const SETTINGS: readonly Setting[] = [
   { name: 'Card modal', cards: [AMEX, OWN], isModal: true },
 ];
 
-/** The payment form, one state at a time. Here it pays nothing: a press shows what is missing. */
+/** The payment form, one state at a time. Nothing is paid here: pressing Pay shows what is missing. */
 @Component({
   selector: 'app-payment-form-section',
   imports: [ButtonsSecondary, PaymentDetails, PaymentMethodsV2],

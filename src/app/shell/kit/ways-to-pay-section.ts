@@ -36,7 +36,7 @@ const monthly = (isOffered: boolean) => ({
 })
 class CardAlone {}
 
-/** The modals in which the older payment page asks how to pay. */
+/** The modals for choosing how to pay on the older payment page. */
 @Component({
   selector: 'app-ways-to-pay-section',
   imports: [CardAlone, PaymentMethods, Sample, UpliftDetails, VisaDataTokenCheckbox],

@@ -48,7 +48,7 @@ export class EmbeddedLoginComponent {
     );
   }
 
-  /** The provider's page lies above this one, or takes its place; the way back leads to the callback page. */
+  /** The provider's page opens above this one or replaces it. It returns to the callback page. */
   protected async onSocialLogin({ provider, label }: { provider: string; label: string }) {
     if (!this.attempt.begin()) return;
     try {
@@ -60,6 +60,6 @@ export class EmbeddedLoginComponent {
   }
 }
 
-/** The sandbox's provider is named with its scheme. */
+/** The domain of the sandbox's provider already includes the scheme. */
 const resetPasswordUrl = ({ domain, clientId }: { domain: string; clientId: string }) =>
   `${domain.startsWith('http') ? '' : 'https://'}${domain}/u/reset-password?client=${clientId}`;

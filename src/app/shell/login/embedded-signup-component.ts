@@ -15,7 +15,7 @@ import { PasswordRequirements } from './password-requirements';
 
 const MIN_LENGTH = 8;
 
-/** The app's own page for a new account. */
+/** The app's own sign-up page. */
 @Component({
   selector: 'shared-embedded-signup',
   imports: [Callout, CredentialsForm, EmbeddedAuthContainer, Hyperlink, PasswordRequirements, RouterLink],

@@ -49,7 +49,7 @@ async function open() {
   return { fixture, settled, page: fixture.componentInstance };
 }
 
-it('loads anew at each visit and takes no answer for a visit that is over', async () => {
+it('loads at each visit, and ignores late answers from earlier visits', async () => {
   const { fixture, settled } = await open();
   answers[0]!.next('first');
   expect(await settled()).toBe('ready first free');
@@ -65,7 +65,7 @@ it('loads anew at each visit and takes no answer for a visit that is over', asyn
   expect(await settled()).toBe('ready third free');
 });
 
-it('tells of a load that failed or brought nothing, and tries again when asked', async () => {
+it('shows a message if loading fails or returns nothing, and lets the traveller try again', async () => {
   const { fixture, settled } = await open();
   const tryAgain = () => (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
   answers[0]!.error(new Error('no'));
@@ -78,7 +78,7 @@ it('tells of a load that failed or brought nothing, and tries again when asked',
   expect(await settled()).toBe('ready there free');
 });
 
-/** As the error interceptor delivers a refusal whose code the catalogue has told of. */
+/** A refusal as the error interceptor passes it on after the catalogue has shown its message. */
 const told = new Error(JSON.stringify({ report: false, error: { errors: [{ code: 'B13' }] } }));
 
 describe('a write', () => {
@@ -88,7 +88,7 @@ describe('a write', () => {
     ...part,
   });
 
-  it('runs alone until the page it leads to shows', async () => {
+  it('blocks other writes until the next page is shown', async () => {
     const { fixture, page } = await open();
     const [write, going] = [new Subject<string>(), new Subject<string>()];
     let arrive: (hasLeft: boolean) => void = () => undefined;
@@ -102,14 +102,14 @@ describe('a write', () => {
     expect(led.done).toHaveBeenCalledExactlyOnceWith('saved');
     arrive(true);
     await fixture.whenStable();
-    // The next page is still sliding in: a second tap lands on this one.
+    // While the next page slides in, a second tap still lands on this one.
     expect(page.writes.isBusy()).toBe(true);
     await leavePage(fixture);
     await enterPage(fixture);
     expect(page.writes.isBusy()).toBe(false);
   });
 
-  it('leads nobody away from another tab, and on when the page is shown again', async () => {
+  it('keeps its outcome until the traveller returns from another tab', async () => {
     const { fixture, page } = await open();
     const [write, led] = [new Subject<string>(), outcome()];
     page.writes.run(write, led);
@@ -123,9 +123,9 @@ describe('a write', () => {
   });
 
   it.each([
-    { name: 'says so in its own words', failure: new Error('no'), words: ['Not saved.'] },
-    { name: 'leaves the words to the catalogue', failure: told, words: [] },
-  ])('that fails $name and can be made again', async ({ failure, words }) => {
+    { name: 'shows its own message', failure: new Error('no'), words: ['Not saved.'] },
+    { name: 'leaves the message to the catalogue', failure: told, words: [] },
+  ])('that fails $name, and can be tried again', async ({ failure, words }) => {
     const { fixture, page } = await open();
     const afterFailure = vi.fn();
     const write = new Subject<string>();
@@ -137,7 +137,7 @@ describe('a write', () => {
     expect(page.writes.isBusy()).toBe(false);
   });
 
-  it('that was never sent leads nowhere', async () => {
+  it('that was never sent has no outcome', async () => {
     const { fixture, page } = await open();
     const led = outcome();
     page.writes.run(EMPTY as Observable<string>, led);

@@ -10,7 +10,7 @@ const titles: Readonly<Partial<Record<FlightStatus, string>>> = {
   [FlightStatus.Past]: 'Past Flight',
 };
 
-/** Those whose title ends in a colon when all that follows says the same. */
+/** The titles of these end in a colon if all the lines after them have the same label. */
 const listed: readonly FlightStatus[] = [FlightStatus.Change, FlightStatus.Delayed, FlightStatus.Early];
 
 const good = ['#F5FFEE', '#3A7414'] as const;
@@ -25,11 +25,11 @@ const looks: Readonly<Partial<Record<FlightStatus, readonly [ground: string, tex
   [FlightStatus.Past]: ['#F4F4F4', '#6B6B6B'],
 };
 
-/** A delay is told in two lines on a phone, broken after the station. */
+/** On a phone, a long delay message is split into two lines after the station. */
 const LONG_DESCRIPTION = 30;
 const BREAK_AFTER = 14;
 
-/** How a flight stands, in a coloured band above it. */
+/** A flight's status in a coloured band. */
 @Component({
   selector: 'shared-status-label',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -20,7 +20,7 @@ async function start(recordLocator: string) {
 it.each([
   ['NEWDAY', 'resolveScheduleChanges', "You've accepted schedule changes for your booking #NEWDAY"],
   ['CARWTS', 'selfResolveDelayedFlight', "You've accepted delays for your booking #CARWTS"],
-])('closes the case that %s has open, once', async (locator, operation, text) => {
+])('accepts the open changes of booking %s only once', async (locator, operation, text) => {
   const { airline, told, acceptOpenCase } = await start(locator);
   await acceptOpenCase();
   await acceptOpenCase();
@@ -28,14 +28,14 @@ it.each([
   expect(await airline.calls(operation)).toHaveLength(1);
 });
 
-it('takes a change for accepted when only the answer was lost', async () => {
+it('treats a change as accepted when only the answer was lost', async () => {
   const { airline, told, trip, acceptance } = await start('NEWDAY');
   await airline.trouble({ operation: 'resolveScheduleChanges', lost: true });
   await firstValueFrom(acceptance.accept(trip, SelfServableReason.ScheduleChanged));
   expect(told()).toEqual(["You've accepted schedule changes for your booking #NEWDAY"]);
 });
 
-it('tries once more, and tells when the case stays open', async () => {
+it('tries once more, and informs the traveller if the change is still not accepted', async () => {
   const { airline, told, acceptOpenCase } = await start('CARWTS');
   await airline.trouble({ operation: 'selfResolveDelayedFlight', status: 500, times: 2 });
   await expect(acceptOpenCase()).rejects.toThrow();

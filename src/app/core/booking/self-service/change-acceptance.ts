@@ -16,10 +16,10 @@ interface ChangedTrip {
 
 export const NOT_ACCEPTED = 'Unable to accept these changes at this time. Please try again.';
 
-/** Before it is tried once more, in milliseconds. */
+/** The pause before the second attempt, in milliseconds. */
 const PAUSE = 2000;
 
-/** Accepts what the airline has changed of a trip, and tells how that went. */
+/** Accepts the airline's changes to a trip and informs the traveller of the result. */
 @Injectable({ providedIn: 'root' })
 export class ChangeAcceptance {
   private readonly api = inject(SelfServeApiService);
@@ -30,11 +30,11 @@ export class ChangeAcceptance {
     return this.tellOf(trip, this.resolve(trip, reason));
   }
 
-  /** For whatever the trip has open. Where nothing is, it was accepted before. */
+  /** Accepts whatever change of the trip is still open. If there is none, it was accepted earlier. */
   acceptOpenCase(trip: ChangedTrip): Observable<unknown> {
     const accepted$ = defer(() => this.readReason(trip)).pipe(
       switchMap((reason) => (reason ? this.resolve(trip, reason) : of(null))),
-      // The trip was changed for it already: that isn't lost with a single answer.
+      // The trip has already been changed for this case, so a single lost answer must not leave the case open.
       retry({ count: 1, delay: PAUSE }),
     );
     return this.tellOf(trip, accepted$);
@@ -44,7 +44,7 @@ export class ChangeAcceptance {
     const { bookingKey } = trip;
     return this.api.resolve(reason, { bookingKey, choice: SelfServableChoice.ACKNOWLEDGE }).pipe(
       catchError((failure: unknown) =>
-        // The airline may have taken it, and only the answer was lost.
+        // The airline may have accepted the request, and only the answer was lost.
         this.readReason(trip).pipe(
           catchError(() => of(reason)),
           map((open) => {
@@ -69,7 +69,7 @@ export class ChangeAcceptance {
           if (reason) tell(`You've accepted ${changes} for your booking #${recordLocator}`, NotificationType.Success);
         },
         error: (failure) => {
-          // Of tokens nobody is told while a payment is being completed.
+          // Rejected tokens aren't reported during a payment, so the traveller hasn't seen a message yet.
           const isQuiet = this.store.commitUnderWay.value && isAboutToken(failure);
           if (isQuiet || !wasTold(failure)) tell(NOT_ACCEPTED, NotificationType.Error);
         },

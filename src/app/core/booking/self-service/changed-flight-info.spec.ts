@@ -19,13 +19,13 @@ const infoOf = (booking: Partial<Booking>) =>
     },
   ])[0]!;
 
-it('reads a booking again by its first guest, since a contact may be missing or not travel', () => {
+it('opens a booking again with the first guest’s name, since a contact may be missing or not travelling', () => {
   const agent = { value: { contactTypeCode: 'P', name: { first: 'Ann', last: 'Agent' } } };
   for (const contacts of [null, [agent]] as Booking['contacts'][])
     expect(infoOf({ contacts }).retrieveBookingRequest).toEqual({ recordLocator: 'ABC123', lastName: 'Sato' });
 });
 
-it('tells of cars only before the first flight has left', () => {
+it('includes cars only before the first flight has left', () => {
   const addOns = [{ key: 'car', value: { type: 'Car' } }] as unknown as Booking['addOns'];
   expect(infoOf({ addOns, journeys: [leaving(1), leaving(48)] }).addOns).toEqual(addOns);
   expect(infoOf({ addOns, journeys: [leaving(-1), leaving(48)] }).addOns).toEqual([]);

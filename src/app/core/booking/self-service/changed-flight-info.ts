@@ -6,19 +6,19 @@ import { bookingStatusFlags } from '../../model/booking/booking-status-flags';
 import type { FlightStatusResult } from '../../model/flights/flight-status';
 import type { ScheduleChange, SelfServableInfo } from './self-servable-info';
 
-/** A booking with how its flights stand and what it has open. */
+/** A booking with the status of its flights and the decisions that are still open. */
 export interface ChangedTrip {
   booking: Booking;
   flightStatusResults: readonly FlightStatusResult[];
   selfServableInfo: SelfServableInfo;
 }
 
-/** What a guest reads and may decide about one booking that the airline changed. */
+/** The details and choices that a guest sees for a booking that the airline has changed. */
 export interface ChangedFlightInfo extends Pick<SelfServableInfo, 'selfServableReason' | 'selfServableChoices'> {
   addOns: NonNullable<Booking['addOns']>;
   bookingKey: string;
   bookingContacts: NonNullable<Booking['contacts']>;
-  /** Of the journeys that are cancelled, changed or delayed. */
+  /** Only for journeys that are cancelled, changed or delayed. */
   relevantFlightStatusResults: readonly FlightStatusResult[];
   recordLocator: string;
   retrieveBookingRequest: BookingRequest;

@@ -1,7 +1,7 @@
 import { SelfServableChoice } from '../../model/booking/request-codes';
 import type { ScheduleChange as ChangeReference } from '../../model/flights/flight-status';
 
-/** Why the airline owes a guest a choice. The first that holds for a booking counts. */
+/** Reasons why the airline offers a guest a choice. The first one that applies to a booking counts. */
 export enum SelfServableReason {
   ScheduleChangedCanceled = 'scheduleChangedCanceled',
   /** Cancelled on the day, by an irregular operation. */
@@ -13,14 +13,14 @@ export enum SelfServableReason {
 
 type Text = string | null;
 
-/** One flight of a booking about which the guest has something to decide. */
+/** A flight that the guest still has to decide about. */
 interface UnresolvedFlight {
   bookingKey?: Text;
   recordLocator?: Text;
   options?: SelfServableChoice[] | null;
 }
 
-/** A flight whose schedule was changed, with its old times on the stations' clocks. */
+/** A flight with a changed schedule. Its old times are local to the stations. */
 export interface ScheduleChange extends UnresolvedFlight, ChangeReference {
   oldDepartureDate?: Text;
   oldArrivalDate?: Text;
@@ -28,7 +28,7 @@ export interface ScheduleChange extends UnresolvedFlight, ChangeReference {
   oldCarrierCode?: Text;
 }
 
-/** What a member's bookings have open, flight by flight. */
+/** The flights in a member's bookings that still need a decision. */
 export interface UnresolvedFlights {
   delayedFlights?: UnresolvedFlight[] | null;
   iropedFlights?: UnresolvedFlight[] | null;
@@ -36,7 +36,7 @@ export interface UnresolvedFlights {
   scheduleChangedFlights?: ScheduleChange[] | null;
 }
 
-/** What one booking has open. */
+/** The decision that is still open for one booking. */
 export interface SelfServableInfo {
   selfServableReason: SelfServableReason | null;
   selfServableChoices: readonly SelfServableChoice[];
@@ -60,6 +60,6 @@ export function getSelfServableChoices(open: UnresolvedFlights, bookingKey: stri
   return { selfServableReason, selfServableChoices: getMostFlexibleChoices(flights!.map(({ options }) => options ?? [])), scheduleChanges };
 }
 
-/** Of the choices that several flights leave: the first that give money back, else the last. */
+/** When several flights have choices, returns the first list that includes a refund, or else the last list. */
 export const getMostFlexibleChoices = (lists: readonly (readonly SelfServableChoice[])[]): readonly SelfServableChoice[] =>
   lists.find((choices) => choices.includes(SelfServableChoice.REFUND)) ?? lists.at(-1) ?? [];

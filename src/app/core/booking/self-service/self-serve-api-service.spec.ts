@@ -15,29 +15,34 @@ const own = (...options: SelfServableChoice[]) => ({ bookingKey: 'own', options 
 const others = { bookingKey: 'other', options: [REFUND] };
 
 it.each<[string, UnresolvedFlights, SelfServableReason | null, SelfServableChoice[]]>([
-  ['nothing of its own', { iropedFlights: [others], scheduleChangedFlights: null }, null, []],
+  ['ignores other bookings', { iropedFlights: [others], scheduleChangedFlights: null }, null, []],
   [
-    'a cancellation before all else',
+    'a cancellation comes first',
     { delayedFlights: [own(REFUND)], scheduleChangedFlights: [own(REFUND)], scheduleChangedCanceledFlights: [own(CREDIT)] },
     ScheduleChangedCanceled,
     [CREDIT],
   ],
   [
-    'a change before a delay',
+    'a change comes before a delay',
     { delayedFlights: [own(REFUND)], scheduleChangedFlights: [own(ACKNOWLEDGE)] },
     ScheduleChanged,
     [ACKNOWLEDGE],
   ],
   ['the first choices with a refund', { delayedFlights: [own(CREDIT), own(REFUND, CREDIT), own()] }, Delayed, [REFUND, CREDIT]],
-  ['the last ones without', { delayedFlights: [own(ACKNOWLEDGE, FARE_OVERRIDE), own(ACKNOWLEDGE)] }, Delayed, [ACKNOWLEDGE]],
-  ['no choices told', { iropedFlights: [{ bookingKey: 'own' }] }, Iroped, []],
-])('condenses what a booking has open: %s', (_, open, reason, choices) => {
+  [
+    'the last choices if there is no refund',
+    { delayedFlights: [own(ACKNOWLEDGE, FARE_OVERRIDE), own(ACKNOWLEDGE)] },
+    Delayed,
+    [ACKNOWLEDGE],
+  ],
+  ['no choices if the airline sends none', { iropedFlights: [{ bookingKey: 'own' }] }, Iroped, []],
+])('summarises the open decisions of a booking: %s', (_, open, reason, choices) => {
   const info = getSelfServableChoices(open, 'own');
   expect([info.selfServableReason, info.selfServableChoices]).toEqual([reason, choices]);
   expect(info.scheduleChanges).toEqual(reason ? (open.scheduleChangedFlights ?? []) : []);
 });
 
-it('asks once for all bookings, and nothing for none', async () => {
+it('sends one request for all bookings, and none without bookings', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers] });
   await signIn(airline, 'hana@tavro.example');
@@ -51,7 +56,7 @@ it('asks once for all bookings, and nothing for none', async () => {
   expect(await airline.calls('unresolvedSelfServables')).toHaveLength(1);
 });
 
-it('closes a case of its own kind with what was offered, and gives the money back', async () => {
+it('resolves a cancelled flight only with a choice that was offered, and refunds the booking', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers] });
   await signIn(airline, 'hana@tavro.example');

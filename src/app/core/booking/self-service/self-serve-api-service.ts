@@ -17,7 +17,7 @@ import type { SelfServableChoice } from '../../model/booking/request-codes';
 import type { SelfServableInfo, UnresolvedFlights } from './self-servable-info';
 import { getSelfServableChoices, SelfServableReason } from './self-servable-info';
 
-/** What a guest has decided. Without a journey it holds for the whole booking. */
+/** A guest's decision. Without `journeyKey` it applies to the whole booking. */
 export interface Resolution {
   bookingKey: string;
   choice: SelfServableChoice;
@@ -31,7 +31,7 @@ const RESOLUTIONS: Record<SelfServableReason, GraphqlRequest> = {
   [SelfServableReason.Delayed]: RESOLVE_DELAYED_FLIGHT,
 };
 
-/** Asks what the airline's own changes leave a member to decide, and brings the decision back. Nothing of it is kept. */
+/** Reads what members have to decide after the airline has changed their flights, and sends their decisions. Stores nothing. */
 @Injectable({ providedIn: 'root' })
 export class SelfServeApiService {
   private readonly api = inject(VexaApiService);
@@ -40,7 +40,7 @@ export class SelfServeApiService {
     return this.api.graphQuery(UNRESOLVED_SELF_SERVABLES, VexaServiceName.BookingService);
   }
 
-  /** By booking key, also for those that have nothing open. */
+  /** Returns an entry for each booking key, even if nothing is open. */
   getBookingSelfServableInfo(bookingKeys: readonly string[]): Observable<Map<string, SelfServableInfo>> {
     if (!bookingKeys.length) return of(new Map<string, SelfServableInfo>());
     return this.getUnresolvedSelfServables().pipe(
@@ -48,12 +48,12 @@ export class SelfServeApiService {
     );
   }
 
-  /** Each kind of case has a resolution of its own. */
+  /** Each reason has its own mutation. */
   resolve(reason: SelfServableReason, input: Resolution): Observable<GraphqlResult<unknown>> {
     return this.api.graphMutation({ ...RESOLUTIONS[reason], variables: { input } }, VexaServiceName.BookingService);
   }
 
-  /** For a trip whose rest was cancelled under way. */
+  /** For a trip whose remaining flights were cancelled after it began. */
   resolvePartiallyFlown(input: { bookingKey: string; customerNumber: string }): Observable<GraphqlResult<unknown>> {
     return this.api.graphMutation({ ...RESOLVE_PARTIALLY_FLOWN, variables: { input } }, VexaServiceName.BookingService);
   }

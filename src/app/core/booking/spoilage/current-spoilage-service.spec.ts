@@ -31,7 +31,7 @@ function start() {
   return { service: TestBed.inject(CurrentSpoilageService), store, http, next, answer, query };
 }
 
-it('tells of the journey in the address whether all comes back, and asks once for a trip', () => {
+it('knows whether the journey in the address is refunded only in part, and sends one request per trip', () => {
   const { service, answer, query, http } = start();
   const [told, factors] = [vi.fn(), vi.fn()];
   service.journeyHasSpoilage().subscribe(told);

@@ -6,16 +6,16 @@ import { StoreService } from '../../state/store-service';
 import type { SpoilageFactors } from './spoilage-data-service';
 import { SpoilageDataService } from './spoilage-data-service';
 
-/** What comes back of the extras of the trip in hand. Each page provides its own. */
+/** Knows how much of the price of the current trip's extras is refunded. Each page provides its own instance. */
 @Injectable()
 export class CurrentSpoilageService {
   private readonly store = inject(StoreService);
   private readonly data = inject(SpoilageDataService);
   private readonly route = inject(ActivatedRoute);
-  /** A kept page meets one trip after the other. */
+  /** Pages are kept alive, so one page can show several trips in turn. */
   private latest?: { recordLocator: string; factors$: Observable<SpoilageFactors> };
 
-  /** Asked once for a trip. After a failure the next subscriber asks again. */
+  /** Sends one request per trip. After a failure the next subscriber tries again. */
   spoilageForBooking(): Observable<SpoilageFactors> {
     return this.store.booking$.pipe(
       take(1),
@@ -23,7 +23,7 @@ export class CurrentSpoilageService {
     );
   }
 
-  /** Whether something given up on the journey that the page's address names comes back only in part. */
+  /** Whether anything given up on the journey in the page's address is refunded only in part. */
   journeyHasSpoilage(): Observable<boolean> {
     return this.route.queryParamMap.pipe(
       map((query) => query.get('journeyKey')),

@@ -7,14 +7,14 @@ import { VexaServiceName } from '../../api/vexa-service-name';
 import { BY_SESSION_ON_GRAPH_PATH } from '../booking-gateway';
 import { SPOILAGE_RATE } from './spoilage-documents';
 
-/** By journey key, the share of a price that comes back when what was paid for is given up. A journey without an entry gives back all. */
+/** The share of the price that is refunded, by journey key. A journey without an entry is refunded in full. */
 export type SpoilageFactors = Readonly<Partial<Record<string, number>>>;
 
 interface SpoilageAnswer {
   spoilageRateV2?: { spoilageRates?: { journeyKey: string; spoilageRate: number }[] | null } | null;
 }
 
-/** Asks how much of a booking's extras is refunded. */
+/** Reads how much of a booking's extras is refunded. */
 @Injectable({ providedIn: 'root' })
 export class SpoilageDataService {
   private readonly api = inject(VexaApiService);

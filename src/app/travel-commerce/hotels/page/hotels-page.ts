@@ -33,10 +33,10 @@ import { HotelSession } from './hotel-session';
 import { HotelsAvailability } from './hotels-availability';
 
 const SCROLL_MILLIS = 400;
-/** The names of the cities come with the start of the app. */
+/** The names of the cities load when the app starts. */
 const NAMES_PATIENCE_MILLIS = 2000;
 
-/** Lets the traveller add a hotel room to a new booking. Its price is checked once more before the way on. */
+/** Lets the traveller add a hotel room to a new booking. Checks its price again before moving on. */
 @Component({
   selector: 'booking-mobile-hotels',
   imports: [ButtonsLoading, ButtonsSecondary, HotelsAvailability, IonContent, LoadFailure, Skeleton, Sky, Spinner, TopNavbar],
@@ -57,7 +57,7 @@ export class HotelsPage {
 
   private readonly content = viewChild.required(IonContent);
 
-  /** With its query, which tells a quick edit. */
+  /** Includes the query, which identifies a quick edit. */
   protected readonly url = signal(this.router.url);
   private readonly navigationRoute = computed(() => {
     const step = nextStep(this.url(), { balanceDue: 0 });
@@ -71,7 +71,7 @@ export class HotelsPage {
   protected readonly trip = signal('');
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
-    // A kept page may meet another trip.
+    // The outlet keeps the page alive, so it may be shown again for another trip.
     if (this.trip() !== journeyKeysOf(this.store.snapshot().booking)) this.trip.set('');
     const names$ = this.store.primaryResources$.pipe(take(1), timeout({ first: NAMES_PATIENCE_MILLIS, with: () => of(null) }));
     return forkJoin([this.tripInHand.read(), this.expedia.initSelectedHotel(), names$]).pipe(
@@ -92,12 +92,12 @@ export class HotelsPage {
       .subscribe();
   }
 
-  /** Where back leads without a page behind this one. */
+  /** Where Back leads when there is no page behind this one. */
   protected wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
   }
 
-  /** Also the answer to a reserved room. */
+  /** Also called when the traveller reserves a room. */
   protected onContinue() {
     void this.content().scrollToTop(SCROLL_MILLIS);
     const hotel = this.expedia.selectedHotel();
@@ -108,7 +108,7 @@ export class HotelsPage {
     });
   }
 
-  /** Rooms are sold with a new booking only. */
+  /** Rooms are sold only with a new booking. */
   private show(booking: Booking | null) {
     if (!booking?.journeys.length) return void this.navigation.navigateRoot(this.wayOut());
     if (!this.expedia.hotelsFF() || booking.recordLocator) return void this.goOn(true);
@@ -155,7 +155,7 @@ export class HotelsPage {
     });
   }
 
-  /** A page that is passed over leaves nothing for the way back. */
+  /** A skipped page is replaced in the history, so that Back doesn't lead to it. */
   private goOn(replaceUrl = false) {
     return this.router.navigate([this.navigationRoute()], { replaceUrl });
   }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { Direction } from '../../../ui/icons/turn';
 import { turnOf } from '../../../ui/icons/turn';
 
-/** An arrow that leads on. Unturned it points left, and it turns away from the side it is named after. */
+/** An arrow for links. It points away from its `direction`, so "left" points right. */
 @Component({
   selector: 'shared-arrow',
   changeDetection: ChangeDetectionStrategy.OnPush,

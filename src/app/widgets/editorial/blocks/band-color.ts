@@ -1,2 +1,2 @@
-/** The class for the ground of a block, by the name that editors choose; without one it shows what lies below. */
+/** The class for a block's background, by the colour that editors choose. Without a colour, the block is transparent. */
 export const bandColor = (name: string | null | undefined) => (name === 'blue' ? 'bg-tint' : name === 'white' ? 'bg-white' : '');

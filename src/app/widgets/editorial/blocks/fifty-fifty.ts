@@ -4,7 +4,7 @@ import { bandColor } from './band-color';
 import { SplitView } from './split-view';
 import { initSplitViewConfiguration } from './split-view-configuration';
 
-/** A band with a picture on one side and words on the other. Its page opens what is pressed. */
+/** A section with a picture on one side and text on the other. When its button is pressed, the page opens the link. */
 @Component({
   selector: 'shared-fifty-fifty',
   imports: [SplitView],
@@ -18,7 +18,7 @@ import { initSplitViewConfiguration } from './split-view-configuration';
 })
 export class FiftyFifty {
   readonly data = input<FiftyFiftyEntry | null>();
-  /** It goes on where the band above ends. */
+  /** Whether the section above has the same colour, so that less space is needed between the two. */
   readonly matchesPreviousColor = input(false, { transform: booleanAttribute });
 
   readonly linkClicked = output<string>();

@@ -20,7 +20,7 @@ const themes: Readonly<Partial<Record<string, Theme>>> = {
   'light-blue': { card: 'bg-tint', title: 'text-ink-navy', body: 'text-primary-dark', arrow: '#002859', restriction: 'text-muted' },
 };
 
-/** A picture with a title that leads on, and what there is to say about it. */
+/** A card with a picture, a title that may be a link, and some text. */
 @Component({
   selector: 'shared-secondary-promo-component',
   imports: [Arrow, NgOptimizedImage, NgTemplateOutlet, RichTextConverterPipe],
@@ -69,7 +69,7 @@ export class SecondaryPromoCard {
   private readonly links = inject(ContentLinks);
 
   readonly data = input.required<SecondaryPromo>();
-  /** The name of a theme. */
+  /** The name of a colour theme. */
   readonly backgroundColor = input<string | null>();
 
   readonly linkClicked = output<string>();
@@ -77,7 +77,7 @@ export class SecondaryPromoCard {
   protected readonly theme = computed(() => themes[this.backgroundColor() ?? ''] ?? themes['no-bg']!);
   protected readonly isFramed = computed(() => !this.theme().card);
   protected readonly inset = computed(() => (this.theme().card ? 'px-4' : ''));
-  /** The title stands beside the picture and isn't read out twice. */
+  /** Left out if it repeats the title beside the picture, so that screen readers don't read it twice. */
   protected readonly alt = computed(() => {
     const { title, image, imageAltText } = this.data();
     const text = imageAltText || image?.description || '';

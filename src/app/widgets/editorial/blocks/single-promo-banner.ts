@@ -8,7 +8,7 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ButtonsSecondaryDark } from '../../../ui/buttons/buttons-secondary-dark';
 
-/** One promotion as a wide banner: what it is about beside a picture. Its page opens what is pressed. */
+/** A promotion as a wide banner, with text beside a picture. When its link is pressed, the page opens it. */
 @Component({
   selector: 'shared-single-promo-banner',
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, ButtonsSecondaryDark, MarkdownPipe, NgOptimizedImage],

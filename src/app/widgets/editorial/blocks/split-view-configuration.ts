@@ -1,7 +1,7 @@
 import type { FiftyFifty } from '../../../core/cms/cms-content';
 import { richTextToHtml } from '../../../core/cms/rich-text-to-html';
 
-/** Where one half of a split view belongs. Only its side counts, and only where both halves stand side by side. */
+/** The place of one half of a split view. Only left or right matters, and only while the two halves are side by side. */
 export enum SplitViewResponsiveBehavior {
   LEFT_TOP,
   RIGHT_BOTTOM,
@@ -13,7 +13,7 @@ export interface SplitViewContent {
   slot: SplitViewResponsiveBehavior;
   eyebrowText?: string | null;
   headerText?: string | null;
-  /** From outside: only for where it is sanitised. */
+  /** Comes from outside, so use it only where it is sanitised. */
   bodyHtml: string;
   cta?: { text: string; action: () => void };
   terms?: { text: string; link?: string | null };
@@ -26,13 +26,13 @@ export interface SplitViewImage {
   rounded: boolean;
 }
 
-/** What a split view shows: a picture, and words beside it. */
+/** The content of a split view: a picture, and text beside it. */
 export interface SplitViewConfiguration {
   content: SplitViewContent;
   image: SplitViewImage;
 }
 
-/** Lays out what an editor wrote. The callback gets the link of the pressed button. */
+/** Converts an editor's entry. The callback receives the link of the pressed button. */
 export function initSplitViewConfiguration(entry: FiftyFifty, callback: (link: string) => void): SplitViewConfiguration {
   const { ctaText, ctaLink, termsText, termsLink } = entry;
   const isImageLeft = entry.position === 'left';
@@ -54,6 +54,6 @@ export function initSplitViewConfiguration(entry: FiftyFifty, callback: (link: s
   };
 }
 
-/** Whether a half stands on the left where there is room for both. */
+/** Whether this half is on the left while the two are side by side. */
 export const isOnTheLeft = (slot: SplitViewResponsiveBehavior) =>
   slot === SplitViewResponsiveBehavior.LEFT_TOP || slot === SplitViewResponsiveBehavior.LEFT_BOTTOM;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { EyebrowText } from './eyebrow-text';
 import type { SplitViewContent as Content } from './split-view-configuration';
 
-/** The half of a split view that holds the words: a title, and below it what it is given. */
+/** The half of a split view with the text: a title, and the element's content below it. */
 @Component({
   selector: 'shared-split-view-content',
   imports: [EyebrowText],

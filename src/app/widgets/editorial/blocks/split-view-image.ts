@@ -2,7 +2,7 @@ import { NgOptimizedImage } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { SplitViewConfiguration } from './split-view-configuration';
 
-/** The half of a split view that holds the picture. */
+/** The half of a split view with the picture. */
 @Component({
   selector: 'shared-split-view-image',
   imports: [NgOptimizedImage],

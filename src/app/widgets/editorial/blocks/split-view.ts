@@ -8,7 +8,7 @@ import { isOnTheLeft } from './split-view-configuration';
 import { SplitViewContent } from './split-view-content';
 import { SplitViewImage } from './split-view-image';
 
-/** A picture and words: side by side where there is room, else the picture first. */
+/** A picture and text, side by side if there is enough room, otherwise with the picture first. */
 @Component({
   selector: 'shared-split-view',
   imports: [ButtonsPrimary, Hyperlink, SplitViewContent, SplitViewImage, TrackClick],
@@ -45,9 +45,9 @@ export class SplitView {
   private readonly links = inject(ContentLinks);
 
   readonly viewConfiguration = input.required<SplitViewConfiguration>();
-  /** Shows the body that an editor wrote, in place of what stands inside the element. */
+  /** Shows the body that an editor wrote, instead of the element's own content. */
   readonly fromCMS = input(false, { transform: booleanAttribute });
-  /** A class for the half with the words. */
+  /** A class for the half with the text. */
   readonly maxWidth = input('');
 
   protected readonly isImageLeft = computed(() => isOnTheLeft(this.viewConfiguration().image.slot));

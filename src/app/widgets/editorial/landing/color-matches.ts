@@ -2,10 +2,12 @@ import type { LandingPage, LandingPageBlock } from '../../../core/cms/cms-conten
 
 type Color = string | null | undefined;
 
-/** A colour that isn't told at all is like no other; two that are left empty are alike. */
+/** Two empty colours match, but an undefined colour matches nothing. */
 export const compareBackgroundColors = (one: Color, other: Color) => one !== undefined && one === other;
 
-/** For each block, whether it goes on in the colour above it. The search brings a band of its own. */
+/**
+ * For each block, whether it has the same colour as the block above it. The flight search has a background of its own, so it never matches.
+ */
 export function colorMatches({ backgroundColor }: LandingPage, blocks: readonly LandingPageBlock[]): boolean[] {
   return blocks.map((block, i) => {
     const above = blocks[i - 1];

@@ -3,10 +3,10 @@ import type { Observable } from 'rxjs';
 import type { LandingPage } from '../../../core/cms/cms-content';
 import { CmsService } from '../../../core/cms/cms-service';
 
-/** Identifiers are long and in one piece; the words of a page's name aren't. */
+/** Identifiers are long and have no hyphens, unlike the names of pages. */
 export const isLandingPageIdentifier = (text: string) => /[a-z0-9]{21}/i.test(text);
 
-/** Finds the page that an editor built, by its identifier or by its name. */
+/** Finds a page that an editor has built, by its identifier or by its name. */
 @Injectable({ providedIn: 'root' })
 export class LandingPageService {
   private readonly cms = inject(CmsService);

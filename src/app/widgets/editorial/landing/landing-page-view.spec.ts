@@ -45,21 +45,21 @@ it.each([
   ['https://www.youtube.com/embed/../redirect?q=x', null],
   ['/embed/abc', null],
   [null, null],
-])('shows of %s in a frame: %s', (link, address) => expect(videoAddress(link, ['www.youtube.com'])).toBe(address));
+])('embeds the link %s as %s', (link, address) => expect(videoAddress(link, ['www.youtube.com'])).toBe(address));
 
 it.each([
   ['4kzTtfZ0eRdZ1vYbQ7mW2x', true],
   ['wifi-onboard-experience', false],
-])('takes %s for an identifier: %s', (text, expected) => expect(isLandingPageIdentifier(text)).toBe(expected));
+])('recognises %s as an identifier: %s', (text, expected) => expect(isLandingPageIdentifier(text)).toBe(expected));
 
-it('joins blocks of one colour, but nothing to a search', () => {
+it('joins neighbouring blocks of the same colour, but never a flight search', () => {
   const block = (backgroundColor?: string | null): LandingPageBlock => ({ __typename: 'TextSectionComponent', backgroundColor });
   const blocks = [block('blue'), block('white'), block('white'), block(null), block(null), block(), block()];
   expect(colorMatches({ backgroundColor: 'blue' }, blocks)).toEqual([true, false, true, false, true, false, false]);
   expect(colorMatches({}, [{ __typename: 'FlightSearchComponent' }, block(null)])).toEqual([false, false]);
 });
 
-it('shows the blocks that it knows, and hands on what is pressed', async () => {
+it('shows the blocks that it knows, and emits the link of a pressed button', async () => {
   const { element, pressed } = await open({
     pageTitle: ' WiFi ',
     landingPageSubcomponentsCollection: {
@@ -83,7 +83,7 @@ it('shows the blocks that it knows, and hands on what is pressed', async () => {
 it.each([
   ['no page', null],
   ['a page without blocks', {}],
-])('leaves nothing behind when there is %s', async (_, page) => {
+])('shows nothing, and reports one failure, when there is %s', async (_, page) => {
   const { element, failed, load, show } = await open(page);
   expect(element.children).toHaveLength(0);
   await show('another');

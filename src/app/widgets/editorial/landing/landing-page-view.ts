@@ -30,7 +30,10 @@ const looks: Readonly<Partial<Record<string, Look>>> = {
 };
 const plainLook: Look = { ground: '', title: '', text: '' };
 
-/** A piece of a page that an editor builds out of blocks. Without it the page around it stands; what is pressed the page opens. */
+/**
+ * A part of a page that an editor builds from blocks. If it can't be loaded, the rest of the page appears without it. When a link is
+ * pressed, the page opens it.
+ */
 @Component({
   selector: 'shared-landing-page',
   imports: [FiftyFifty, SharedLoading, TextSection, ThreeAcross, YoutubeEmbed],
@@ -41,7 +44,7 @@ const plainLook: Look = { ground: '', title: '', text: '' };
 export class LandingPage {
   private readonly landingPages = inject(LandingPageService);
 
-  /** Its identifier or its name; either will do. */
+  /** The editor's page, by its identifier or by its name. Either is enough. */
   readonly pageId = input<string>();
   readonly slug = input<string>();
 
@@ -68,7 +71,7 @@ export class LandingPage {
   });
 
   protected readonly look = computed(() => looks[this.landingPageData()?.backgroundColor ?? ''] ?? plainLook);
-  /** Others hear it only. */
+  /** All other headings are only for screen readers. */
   protected readonly isHeadingShown = computed(() => !!this.landingPageData()?.headerTitle?.trim());
   protected readonly topLevelHeading = computed(() => {
     const { headerTitle, pageTitle } = this.landingPageData() ?? {};

@@ -1,7 +1,7 @@
 import { Directive, effect, inject, input, TemplateRef, untracked, ViewContainerRef } from '@angular/core';
 import { Spinner } from '../../../ui/buttons/spinner';
 
-/** Shows a piece of the screen, or a ring in its place while that is loading. */
+/** Shows its content, or a spinner while the content is loading. */
 @Directive({ selector: '[sharedLoading]' })
 export class SharedLoading {
   private readonly place = inject(ViewContainerRef);
@@ -10,7 +10,7 @@ export class SharedLoading {
   readonly sharedLoading = input.required<boolean>();
   readonly sharedLoadingSpinnerColor = input('qira');
   readonly sharedLoadingSpinnerSize = input(90);
-  /** Sets the ring into the upper part of a page that is otherwise empty. */
+  /** Puts the spinner in the upper part of an otherwise empty page. */
   readonly sharedLoadingFullPage = input(false);
 
   constructor() {

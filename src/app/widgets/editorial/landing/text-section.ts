@@ -5,7 +5,7 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { bandColor } from '../blocks/band-color';
 import { EyebrowText } from '../blocks/eyebrow-text';
 
-/** A band of words with a button, by itself or above a film or cards. */
+/** A section with text and a button, on its own or above a video or cards. */
 @Component({
   selector: 'shared-text-section',
   imports: [ButtonsPrimary, EyebrowText, RichTextConverterPipe],
@@ -39,9 +39,9 @@ import { EyebrowText } from '../blocks/eyebrow-text';
 })
 export class TextSection {
   readonly data = input.required<TextSectionEntry>();
-  /** It goes on where the band above ends. */
+  /** Whether the section above has the same colour, so that less space is needed between the two. */
   readonly matchesPreviousColor = input(false, { transform: booleanAttribute });
-  /** Something that belongs to it follows below. */
+  /** Leaves less space below, for content that belongs to this section. */
   readonly overridePadding = input(false, { transform: booleanAttribute });
   readonly overrideBackgroundColor = input<string | null>();
 

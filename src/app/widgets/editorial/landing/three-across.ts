@@ -4,7 +4,7 @@ import { bandColor } from '../blocks/band-color';
 import { SecondaryPromoCard } from '../blocks/secondary-promo-card';
 import { TextSection } from './text-section';
 
-/** Up to three cards in a row, perhaps with words above them. */
+/** Up to three cards in a row, with optional text above them. */
 @Component({
   selector: 'shared-three-across',
   imports: [SecondaryPromoCard, TextSection],
@@ -37,6 +37,6 @@ export class ThreeAcross {
   readonly linkClicked = output<string>();
 
   protected readonly color = computed(() => bandColor(this.data().backgroundColor));
-  /** An entry that was taken back leaves a gap in the list. */
+  /** An unpublished entry leaves a gap in the list. */
   protected readonly cards = computed(() => (this.data().cardComponentsCollection?.items ?? []).filter((card) => !!card));
 }

@@ -5,7 +5,7 @@ import { bandColor } from '../blocks/band-color';
 import { TextSection } from './text-section';
 import { VIDEO_HOSTS, videoAddress } from './video-address';
 
-/** A film of the video service, in its own frame. */
+/** An embedded YouTube video, with optional text above it. */
 @Component({
   selector: 'shared-youtube-embed',
   imports: [TextSection],
@@ -47,7 +47,7 @@ export class YoutubeEmbed {
   readonly linkClicked = output<string>();
 
   protected readonly color = computed(() => bandColor(this.data().backgroundColor));
-  /** A frame runs whatever its address says, so only a checked one gets there. */
+  /** A frame runs whatever is at its address, so only a checked address is allowed here. */
   protected readonly film = computed(() => {
     const address = videoAddress(this.data().youtubeEmbedLink, this.hosts);
     return address && this.sanitizer.bypassSecurityTrustResourceUrl(address);

@@ -2,7 +2,7 @@ import { Subject } from 'rxjs';
 import type { BrowserService } from '../app/platform/browser/browser-service';
 
 /** The browser on top of the app, in which a test logs in at the identity provider as a traveller would. */
-export class HostedLogin implements Pick<BrowserService, 'openPage' | 'openUrl' | 'close' | 'browserFinished$'> {
+export class LoginBrowser implements Pick<BrowserService, 'openPage' | 'openUrl' | 'close' | 'browserFinished$'> {
   private readonly closed = new Subject<void>();
   readonly browserFinished$ = this.closed.asObservable();
   /** The pages opened so far. */
