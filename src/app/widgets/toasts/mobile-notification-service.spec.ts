@@ -31,6 +31,22 @@ it.each<[string, string, NotificationOptions, number]>([
   expect(boxes()).toHaveLength(stays === Infinity ? 1 : 0);
 });
 
+it.each([
+  ['stays while the mouse is over it', 'mouse', 1],
+  ['disappears on time even if it was tapped', 'touch', 0],
+])('%s', async (_, pointerType, left) => {
+  await start().showNotification('Saved', { type: Success });
+  await pass(50);
+  const toast = document.querySelector('shared-notification-toast')!;
+  toast.dispatchEvent(new PointerEvent('pointerenter', { pointerType }));
+  toast.dispatchEvent(new MouseEvent('mouseenter'));
+  await pass(60_000);
+  expect(boxes()).toHaveLength(left);
+  toast.dispatchEvent(new MouseEvent('mouseleave'));
+  await pass(60_000);
+  expect(boxes()).toHaveLength(0);
+});
+
 it('keeps a sticky toast until it is dismissed, whatever its time-out says', async () => {
   const notifications = start();
   const toast = await notifications.showSticky('Your cart has expired', { type: Warning, timeout: 6000 });
@@ -62,6 +78,19 @@ it('closes every toast when no id is given', async () => {
   notifications.clear();
   await pass(EXIT);
   expect(boxes()).toHaveLength(0);
+});
+
+it('does not show toasts that were cleared while their script was loading', async () => {
+  const notifications = start();
+  const shown = [
+    notifications.showSticky('Your cart has expired', { type: Failure }),
+    notifications.showNotification('No seat was held.', { type: Failure }),
+  ];
+  notifications.clear();
+  shown.push(notifications.showNotification('Saved', { type: Success }));
+  await Promise.all(shown);
+  await pass(50);
+  expect(texts()).toEqual(['Saved']);
 });
 
 it('does not pile up an error that repeats, but shows it anew once it was closed', async () => {

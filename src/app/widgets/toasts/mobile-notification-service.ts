@@ -15,6 +15,9 @@ import type { NotificationToast } from './notification-toast';
 /** The first steps of a visit don't share the line with the kit. After them it is there for whoever loses the network. */
 const LOADED_AFTER_MILLIS = 5000;
 
+/** Stands for a toast that never appeared; there is nothing to dismiss. */
+const NOT_SHOWN: ToastReference = { toastId: 0 };
+
 /** Shows the app's toasts through the toast kit, which comes with the first of them. Where it can't be fetched the text shows plainly. */
 @Injectable()
 export class MobileNotificationService extends NotificationService {
@@ -24,6 +27,8 @@ export class MobileNotificationService extends NotificationService {
   protected override renderer!: ToastrService;
   /** The toasts on screen, by what was asked for. */
   private readonly open = new Map<string, ActiveToast<NotificationToast>>();
+  /** Counts how often all toasts were cleared. */
+  private clearings = 0;
 
   constructor() {
     super();
@@ -31,16 +36,16 @@ export class MobileNotificationService extends NotificationService {
   }
 
   override async showNotification(message: string, options: NotificationOptions) {
-    if (await this.hasKit()) this.showToast(message, options.type, this.buildOverrides(options));
-    else showPlainNotice(message);
+    await this.showOnceLoaded(message, options.type, this.buildOverrides(options));
   }
 
   override async showSticky(message: string, { type }: NotificationOptions) {
-    return (await this.hasKit()) ? this.showToast(message, type, { disableTimeOut: true }) : showPlainNotice(message);
+    return (await this.showOnceLoaded(message, type, { disableTimeOut: true })) ?? NOT_SHOWN;
   }
 
   override clear(toastId?: number) {
     closePlainNotice(toastId);
+    if (toastId === undefined) this.clearings++;
     void this.kit?.then(() => super.clear(toastId)).catch(() => undefined);
   }
 
@@ -64,6 +69,14 @@ export class MobileNotificationService extends NotificationService {
       if (this.open.get(request) === toast) this.open.delete(request);
     });
     return toast;
+  }
+
+  /** Doesn't show a toast that was cleared while the kit was still loading. */
+  private async showOnceLoaded(message: string, type: NotificationType, overrides: ToastOverrides): Promise<ToastReference | undefined> {
+    const clearings = this.clearings;
+    const hasKit = await this.hasKit();
+    if (clearings !== this.clearings) return undefined;
+    return hasKit ? this.showToast(message, type, overrides) : showPlainNotice(message);
   }
 
   private hasKit() {

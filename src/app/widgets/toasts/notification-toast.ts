@@ -13,7 +13,7 @@ const TOAST_EXIT_DELAY_MS = 300;
   imports: [Toast],
   changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
-  host: { '[class.leaving]': 'isLeaving()' },
+  host: { '[class.leaving]': 'isLeaving()', '(pointerenter)': 'isUnderMouse = $event.pointerType === "mouse"' },
   template: `
     <shared-toast
       [variant]="variant"
@@ -27,6 +27,7 @@ const TOAST_EXIT_DELAY_MS = 300;
 })
 export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload']> {
   protected readonly variant = toastVariantOf(this.toastPackage.toastType);
+  protected isUnderMouse = false;
 
   constructor() {
     super();
@@ -37,6 +38,15 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
 
   isLeaving() {
     return this.state() === 'removed';
+  }
+
+  /** Only a mouse pauses a toast. A tap sends "mouseenter" too, but "mouseleave" comes only with the next tap elsewhere. */
+  override stickAround() {
+    if (this.isUnderMouse) super.stickAround();
+  }
+
+  override delayedHideToast() {
+    if (this.isUnderMouse) super.delayedHideToast();
   }
 
   override resetTimeout() {
