@@ -22,7 +22,7 @@ it.each<[string, string, NotificationOptions, number]>([
   ['a warning with a time-out', 'status', { type: Warning, timeout: 7000 }, 7000],
   ['an error with a time-out', 'alert', { type: Failure, timeout: 8000 }, 8000],
   ['an error', 'alert', { type: Failure }, Infinity],
-  ['an alert that shall stay', 'status', { type: Alert, timeout: false }, Infinity],
+  ['an alert without a time limit', 'status', { type: Alert, timeout: false }, Infinity],
 ])('shows %s as "%s" for as long as it should stay', async (_, role, options, stays) => {
   await start().showNotification('Seat 4A is yours.', options);
   await pass(Math.min(stays, 60_000) - 100);
@@ -93,7 +93,7 @@ it('does not show toasts that were cleared while their script was loading', asyn
   expect(texts()).toEqual(['Saved']);
 });
 
-it('does not pile up an error that repeats, but shows it anew once it was closed', async () => {
+it('does not repeat an error that is still shown, but shows it again after it was closed', async () => {
   const notifications = start();
   const first = await notifications.showSticky('Flight status is not available.', { type: Failure });
   await pass(60_000);

@@ -12,20 +12,20 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { closePlainNotice, showPlainNotice } from '../../platform/notifications/plain-notice';
 import type { NotificationToast } from './notification-toast';
 
-/** The first steps of a visit don't share the line with the kit. After them it is there for whoever loses the network. */
+/** Late enough not to slow down the first page, and early enough for most travellers who go offline. */
 const LOADED_AFTER_MILLIS = 5000;
 
 /** Stands for a toast that never appeared; there is nothing to dismiss. */
 const NOT_SHOWN: ToastReference = { toastId: 0 };
 
-/** Shows the app's toasts through the toast kit, which comes with the first of them. Where it can't be fetched the text shows plainly. */
+/** Shows toasts with the toast kit, which loads with the first of them. If it can't be loaded, the text appears as a plain notice. */
 @Injectable()
 export class MobileNotificationService extends NotificationService {
   private readonly injector = inject(EnvironmentInjector);
   private kit?: Promise<unknown>;
-  /** There once the kit is loaded. */
+  /** Set once the kit has loaded. */
   protected override renderer!: ToastrService;
-  /** The toasts on screen, by what was asked for. */
+  /** The toasts on screen, by their request. */
   private readonly open = new Map<string, ActiveToast<NotificationToast>>();
   /** Counts how often all toasts were cleared. */
   private clearings = 0;
@@ -55,7 +55,7 @@ export class MobileNotificationService extends NotificationService {
     else this.renderer.remove(toast.toastId);
   }
 
-  /** A failure that repeats every minute must not pile up: a toast that already says the same stays, its time starts anew. */
+  /** If a toast already says the same, restarts its time instead, so that a failure that repeats every minute doesn't pile up. */
   override showToast(message: string, type: NotificationType, overrides: ToastOverrides): ToastReference {
     const request = JSON.stringify([type, message, overrides]);
     const equal = this.open.get(request);

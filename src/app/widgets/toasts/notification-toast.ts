@@ -4,10 +4,10 @@ import type { ToastOverrides } from '../../platform/notifications/notification-s
 import { Toast } from './toast';
 import { toastVariantOf } from './toast-variant';
 
-/** How long a toast takes to leave, as its css says. */
+/** How long a toast takes to slide out, as in its css. */
 const TOAST_EXIT_DELAY_MS = 300;
 
-/** One toast on screen: decides how long an error stays and how a toast leaves. */
+/** One toast on screen. Decides how long it stays and how it leaves. */
 @Component({
   selector: 'shared-notification-toast',
   imports: [Toast],
@@ -32,7 +32,7 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
   constructor() {
     super();
     const staysUntilDismissed = this.variant === 'error' && !this.options().payload?.autoDismissError;
-    // The kit reads this when it starts the toast's time, right after its creation.
+    // The kit reads this right after it has created the toast, when it starts the time-out.
     if (staysUntilDismissed) this.options.update((options) => ({ ...options, disableTimeOut: true }));
   }
 
