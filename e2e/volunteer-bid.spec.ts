@@ -4,7 +4,7 @@ import { expect, test } from './airline';
 const recordOf = async (page: Page, name: string) =>
   ((await (await page.request.get('/sandbox/bookings')).json()) as { locator: string }[]).find(({ locator }) => locator === name);
 
-test('guests of an oversold flight bid for a later one by a link, and keep theirs until the gate', async ({ page }) => {
+test('guests of an oversold flight follow a link to bid for a later one, and keep their own for now', async ({ page }) => {
   const [next, wayOut] = ['Continue', 'Okay'].map((name) => page.getByRole('button', { name, exact: true }).filter({ visible: true }));
   await page.goto('/tabs/my-trips/trip/PACKED?lastName=Lund');
   const number = await page.getByText(/Q3\d+/).first().textContent();
