@@ -55,7 +55,7 @@ test('a member cancels one flight and the rental car, then the rest, and gets ba
   await summary.getByRole('button', { name: 'Credit and Refund Payment' }).click();
 
   const success = shown(page, 'booking-mobile-success');
-  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible({ timeout: 20_000 });
+  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();
   await expect(success.getByRole('region', { name: /^Canceled flight/ })).toHaveCount(1);
   expect(await readBooking(page)).toEqual({ flights: 1, balance: 0, givenBack: first });
 
@@ -68,7 +68,7 @@ test('a member cancels one flight and the rental car, then the rest, and gets ba
   await expect(summary.getByText('Additional Luggage')).toBeVisible();
   const rest = cents(await summary.locator('app-overview').innerText());
   await summary.getByRole('button', { name: 'Get Flight Credit' }).click();
-  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible({ timeout: 20_000 });
+  await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();
   expect(await readBooking(page)).toEqual({ flights: 0, balance: 0, givenBack: first + rest });
 });
 

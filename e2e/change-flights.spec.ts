@@ -95,7 +95,7 @@ test('a member moves one flight to another day and pays the stated total once', 
   await page.getByLabel('CVV Code').fill('907');
   await page.getByRole('button', { name: 'Apply Payment Method' }).click();
   await page.getByRole('button', { name: 'Pay Now' }).click();
-  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('region', { name: /^New flight to/ })).toHaveCount(1);
 
@@ -210,7 +210,7 @@ test('a member moves a flight with a bag and a wheelchair to another day, and ad
   await card.getByLabel('State').selectOption('WA');
   await page.getByRole('button', { name: 'Apply Payment Method' }).click();
   await page.getByRole('button', { name: 'Pay Now' }).click();
-  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Completed' })).toBeVisible();
 
   const after = await readBooking(page, 'LOADED', 'Whitfield');
   expect(after).toMatchObject({ balance: 0, paid: [...before.paid, due] });

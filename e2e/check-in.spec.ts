@@ -86,14 +86,14 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 test('a guest who adds a bag during the check-in pays for it first', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/CHECKN?lastName=Kline');
   await button(page, 'Check In').click();
-  await button(page, 'Continue').click();
+  await button(page, /^Continue$/).click();
   await button(page, 'Acknowledge').click();
   await button(page, 'Continue to Bags').click();
   await button(page, /^Add 1st Bag/).click();
-  await button(page, 'Continue').click();
+  await button(page, /^Continue$/).click();
   await button(page, 'Continue To Payment').click();
   await payByNewCard(page, 'Maya Kline');
-  await expect(passOf(page, 'Maya Kline')).toBeVisible({ timeout: 20_000 });
+  await expect(passOf(page, 'Maya Kline')).toBeVisible();
 
   await page.locator('app-boarding-passes').getByRole('button', { name: 'Back' }).click();
   await expect(button(page, 'View Boarding Pass')).toBeVisible();

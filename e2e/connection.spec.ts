@@ -35,7 +35,7 @@ test('a traveller who goes offline before the first page has loaded sees it once
   const frame = await (await page.request.get('/')).text();
   const arrived = [...frame.matchAll(/(?:src|href)="([^"]+\.js)"/g)].map(([, script]) => script);
   const connect = await startOffline(page, new RegExp(`gateway|/(?!${arrived.join('|')})[^/]+\\.js$`));
-  await expect(page.getByText('check your connection')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('check your connection')).toBeVisible();
   await connect();
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
 });

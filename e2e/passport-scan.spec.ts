@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { chooseCountry } from './travel-info';
+import { chooseCountry, saveAndContinue } from './travel-info';
 
 /** Shows a picture to the browser's camera. Returns functions that count the cameras that are on, and all that were ever on. */
 async function holdBeforeCamera(page: Page, passport: 'valid' | 'expired') {
@@ -37,7 +37,7 @@ async function openPassportPage(page: Page) {
   await page.getByRole('button', { name: 'Complete International Travel Info' }).first().click();
   await page.getByRole('group', { name: 'Hana Sato international info' }).getByRole('button', { name: 'Nationality & Residence' }).click();
   await chooseCountry(page, 'Nationality', 'united states');
-  await page.getByRole('button', { name: 'Save and Continue' }).click();
+  await saveAndContinue(page);
 }
 
 test('a traveller scans a passport, which fills in the form and counts as verified @desk', async ({ page }) => {
@@ -54,7 +54,7 @@ test('a traveller scans a passport, which fills in the form and counts as verifi
   await expect(page.getByText("The name and date of birth entered don't match your booking.")).toBeVisible();
 
   await chooseCountry(page, 'Birth Country', 'united states');
-  await page.getByRole('button', { name: 'Save and Continue' }).filter({ visible: true }).click();
+  await saveAndContinue(page);
   await expect(page.getByRole('heading', { name: 'Add Emergency Contact' })).toBeVisible();
   expect(await verifications(page)).toBe(1);
 });

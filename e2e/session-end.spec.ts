@@ -52,6 +52,6 @@ test('a traveller who copies a tab keeps the trip in the first one, even after a
   await expect.poll(() => token(copy)).toBeTruthy();
 
   await page.reload();
-  await expect(page.getByText('Total')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('Total')).toBeVisible();
   expect(await token(page)).toBe(first);
 });

@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect } from './airline';
+import { pressButton } from './press-button';
 
 // Fills in what guests must provide before a flight abroad.
 
 export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).filter({ visible: true });
-export const saveAndContinue = (page: Page) => page.getByRole('button', { name: 'Save and Continue' }).filter({ visible: true }).click();
+export const saveAndContinue = (page: Page) => pressButton(page, 'Save and Continue');
 
 export async function chooseCountry(page: Page, label: string, typed: string) {
   await page.getByRole('combobox', { name: label, exact: true }).filter({ visible: true }).click();

@@ -19,7 +19,7 @@ test('a traveller without an account adds a bag to a booked trip, pays for it, a
   await expect(page.getByText(`$${dollars}.00`).first()).toBeVisible();
   await payByNewCard(page, 'Hana Sato');
 
-  await expect(page.getByRole('heading', { name: 'Riziza Done!' })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Riziza Done!' })).toBeVisible();
   await page.getByRole('button', { name: 'View Booking' }).click();
   await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
   await expect(page.getByText('1 carry-on, 1 checked bag').first()).toBeVisible();
