@@ -27,7 +27,9 @@ async function open(page: Page, name: string) {
   // `getByRole` doesn't find the page while a dialog covers it.
   await expect(page.getByRole('dialog')).toHaveCount(0);
   const back = page.getByRole('button', { name: 'Back', exact: true });
-  if (await back.isVisible()) await back.click();
+  // On a phone, a toast may appear over the button just now. It would stay for as long as a mouse is over it.
+  const isPhone = page.viewportSize()!.width < 640;
+  if (await back.isVisible()) await (isPhone ? back.tap() : back.click());
   await page.getByRole('link', { name }).click();
 }
 
